@@ -1,11 +1,13 @@
+#include "engine/board/board_state.h"
+
 #include "engine/board/ask_board.h"
 #include "engine/board/block.h"
-#include "engine/board/board_state.h"
 #include "engine/board/level.h"
 #include "engine/board/level_config.h"
 #include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/jewel.h"
 #include "platform/base/random.h"
 #include "platform/storage/settings.h"
@@ -260,7 +262,7 @@ void BoardState::removeJumperLockCell(int c, int r) {
         jumperLockCells_.set(c, r, jumperLockCells_.get(c, r) - 1);
         --jumperLockCellCount_;
     }
-    if (!hasJumperLocks()) EventSystem::instance().send("PROCESS_MATCH");
+    if (!hasJumperLocks()) tellLevelLater(&LevelController::resolveBestMatch);
 }
 
 void BoardState::clearJumperLockCell() {

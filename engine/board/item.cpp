@@ -11,6 +11,7 @@
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/robots.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/drop_path_info.h"
 #include "engine/pieces/item_statistics.h"
 #include "engine/pieces/jewel.h"
@@ -178,7 +179,7 @@ Jewel* Item::makeJewel(int column, int row) {
     if (itemType == ItemType::DRAGON || itemType == ItemType::LADYBIRD || itemType == ItemType::Owl) {
         Jewel* fruit = pool.takeFruit(itemConfig);
         isDragon = true;
-        if (fruit) events.send("EVENT_LEVEL_ADDFRUIT", fruit);
+        if (fruit) tellLevelLater(&LevelController::addFruit, Ref<Jewel>(fruit));
         return fruit;
     }
     Jewel* piece = nullptr;

@@ -8,6 +8,7 @@
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/level/robots.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/fall_map.h"
 #include "engine/pieces/jewel.h"
 #include "engine/pieces/teleporter.h"
@@ -67,7 +68,7 @@ void Level::setGhost(Ghost* ghost, int column, int row) { ghostMap.set(column, r
 
 void Level::addBlock(int id, int column, int row) {
     const auto item = LevelCell::createItem(id, column, row, AutoTestRobot::testing);
-    if (item && item->block) EventSystem::instance().sendNow("EVENT_SET_MAP_BLOCK", item->block, column, row);
+    if (item && item->block) setMiddleBlock(item->block.get(), column, row);
 }
 
 void Level::addBlockToCome(int c, int r) {

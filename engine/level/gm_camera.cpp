@@ -3,6 +3,7 @@
 #include "engine/board/block.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/play_scene.h"
+#include "engine/level/tell_level.h"
 #include "platform/drawing/clip_area.h"
 #include "platform/motion/tween.h"
 
@@ -60,8 +61,8 @@ Sequence LevelController::moveOn() {
     setGameMode(GameEnum::GameModes::MulDisplayMoveing);
     // Not before the new rows are in view, which is told the same way.
     const auto arrived = [](bool) {
-        EventSystem::instance().send("EVENT_GAMEMANAGER_SETGAMEMODE", GameEnum::GameModes::Play);
-        EventSystem::instance().send("EVENT_START_AUTO_PROCESSCO");
+        tellLevelLater(&LevelController::setGameMode, GameEnum::GameModes::Play);
+        tellLevelLater(&LevelController::startElementTurns, false);
     };
     if (DisplaySize* display = displaySize())
         level->tallLevel.moveToNext(*display, arrived, DisplaySize::tallLevelBottomOffset);

@@ -79,4 +79,6 @@ std::string_view LevelController::mostFrequentColor() {
     return pieceColorName(most);
 }
 
+void LevelController::releaseColor(std::string_view color) { colorsPicked_.remove(pieceColorByName(color)); }
+
 }  // namespace engine

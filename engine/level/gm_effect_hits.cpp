@@ -10,6 +10,7 @@
 #include "engine/core/jewel_pictures.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/line_beam.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/cell_locks.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "platform/base/clock.h"
@@ -147,7 +148,7 @@ Sequence LevelController::hitCrossByMissile(LifeRef<Jewel> jewel, Cell center, b
     onHit(effectHit(jewel, center, Kind::MISSILE, spreadsLeaves, effect));
     for (Cell offset : {Cell{1, 0}, {-1, 0}, {0, 1}, {0, -1}})
         hitOneCell(jewel.get(), center.x + offset.x, center.y + offset.y, spreadsLeaves, effect);
-    queue("PROCESS_MATCH");
+    tellLevelLater(&LevelController::resolveBestMatch);
     const CellLocks lock({&center, 1});
     co_await seconds(0.2);
 }
@@ -163,6 +164,11 @@ void LevelController::hitOneCell(Jewel* jewel, int column, int row, bool spreads
             return piece->onHit(effectHit(jewel, Kind::MISSILE, spreadsLeaves));
     }
     onHit(effectHit(jewel, cell, Kind::MISSILE, spreadsLeaves, effectHitIndex));
+}
+
+void LevelController::launchMissiles(const std::string& color, Vec3 from, Cell cell,
+                                     std::shared_ptr<const MissileInfo> info, int count) {
+    start(fireMissiles(color, from, cell, std::move(info), count));
 }
 
 // Launches them one after another; the game flies them to targets of its choice. The first one that carries
@@ -220,19 +226,6 @@ Sequence LevelController::hitInRings(Cell center, bool spreadsLeaves, int effHit
                     hitOneCell(nullptr, column, row, spreadsLeaves, effHitIndex);
         inner = outer;
         co_await seconds(0.05);
-    }
-    noFalls.release();
-    hitting.release();
-    resolveBestMatch();
-}
-
-Sequence LevelController::hitInWaves(BoardState::WaveMap jewelMap, int startNumberMax, bool spreadsLeaves,
-                                     int effHitIndex) {
-    BusyCount noFalls(&BoardState::fallHolds);
-    BusyFlag hitting(&BoardState::hittingAll);
-    for (int wave = 2; wave <= startNumberMax; ++wave) {
-        hitWave(jewelMap, wave, spreadsLeaves, effHitIndex);
-        co_await seconds(0.1);
     }
     noFalls.release();
     hitting.release();

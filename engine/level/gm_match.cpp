@@ -58,6 +58,14 @@ void LevelController::resolveMatch(const Match& match) {
 
 void LevelController::resolveBestMatch() { resolveMatch(*level->findBestMatch(0, 0)); }
 
+void LevelController::resolveMatchOf(int jewelId) {
+    start(clearMatchInTurn(*level->findBestMatch(jewelId, 0), true));
+}
+
+void LevelController::matchLanded(Ref<Jewel> jewel) {
+    if (jewel && gameMode() == Play) start(clearMatchOfLanded(jewel.get()));
+}
+
 void LevelController::onJewelLanded() {
     if (jewelPool->haveAllJewelsLanded() && !isLanded() && swipingCount == 0) resolveBestMatch();
 }

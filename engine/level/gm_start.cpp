@@ -13,6 +13,7 @@
 #include "engine/level/level_save_data.h"
 #include "engine/level/play_scene.h"
 #include "engine/level/robots.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/fall_map.h"
 #include "engine/pieces/gestures.h"
 #include "engine/pieces/item_statistics.h"
@@ -137,7 +138,7 @@ Sequence LevelController::moveBoardIn() {
 
     if (level->isTall()) {
         setGameMode(MulDisplayMoveing);
-        const auto arrived = [](bool) { bus().send("EVENT_GAMEMANAGER_SETGAMEMODE", Play); };
+        const auto arrived = [](bool) { tellLevelLater(&LevelController::setGameMode, Play); };
         level->tallLevel.moveToFirst(*displaySize(), arrived, DisplaySize::tallLevelTopOffset);
         co_await until([this] { return gameMode() != MulDisplayMoveing; });
     }

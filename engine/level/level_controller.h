@@ -72,8 +72,8 @@ class LevelController : public Component {
     bool headerTargetIsShowing = false;  // the panel of the targets covers the board: gestures don't count
     bool shouldSlideOut = false;         // the next frame ends the level by its mode
     bool someJewelMoved = false;
-    bool playerMoved = false;   // a valid move that the work after a move has not taken up yet
-    int swipingCount = 0;       // moves of pieces that scripts have under way
+    bool playerMoved = false;  // a valid move that the work after a move has not taken up yet
+    int swipingCount = 0;      // moves of pieces that scripts have under way
     int conveyoringCount = 0;
     float comboCountTimer = 0;
     LifeRef<Jewel> selectedJewel;  // under the present press
@@ -82,8 +82,8 @@ class LevelController : public Component {
     UserStartData startReport;
     UserEndData endReport;
     UserPauseData pauseReport;
-    DateTime levelBegan;              // when the level began
-    int btime = 0;                    // seconds the level has spent paused
+    DateTime levelBegan;               // when the level began
+    int btime = 0;                     // seconds the level has spent paused
     std::array<int, 8> boosterUses{};  // uses of each in-level booster
     int movesUsed = 0;
     int reshuffles = 0, movesWithoutPowerUp = 0, movesWithPowerUp = 0;
@@ -107,6 +107,19 @@ class LevelController : public Component {
     void explodeLine(Vec3 endPosition, std::string_view color, int column, int row, bool leavesSpread,
                      bool horizontal);
 
+    // --- what stands on the board tells it (gm_events.cpp), by way of tell_level.h ---
+    using Footprint = std::vector<ItemConfig::FootprintCell>;  // counted from the cell
+    void setUnderBoss(Cell cell, const Footprint& footprint, bool covered);
+    void setUnderWall(Cell cell, const Footprint& footprint, bool covered);
+    void setUnderCurtain(Cell cell, const Footprint& footprint, Ref<Element> curtain);  // none: uncovered
+    void emptyLater(int column, int row, float delay);  // the cell of an obstacle that goes
+    void holdJudgement(int by);                         // for SettleHold
+    void goOn();                                        // after a pause
+    void noteJewelMoved() { someJewelMoved = true; }
+    void onJewelMoved() { setIsLanded(false); }
+    void addFruit(Ref<Jewel> fruit);
+    void removeFruit(Ref<Jewel> fruit);
+
     // --- start, deal and re-deal (gm_start.cpp, gm_deal.cpp, gm_colors.cpp) ---
     void startGame();
     Sequence dealBoard(bool initial, bool byBooster);
@@ -119,7 +132,8 @@ class LevelController : public Component {
     std::string_view randomColorToDeal(int column, int row, bool checkConfig,
                                        std::span<const std::string_view> ignore = {});
     void createPowerUpJewel(int column, int row);
-    std::string_view mostFrequentColor();
+    std::string_view mostFrequentColor();  // which is taken until it is released
+    void releaseColor(std::string_view color);
 
     // --- each frame, the end, reports (gm_update.cpp, gm_reports.cpp) ---
     bool isLevelCompleted();
@@ -142,6 +156,8 @@ class LevelController : public Component {
     // With a match of length 0 the board may have come to rest, and the game's turn begins.
     void resolveMatch(const Match& match);
     void resolveBestMatch();  // of the whole board
+    void resolveMatchOf(int jewelId);
+    void matchLanded(Ref<Jewel> jewel);
     // One that the player has `paid` for clears also while a colour bomb shoots, when others wait.
     Sequence clearMatchInTurn(Match match, bool matchRepeat, bool paid = false);
     Sequence clearMatchOfLanded(LifeRef<Jewel> jewel);
@@ -155,14 +171,16 @@ class LevelController : public Component {
     Jewel* spawnJewel(int column, int row);
 
     // --- lines, bombs, missiles, waves (gm_effect_hits.cpp) ---
+    void launchMissiles(const std::string& color, Vec3 from, Cell cell,
+                        std::shared_ptr<const MissileInfo> info, int count);
     // Each effect has a number; -1 stands for the next one.
     Sequence lineExplosion(LifeRef<Jewel> jewel, Cell center, Ref<LineBeam> beam, bool horizontal,
                            bool spreadsLeaves, int effectHitIndex = -1);
     struct BombArea {
         LifeRef<Jewel> jewel;
         int column, row;
-        int powerUp;              // BOMB or COMBIN_BOMB
-        bool hitsCell = true;     // hits its own cell, too
+        int powerUp;           // BOMB or COMBIN_BOMB
+        bool hitsCell = true;  // hits its own cell, too
         bool spreadsLeaves = false;
         int effectHitIndex = -1;
     };
@@ -170,9 +188,6 @@ class LevelController : public Component {
     Sequence hitCrossByMissile(LifeRef<Jewel> jewel, Cell center, bool spreadsLeaves);
     void hitOneCell(Jewel* jewel, int column, int row, bool spreadsLeaves, int effectHitIndex);
     Sequence hitInRings(Cell center, bool spreadsLeaves, int effHitIndex);
-    // Wave by wave, from the cells that have the number 2 to those with the last one.
-    Sequence hitInWaves(BoardState::WaveMap jewelMap, int startNumberMax, bool spreadsLeaves,
-                        int effHitIndex);
     // The cells of the view that have this number.
     void hitWave(const BoardState::WaveMap& jewelMap, int value, bool spreadsLeaves, int effHitIndex);
 
@@ -232,13 +247,10 @@ class LevelController : public Component {
     using Pieces = std::vector<Ref<Jewel>>;
 
     static const EventTable<LevelController> events;
-    void setBeCover(const Payload& p, bool cover);
-    void setGhostWall(const Payload& p);
-    void setReCurtain(const Payload& p);
     Sequence setBlockLater(Ref<Block> block, int column, int row, float delay);
-    bool isHeld() const;     // something runs that will move the board again
-    bool noteLanded();       // whether every piece has
-    void handOver();         // the rested board, to the game
+    bool isHeld() const;  // something runs that will move the board again
+    bool noteLanded();    // whether every piece has
+    void handOver();      // the rested board, to the game
     Sequence clearMatch(Match match, bool matchRepeat, bool paid);
     Jewel* choosePowerUpPiece(const Match& match);
     void fireDyes(const Match& match);
@@ -303,11 +315,11 @@ class LevelController : public Component {
     std::unique_ptr<JumperLineDisplay> jumpLineDisplay_;
     Ref<AudioSource> levelMusic_;
     std::vector<Match> hintMoves_;
-    float hintIndex_ = 0;         // a half more for each time that a hint was shown
-    bool spawning_ = false;       // a deal runs
-    bool starting_ = false;       // the level's start runs
-    int matchRuns_ = 0;           // matches that are being processed
-    ColorSet colorsPicked_;       // taken by a colour bomb that is still at work
+    float hintIndex_ = 0;    // a half more for each time that a hint was shown
+    bool spawning_ = false;  // a deal runs
+    bool starting_ = false;  // the level's start runs
+    int matchRuns_ = 0;      // matches that are being processed
+    ColorSet colorsPicked_;  // taken by a colour bomb that is still at work
     int swapCount_ = 0;
 };
 

@@ -7,6 +7,7 @@
 #include "engine/core/play_sound.h"
 #include "engine/level/cell_highlights.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
 
 namespace engine {
@@ -62,7 +63,7 @@ Sequence explodeFlyingTnt(int column, int row, bool spreadsLeaves, Vec3 pos, boo
     if (spreadsLeaves && !game().leavesBlockedAt(column, row))
         push("EVENT_ADD_PIECE", GameEnum::ItemType::SPREAD, column, row);
     noFalls.release();
-    queue("PROCESS_MATCH");
+    tellLevelLater(&LevelController::resolveBestMatch);
     if (!spawnBoom) co_return;
     co_await endOfFrame();
     if (Jewel* piece = controller.spawnJewel(column, row)) piece->setPowerUp(int(Kind::BOMB), false);

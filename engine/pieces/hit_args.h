@@ -1,5 +1,5 @@
 // The two kinds of hits of the game. JewelHit goes to one piece (Jewel::onHit); CellHit goes to everything
-// in a cell, through the handler that the game registers with the level controller. Both have many settings
+// in a cell, by way of LevelController::onHit. Both have many settings
 // of which each sender names only those that differ.
 #pragma once
 
@@ -8,11 +8,13 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/event_system.h"
 #include "engine/core/game_enum.h"
 #include "platform/scene/life_ref.h"
+#include "platform/scene/value.h"
 
 namespace engine {
+
+using namespace platform;
 
 class Jewel;
 
@@ -64,7 +66,6 @@ struct CellHit {
     CellKeys skippedNeighbors;
     int mortalStrikeIndex = -1;
     int effectIndex = -1;  // number of the effect wave
-    bool hitNeighborAndRope = true;
     bool horizontal = false;
 };
 
@@ -73,12 +74,5 @@ template <class T>
 Value recordValue(const std::shared_ptr<const T>& record) {
     return record ? Value(std::const_pointer_cast<T>(record)) : Value();
 }
-
-// Both also travel as events, "EVENT_GAMEMANAGER_ONHIT" for a cell and "EVENT_JEWEL_BEHIT" for a piece, to
-// the level controller. Their values stand in the order of the records above; the last ones may be left out.
-void pushCellHit(const CellHit& hit);
-void pushJewelHit(Jewel& jewel, const JewelHit& hit);
-CellHit readCellHit(const Payload& payload);
-std::pair<Jewel*, JewelHit> readJewelHit(const Payload& payload);  // none when the piece is gone
 
 }  // namespace engine

@@ -1,11 +1,13 @@
+#include "engine/pieces/jewel.h"
+
 #include "engine/core/enum_facts.h"
 #include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/fall_map.h"
 #include "engine/pieces/item_statistics.h"
-#include "engine/pieces/jewel.h"
 #include "engine/pieces/power_up_planner.h"
 #include "engine/pieces/teleporter.h"
 #include "platform/scene/world.h"
@@ -108,7 +110,7 @@ void Jewel::onDisable() {
     std::erase(jewelLockIds, id);
     FallMap::instance().setLeavingJewel(leavingCell_.x, leavingCell_.y, nullptr);
     leavingCell_ = {-1, -1};
-    EventSystem::instance().send("EVENT_ON_JEWEL_LAND");
+    tellLevelLater(&LevelController::onJewelLanded);
     forgetPath();
 }
 

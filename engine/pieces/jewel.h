@@ -11,6 +11,7 @@
 #include <vector>
 
 #include "engine/board/element.h"
+#include "engine/core/event_system.h"
 #include "engine/pieces/hit_args.h"
 #include "engine/rules/cell_chain.h"
 #include "platform/drawing/sprite_renderer.h"

@@ -1,5 +1,6 @@
 // Every change of a piece's colour.
 #include "engine/core/jewel_pictures.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
 
 namespace engine {
@@ -27,7 +28,8 @@ void Jewel::changePicture(std::function<void()> change) {
         change();
         // The board may have waited for this with its work after a move.
         BoardState& map = BoardState::instance();
-        if (std::exchange(map.updateOnce, false) && !map.dyeInAir) push("EVENT_START_AUTO_PROCESSCO");
+        if (std::exchange(map.updateOnce, false) && !map.dyeInAir)
+            tellLevel(&LevelController::startElementTurns, false);
     };
     fade_ = chain().add(fadeTo(*picture, palest, time)).call(changed).add(fadeTo(*picture, 1, time));
 }

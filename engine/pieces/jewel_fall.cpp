@@ -3,6 +3,7 @@
 #include "engine/board/ask_board.h"
 #include "engine/board/level.h"
 #include "engine/core/engine_config.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/fall_map.h"
 #include "engine/pieces/fall_step.h"
 #include "engine/pieces/jewel_shorthands.h"
@@ -48,7 +49,7 @@ void Jewel::chooseNextMove() {
     if (next != currentCell() && !targeted && BoardState::instance().fallHolds == 0) {
         moveDir = ChainItemInfo::directionBetween(column, row, next.x, next.y);
         startMove(next);
-        push("EVENT_GAMEMANAGER_ONJEWELMOVE");
+        tellLevel(&LevelController::onJewelMoved);
         if (StateMachine* machine = animator.get(); machine && isFruit && !isLadybird)
             machine->play("Fruit_drop");
         onDropping();
@@ -81,14 +82,14 @@ void Jewel::land() {
     onBounce();
     resetSpeed();
     velocity = 0;
-    push("EVENT_ON_JEWEL_LAND");
+    tellLevel(&LevelController::onJewelLanded);
     object().setPosition(cellPosition());
     isBouncing = false;
     isLanded = true;
     if (StateMachine* machine = animator.get(); machine && isFruit && !isLadybird)
         machine->play("Fruit_arrive");
     onDroppingEnd();
-    queue("EVENT_GAMEMANAGER_JEWEL_LAND_MATCH", this);
+    tellLevelLater(&LevelController::matchLanded, Ref<Jewel>(this));
 }
 
 void Jewel::playLandingClip() {

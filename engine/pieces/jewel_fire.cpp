@@ -5,6 +5,7 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/power_ups/power_up_effect.h"
 
@@ -29,7 +30,7 @@ void Jewel::reportHit(const JewelHit& hit, bool neighbors, bool byEffect) {
     report.powerUp = powerUp_;
     report.byEffect = byEffect;
     report.skippedNeighbors = hit.skippedNeighbors;
-    pushCellHit(report);
+    tellLevel(&LevelController::onHit, report);
 }
 
 void Jewel::score() {

@@ -6,6 +6,7 @@
 #include "engine/core/jewel_pictures.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/run_state.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/teleporter.h"
 #include "platform/base/clock.h"
@@ -87,13 +88,13 @@ void Jewel::passHitToCell() {
     hit.jewel = this;
     hit.column = column;
     hit.row = row;
-    pushCellHit(hit);
+    tellLevel(&LevelController::onHit, hit);
 }
 
 void Jewel::startClearing(const JewelHit& hit) {
     isDestroyed = true;
     if (!isActive) return;
-    push("EVENT_GAMEMANAGER_ONJEWELMOVE");
+    tellLevel(&LevelController::onJewelMoved);
     start(takeEffect(hit));
 }
 
@@ -153,7 +154,7 @@ void Jewel::destroyJewel(bool dontDestroy, bool collect) {
     isButterflyTarget = false;
     if (dontDestroy && powerUp_ > 0) powerUpDestroy_ = true;
     object().setActive(false);
-    push("EVENT_ON_JEWEL_LAND");
+    tellLevel(&LevelController::onJewelLanded);
     if (collect) this->collect();
     push("EVENT_ON_JEWEL_DESTROY", this);
     if (!dontDestroy) setCell(-1, -1);
@@ -211,7 +212,8 @@ void Jewel::addShatterEffect(std::string_view colorName, bool byEffect) {
 void Jewel::onBroken(int, int) {
     using GameEnum::ItemType;
     const ItemType type = itemConfig_ ? itemConfig_->itemType : ItemType::NONE;
-    if (isFruit || type == ItemType::LADYBIRD || type == ItemType::Owl) queue("EVENT_LEVEL_DELFRUIT", this);
+    if (isFruit || type == ItemType::LADYBIRD || type == ItemType::Owl)
+        tellLevelLater(&LevelController::removeFruit, Ref<Jewel>(this));
 }
 
 bool Jewel::isSpecial() const { return isFruit || isLilyPad || isSewageTank || isMysteryBox || isBlock(); }

@@ -1,10 +1,12 @@
+#include "engine/pieces/swap_rules.h"
+
 #include "engine/core/engine_config.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/power_up_pairs.h"
-#include "engine/pieces/swap_rules.h"
 
 namespace engine::SwapRules {
 
@@ -237,7 +239,7 @@ Sequence playSwap(LifeRef<Jewel> jewel, LifeRef<Jewel> target, bool glove) {
         if (orb) {
             lock.release();
             fireOrb(jewel, target, atJewel, atTarget);
-            queue("SOME_JEWEL_MOVED");
+            tellLevelLater(&LevelController::noteJewelMoved);
             co_return;
         }
         if (!jewel || !target) {
@@ -247,7 +249,7 @@ Sequence playSwap(LifeRef<Jewel> jewel, LifeRef<Jewel> target, bool glove) {
         if (glove) {
             letGo();
             push("EVENT_HINTMAN_SHOWNEXTOK");
-            queue("SOME_JEWEL_MOVED");
+            tellLevelLater(&LevelController::noteJewelMoved);
             co_return;
         }
     }
@@ -258,13 +260,13 @@ Sequence playSwap(LifeRef<Jewel> jewel, LifeRef<Jewel> target, bool glove) {
         Player::instance().countTask(Player::pairFired, 1);
         const SequenceHandle combination = controller().start(pair->combine(jewel, target));
         co_await combination;
-        queue("SOME_JEWEL_MOVED");
+        tellLevelLater(&LevelController::noteJewelMoved);
     } else if (Jewel* powerUp = findPowerUp(*jewel, *target)) {
         lock.release();
         controller().start(firePowerUp(powerUp, powerUp == jewel ? target : jewel));
-        queue("SOME_JEWEL_MOVED");
+        tellLevelLater(&LevelController::noteJewelMoved);
     } else if (useMatches(*jewel, *target, lock)) {
-        queue("SOME_JEWEL_MOVED");
+        tellLevelLater(&LevelController::noteJewelMoved);
     } else {
         playSound("IncorrectMoveSound");
         if (!hit) {
@@ -351,7 +353,7 @@ Sequence tapPowerUp(LifeRef<Jewel> jewel) {
     hit.spreadsLeaves = leavesAt(*jewel);
     hit.firedDirectly = true;
     jewel->onHit(hit);
-    queue("SOME_JEWEL_MOVED");
+    tellLevelLater(&LevelController::noteJewelMoved);
 }
 
 }  // namespace engine::SwapRules

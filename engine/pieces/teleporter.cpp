@@ -1,11 +1,13 @@
+#include "engine/pieces/teleporter.h"
+
 #include "engine/board/ask_board.h"
 #include "engine/core/event_system.h"
 #include "engine/core/power_up_type.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/fall_map.h"
 #include "engine/pieces/fall_step.h"
 #include "engine/pieces/jewel.h"
 #include "engine/pieces/teleport_copy.h"
-#include "engine/pieces/teleporter.h"
 #include "platform/scene/world.h"
 
 namespace engine {
@@ -121,7 +123,7 @@ void Teleporter::onUpdate() {
         if (int(fallJewels.size()) < room) dropThroughEntrance(*jewel);
     } else if (askLevel(&Level::isCellEmpty, column, row) && !askLevel(&Level::isCovered, column, row)) {
         jewel->setAllowMove(false, true);
-        EventSystem::instance().sendNow("EVENT_GAMEMANAGER_ONJEWELMOVE");
+        tellLevel(&LevelController::onJewelMoved);
         jewel->isLanded = false;
         teleportJewel(*jewel);
     }

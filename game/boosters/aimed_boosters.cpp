@@ -1,3 +1,5 @@
+#include "game/boosters/aimed_boosters.h"
+
 #include "engine/board/block.h"
 #include "engine/board/busy_count.h"
 #include "engine/board/curtain_base.h"
@@ -6,8 +8,8 @@
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/cell_locks.h"
-#include "game/boosters/aimed_boosters.h"
 #include "game/hud/booster_bar.h"
 #include "game/player/player_goods.h"
 #include "platform/motion/clip_player.h"
@@ -129,7 +131,7 @@ Sequence AimedBoosters::sweepRow(int row) {
     }
     co_await seconds(0.1);
     noFalls.release();
-    bus().send("PROCESS_MATCH");
+    tellLevelLater(&engine::LevelController::resolveBestMatch);
 }
 
 Sequence AimedBoosters::strike(int column, int row) {

@@ -7,6 +7,7 @@
 #include "engine/level/in_the_air.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_save_data.h"
+#include "engine/level/tell_level.h"
 #include "engine/level/trophy_jewel.h"
 #include "game/element_rules/level_event_process.h"
 #include "game/element_rules/turn_step.h"
@@ -74,7 +75,7 @@ void land(const ThrownKind::Row& kind, Cell cell, int value) {
     }
     kind.land(landed);
     EventSystem::instance().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
-    EventSystem::instance().send("PROCESS_MATCH");
+    tellLevelLater(&LevelController::resolveBestMatch);
 }
 
 Sequence fly(Thrown thrown) {

@@ -10,6 +10,7 @@
 #include "engine/core/switch_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/piece_previews.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/held_jewels.h"
 #include "game/element_rules/opening_colors.h"
 #include "game/events/crown_levels/loop_level_data.h"
@@ -104,7 +105,7 @@ Sequence GameEvents::removeRope(Ref<Component> rope, int column, int row, bool h
     co_await seconds(0.25);
     if (rope) destroy(&rope->object());
     BoardState::instance().removeRope(column, row, horizontal);
-    EventSystem::instance().send("PROCESS_MATCH");
+    tellLevelLater(&LevelController::resolveBestMatch);
 }
 
 const EventTable<GameEvents> GameEvents::boardEvents = {

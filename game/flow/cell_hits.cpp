@@ -119,10 +119,10 @@ bool onHit(LevelController& gm, const CellHit& hit) {
     const bool mortal = hit.mortalStrikeIndex != -1;
     const bool goesOn = !mortal && hitContents(level, piece, hit);
     if (mortal) strike(level, piece, hit);
-    if (goesOn && hit.neighbors && hit.hitNeighborAndRope && !hit.byEffect)
+    if (goesOn && hit.neighbors && !hit.byEffect)
         gm.hitNeighbors(hit.jewel.get(), column, row, hit.powerUp, hit.skippedNeighbors);
     if (hit.powerUpToMake > 0 && hit.jewel) makePowerUp(*hit.jewel, hit);
-    if (hit.hitNeighborAndRope) gm.ropesHit(column, row, mortal);
+    gm.ropesHit(column, row, mortal);
     return goesOn;
 }
 

@@ -1,4 +1,5 @@
 // The targets in the top bar, and what becomes of everything that is collected for them.
+#include "engine/board/ask_board.h"
 #include "engine/board/block.h"
 #include "engine/board/collected_part.h"
 #include "engine/board/level.h"
@@ -9,6 +10,7 @@
 #include "engine/core/run_state.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/tell_level.h"
 #include "game/hud/flying_picture.h"
 #include "game/hud/header.h"
 #include "game/player/mini_game.h"
@@ -194,7 +196,7 @@ void Header::collectDropped(Object& piece) {
     if (ladybird) engine::playSound("BlocLadebitdDieSound", engine::SoundWay::solo);
     if (headerTarget(type)) bus.send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
     collect(piece, {.obstacleName = engine::enumName(type)});
-    if (ladybird) bus.sendNow("EVENT_SET_MAP_BLOCK", nullptr, fruit->column, fruit->row);
+    if (ladybird) engine::askLevel(&engine::Level::setMiddleBlock, nullptr, fruit->column, fruit->row);
 }
 
 }  // namespace game

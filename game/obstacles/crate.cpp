@@ -1,3 +1,5 @@
+#include "game/obstacles/crate.h"
+
 #include "engine/board/ask_board.h"
 #include "engine/board/board_state.h"
 #include "engine/board/collected_part.h"
@@ -8,8 +10,8 @@
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/jewel.h"
-#include "game/obstacles/crate.h"
 #include "game/obstacles/crate_kinds.h"
 #include "game/obstacles/look_chance.h"
 #include "platform/motion/clip_player.h"
@@ -143,7 +145,7 @@ bool Crate::handOn(const BlockHit& hit) const {
     if (hit.mortalStrikeIndex == -1) {
         CellHit passedOn;
         passedOn.column = column, passedOn.row = row;
-        pushCellHit(passedOn);
+        tellLevel(&LevelController::onHit, passedOn);
     } else {
         // A blow on the cell would come back here.
         BlockHit blow;
@@ -227,7 +229,7 @@ void Crate::breakUp(int mortalStrikeIndex) {
     playHitSound();
     onBroken();
     remove(mortalStrikeIndex);
-    bus().send("PROCESS_MATCH");
+    tellLevelLater(&LevelController::resolveBestMatch);
 }
 
 void Crate::remove(int) {
@@ -251,7 +253,7 @@ void Crate::collect() {
 
 void Crate::leaveCells() {
     if (liesOnTop()) {
-        bus().sendNow("EVENT_SET_MAP_TOP_BLOCK", nullptr, column, row);
+        askLevel(&Level::setTopBlock, nullptr, column, row);
         return;
     }
     const CrateKind* kind = CrateKind::of(itemType);
@@ -259,9 +261,9 @@ void Crate::leaveCells() {
         const int c = column + part.column, r = row + part.row;
         if (askLevel(&Level::middleBlockAt, c, r) != this) continue;
         if (kind && kind->emptyAfter > 0)
-            bus().sendNow("EVENT_SET_MAP_BLOCK", nullptr, c, r, kind->emptyAfter);
+            tellLevel(&LevelController::emptyLater, c, r, kind->emptyAfter);
         else
-            bus().sendNow("EVENT_SET_MAP_BLOCK", nullptr, c, r);
+            askLevel(&Level::setMiddleBlock, nullptr, c, r);
     }
 }
 

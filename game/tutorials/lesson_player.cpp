@@ -1,12 +1,14 @@
+#include "game/tutorials/lesson_player.h"
+
 #include "engine/core/player.h"
 #include "engine/core/run_state.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/play_scene.h"
+#include "engine/level/tell_level.h"
 #include "game/hud/booster_bar.h"
 #include "game/online/feature_values.h"
 #include "game/online/statistics.h"
 #include "game/tutorials/guide_hand.h"
-#include "game/tutorials/lesson_player.h"
 #include "platform/base/log.h"
 #include "platform/scene/world.h"
 #include "platform/ui/layout_rect.h"
@@ -147,7 +149,7 @@ Sequence LessonPlayer::endLesson(float pause) {
     destroy(&object());
     if (controller.isLevelCompleted()) co_return;
     if (lesson_ && lesson_->hintAfter) controller.showHintWhenLanded();
-    EventSystem::instance().sendNow("EVENT_START_AUTO_PROCESSCO");
+    tellLevel(&engine::LevelController::startElementTurns, false);
 }
 
 }  // namespace game

@@ -77,11 +77,8 @@ void airWave(Cell center) {
 }
 
 void hitAll(Cell center) {
-    BoardState& map = BoardState::instance();
-    const Cell seed{center.x, center.y - map.bottom};
-    const auto rings = std::make_shared<BoardState::WaveMap>();
-    const int last = BoardState::numberWaves({&seed, 1}, *rings);
-    engine::EventSystem::instance().send("EVENT_HIT_ALL_CELL", rings, last, false, ++map.effectHitIndex);
+    LevelController& controller = *LevelController::current;
+    controller.start(controller.hitInRings(center, false, ++BoardState::instance().effectHitIndex));
 }
 
 // Two pieces change places, near or far, whatever comes of it.

@@ -9,6 +9,7 @@
 #include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/orb_lightning.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/power_ups/power_up_effect.h"
 #include "engine/pieces/power_ups/whole_board.h"
@@ -212,7 +213,7 @@ Sequence fireColorBomb(Jewel& bomb, JewelHit hit) {
     }
     bomb.destroyJewel(hit.dontDestroy);
     for (const Ref<Object>& bar : *bars) hide(bar);
-    for (const std::string& color : colors) queue("EVENT_JEWEL_DESTROY_COLORBALL", color);
+    for (const std::string& color : colors) tellLevelLater(&LevelController::releaseColor, color);
 }
 
 const PowerUpEffect colorBomb(Kind::WIND_MILL, fireColorBomb);

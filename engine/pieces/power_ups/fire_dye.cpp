@@ -9,6 +9,7 @@
 #include "engine/core/play_sound.h"
 #include "engine/level/flying_dye.h"
 #include "engine/level/piece_previews.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/power_ups/power_up_effect.h"
 #include "engine/pieces/power_ups/whole_board.h"
@@ -229,7 +230,7 @@ Sequence fireDye(Jewel& dye, JewelHit hit) {
         dye.object().setPosition(Vec3(dye.object().position().xy(), 0));
         std::erase(Jewel::jewelLockIds, dye.id);
         dye.isDyeChanged = true;
-        push("EVENT_PROCESS_MATCH_WAIT_2", dye.id);
+        tellLevel(&LevelController::resolveMatchOf, dye.id);
         co_return;
     }
     dye.destroyJewel(hit.dontDestroy);

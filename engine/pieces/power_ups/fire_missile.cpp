@@ -1,5 +1,6 @@
 // Missiles fly to targets all over the board.
 #include "engine/level/level_controller.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/power_ups/launch.h"
 #include "engine/pieces/power_ups/power_up_effect.h"
@@ -11,8 +12,8 @@ namespace {
 // The level controller launches them all; the piece stays until the last one is gone.
 Sequence fireMissile(Jewel& piece, JewelHit hit) {
     // It counts as of no colour, but still shows its first one.
-    push("EVENT_ADD_MISSILE_ATTACK", piece.originalColor(), piece.object().position(), piece.column,
-         piece.row, recordValue(infoOr(hit, GameEnum::MissileType::normal, "")), piece.missileCount);
+    tellLevel(&LevelController::launchMissiles, piece.originalColor(), piece.object().position(),
+              piece.currentCell(), infoOr(hit, GameEnum::MissileType::normal, ""), piece.missileCount);
     const int count = piece.missileCount + (BoardState::instance().isDoubleMissile() ? 1 : 0);
     for (int i = 1; i < count; ++i) co_await seconds(LevelController::betweenShots);
     hide(piece.missile);

@@ -3,6 +3,7 @@
 #include "engine/board/ask_board.h"
 #include "engine/core/asset_pool.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
 
 namespace engine {
@@ -55,7 +56,7 @@ Sequence hitWholeBoard(Jewel& first, LifeRef<Jewel> target, bool spreadsLeaves) 
     own.column = first.column;
     own.row = first.row;
     own.powerUp = first.powerUp();
-    pushCellHit(own);
+    tellLevel(&LevelController::onHit, own);
     LevelController& controller = *LevelController::current;
     controller.start(controller.hitInRings(center, spreadsLeaves, effect));
     co_await nextFrame();

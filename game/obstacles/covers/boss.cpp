@@ -13,8 +13,8 @@
 #include "engine/core/jewel_pictures.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
-#include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
+#include "engine/level/tell_level.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/level_event_process.h"
 #include "game/element_rules/opening_colors.h"
@@ -161,9 +161,8 @@ void Boss::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {
     currentLife_ = maxLife;
     readState(itemConfig()->saveData);
     itemConfig()->saveData.clear();
-    const auto cells =
-        std::make_shared<std::vector<ItemConfig::FootprintCell>>(itemConfig()->footprintCells());
-    bus().send("ADD_BECOVER_FLAG", c, r, cells);  // the level is still being made
+    // The level is still being made.
+    tellLevelLater(&LevelController::setUnderBoss, cell_, itemConfig()->footprintCells(), true);
 }
 
 // Nothing could beat one without life any more.
@@ -230,11 +229,10 @@ Sequence Boss::die() {
 
 // The cells below it are free as soon as it has left them. Where two meet, both hold them.
 void Boss::occupy(Cell cell) {
-    const auto cells =
-        std::make_shared<std::vector<ItemConfig::FootprintCell>>(itemConfig()->footprintCells());
-    bus().sendNow("DEL_BECOVER_FLAG", cell_.x, cell_.y, cells);
+    const auto cells = itemConfig()->footprintCells();
+    tellLevel(&LevelController::setUnderBoss, cell_, cells, false);
     cell_ = cell;
-    for (const Boss* boss : bosses()) bus().sendNow("ADD_BECOVER_FLAG", boss->cell_.x, boss->cell_.y, cells);
+    for (const Boss* boss : bosses()) tellLevel(&LevelController::setUnderBoss, boss->cell_, cells, true);
 }
 
 // Somewhere else on the screen that is shown, and clear of other bosses. It stays where there is no such

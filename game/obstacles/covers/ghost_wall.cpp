@@ -9,6 +9,7 @@
 #include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
+#include "engine/level/tell_level.h"
 #include "game/config/item_records.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/opening_colors.h"
@@ -118,12 +119,11 @@ void GhostWall::setNumber(int number) {
 }
 
 void GhostWall::setCovered(bool covered) const {
-    const auto cells =
-        std::make_shared<std::vector<ItemConfig::FootprintCell>>(itemConfig()->footprintCells());
+    const auto cells = itemConfig()->footprintCells();
     if (covered)  // the level is still being made
-        bus().send("SET_GHOSTWALL_BECOVER_FLAG", cell_.x, cell_.y, cells, true);
-    else
-        bus().sendNow("SET_GHOSTWALL_BECOVER_FLAG", cell_.x, cell_.y, cells, false);
+        return tellLevelLater(&LevelController::setUnderWall, cell_, cells, true);
+    tellLevel(&LevelController::setUnderWall, cell_, cells, false);
+    tellLevel(&LevelController::resolveBestMatch);
 }
 
 void GhostWall::drawBackground() {

@@ -1,3 +1,5 @@
+#include "game/obstacles/covers/retractable_curtain.h"
+
 #include <cmath>
 
 #include "engine/board/board_state.h"
@@ -8,7 +10,6 @@
 #include "engine/level/settle_hold.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
-#include "game/obstacles/covers/retractable_curtain.h"
 #include "platform/base/clock.h"
 #include "platform/drawing/sprite_renderer.h"
 #include "platform/motion/tween.h"
@@ -68,15 +69,14 @@ Cell RetractableCurtain::cellToAimAt() const {
 
 void RetractableCurtain::setCovered(int line, bool covered) {
     const Vec2 middle = middleOf(line);
-    auto cells = std::make_shared<std::vector<ItemConfig::FootprintCell>>();
+    std::vector<ItemConfig::FootprintCell> cells;
     for (int i = 0; i < breadth(); ++i)
-        cells->push_back(isHorizontal() ? ItemConfig::FootprintCell{int(middle.x), i, -1}
-                                        : ItemConfig::FootprintCell{i, int(middle.y), -1});
-    Element* curtain = covered ? this : nullptr;
+        cells.push_back(isHorizontal() ? ItemConfig::FootprintCell{int(middle.x), i, -1}
+                                       : ItemConfig::FootprintCell{i, int(middle.y), -1});
     if (covered)  // the level is still being made
-        bus().send("SET_RECURTAIN_BECOVER_FLAG", cell_.x, cell_.y, cells, true, curtain);
+        tellLevelLater(&LevelController::setUnderCurtain, cell_, cells, Ref<Element>(this));
     else
-        bus().sendNow("SET_RECURTAIN_BECOVER_FLAG", cell_.x, cell_.y, cells, false, curtain);
+        tellLevel(&LevelController::setUnderCurtain, cell_, cells, Ref<Element>());
 }
 
 void RetractableCurtain::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {

@@ -6,6 +6,7 @@
 #include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
+#include "engine/level/tell_level.h"
 #include "game/element_rules/grown_area.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
@@ -79,7 +80,7 @@ void Tile::destroyCover() {
     showEffect(*this, "tileBreak");
     playSound("HighCloudHitSound", SoundWay::solo);
     bus().sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, "Tile", 1);
-    bus().send("PROCESS_MATCH");  // the piece that it has freed may match
+    tellLevelLater(&LevelController::resolveBestMatch);  // the piece that it has freed may match
     destroy(&object());
 }
 

@@ -7,6 +7,7 @@
 #include "engine/core/power_up_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
+#include "engine/level/tell_level.h"
 #include "game/element_rules/level_event_process.h"
 #include "game/obstacles/play_clip.h"
 #include "platform/base/clock.h"
@@ -102,7 +103,7 @@ Sequence BlackGhost::cut(LifeRef<Jewel> prey) {
     if (!prey) co_return;
     playSound("CreateFire1");
     prey->object().setActive(false);
-    EventSystem::instance().sendNow("EVENT_GAMEMANAGER_ONJEWELMOVE");
+    tellLevel(&LevelController::onJewelMoved);
 }
 
 Sequence BlackGhost::hop(Cell cell) {
@@ -133,7 +134,7 @@ void BlackGhost::explode() {
     AssetPool::instance().showEffect(explosionEffect_, object().position());
     level().setGhost(nullptr, column, row);
     EventSystem::instance().sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, "BlackGhost", 1);
-    EventSystem::instance().send("PROCESS_MATCH");  // the piece that it has left may match
+    tellLevelLater(&LevelController::resolveBestMatch);  // the piece that it has left may match
     destroy(&object());
 }
 

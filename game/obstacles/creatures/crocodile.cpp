@@ -3,6 +3,7 @@
 #include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
+#include "engine/level/tell_level.h"
 #include "game/obstacles/play_clip.h"
 
 namespace game {
@@ -32,7 +33,7 @@ namespace {
 void hold(Jewel& jewel, bool held) {
     jewel.setAllowMove(!held, true);
     jewel.isLanded = false;
-    EventSystem::instance().sendNow("EVENT_GAMEMANAGER_ONJEWELMOVE");
+    tellLevel(&LevelController::onJewelMoved);
 }
 
 void sink(const Jewel& jewel, float shrink, float drop) {

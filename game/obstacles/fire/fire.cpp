@@ -1,3 +1,5 @@
+#include "game/obstacles/fire/fire.h"
+
 #include <array>
 #include <functional>
 
@@ -11,10 +13,10 @@
 #include "engine/core/power_up_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
+#include "engine/level/tell_level.h"
 #include "game/element_rules/level_event_process.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
-#include "game/obstacles/fire/fire.h"
 #include "game/obstacles/play_clip.h"
 #include "platform/motion/tween.h"
 
@@ -64,7 +66,7 @@ void burn(Jewel& piece) {
     if (piece.isFruit) ++BoardState::instance().bananaLeft;
     AssetPool::instance().showEffect("burnAway", piece.object().position());
     piece.destroyJewel(false, false);
-    bus().sendNow("EVENT_GAMEMANAGER_ONJEWELMOVE");
+    tellLevel(&LevelController::onJewelMoved);
 }
 
 // Row by row from below.
@@ -195,7 +197,7 @@ bool Fire::spread() {
     const Cell cell = pieces.front()->currentCell();
     playSound("CreateFire1");
     burn(*pieces.front());
-    bus().sendNow("EVENT_ADD_BLOCK", fireItem, cell.x, cell.y);
+    askLevel(&Level::addBlock, fireItem, cell.x, cell.y);
     Block* fire = askLevel(&Level::middleBlockAt, cell.x, cell.y);
     // It leaps over.
     if (Object* flame = fire ? fire->object().child("Body") : nullptr) {

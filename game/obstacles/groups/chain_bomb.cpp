@@ -10,6 +10,7 @@
 #include "engine/core/target_type.h"
 #include "engine/level/board_outline.h"
 #include "engine/level/settle_hold.h"
+#include "engine/level/tell_level.h"
 #include "game/config/item_records.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/level_event_process.h"
@@ -114,7 +115,7 @@ Sequence ChainBomb::burnOn(Ref<ChainBomb> first) {
 
 void ChainBomb::breakPart() {
     leaveCells();
-    bus().sendNow("EVENT_GAMEMANAGER_ONJEWELMOVE");
+    tellLevel(&LevelController::onJewelMoved);
     if (index == 0) bus().sendNow("UPDATE_TARGET_NUMBER_DIRECT_DX", GameEnum::TargetType::ChainBomb, 1);
     bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
     showShards(1);

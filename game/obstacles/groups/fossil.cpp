@@ -5,6 +5,7 @@
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
+#include "engine/level/tell_level.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/crate.h"
@@ -147,7 +148,7 @@ void Fossil::collectWhole() {
                    : area > 3                             ? "CollectL"
                                                           : "CollectM";
     flight->leave();
-    EventSystem::instance().send("PROCESS_MATCH");
+    tellLevelLater(&LevelController::resolveBestMatch);
 }
 
 // In a save, the lowest layer of a tuft alone is 0, and -1 stands for none.

@@ -1,12 +1,15 @@
+#include "game/obstacles/groups/puzzle.h"
+
+#include "engine/board/ask_board.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
+#include "engine/level/tell_level.h"
 #include "game/element_rules/each_element.h"
 #include "game/element_rules/level_event_process.h"
-#include "game/obstacles/groups/puzzle.h"
 #include "game/obstacles/play_clip.h"
 #include "platform/base/random.h"
 #include "platform/motion/tween.h"
@@ -121,7 +124,7 @@ Sequence Puzzle::becomeCrate() {
     constexpr float shown = 0.7f;
     constexpr int crate = 140;
     co_await seconds(shown);
-    bus().sendNow("EVENT_ADD_BLOCK", crate, column, row);
+    askLevel(&Level::addBlock, crate, column, row);
     AssetPool::instance().showEffect("crateBreak", object().position());
     destroy(&object());
 }

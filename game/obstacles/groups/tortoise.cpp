@@ -6,6 +6,7 @@
 #include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
+#include "engine/level/tell_level.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
@@ -113,7 +114,7 @@ Sequence Tortoise::turn() {
     if (!std::ranges::all_of(together, &Tortoise::isFront)) co_return;
     for (Tortoise* one : together) one->collectWhole();
     playSound("CornfieldBreakSound", SoundWay::solo);
-    bus().send("PROCESS_MATCH");
+    tellLevelLater(&LevelController::resolveBestMatch);
 }
 
 void Tortoise::collectWhole() {

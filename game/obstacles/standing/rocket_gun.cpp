@@ -11,6 +11,7 @@
 #include "engine/core/power_up_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
+#include "engine/level/tell_level.h"
 #include "game/config/item_records.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/opening_colors.h"
@@ -238,8 +239,8 @@ Sequence RocketGun::fire() {
         co_await seconds(interval);
     }
     noFalls.release();
-    bus().sendNow("EVENT_GAMEMANAGER_ONJEWELMOVE");
-    bus().sendNow("PROCESS_MATCH");
+    tellLevel(&LevelController::onJewelMoved);
+    tellLevel(&LevelController::resolveBestMatch);
     destroy(&object(), 1);
 }
 

@@ -1,3 +1,5 @@
+#include "game/obstacles/walkers/walker.h"
+
 #include <algorithm>
 
 #include "engine/board/curtain_base.h"
@@ -7,9 +9,9 @@
 #include "engine/level/jumper_line_display.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/teleporter.h"
 #include "game/element_rules/elements.h"
-#include "game/obstacles/walkers/walker.h"
 #include "platform/base/log.h"
 #include "platform/motion/tween.h"
 
@@ -47,8 +49,8 @@ class ClaimedCell {
     LandingPlace still_;
 };
 
-// It falls, changes places, or is about to be cleared. The last piece to land begins the walkers' turn, and has
-// arrived by then.
+// It falls, changes places, or is about to be cleared. The last piece to land begins the walkers' turn, and
+// has arrived by then.
 bool isUnderWay(const Jewel& piece) {
     const bool arrived = piece.isLanded || piece.isBouncing;
     return !arrived || piece.swiping || piece.inMatch || piece.isDestroyed || piece.willBeDestroyed ||
@@ -95,7 +97,7 @@ void Walker::readState(const SavedState& state) {
 void Walker::earnStep() {
     addStep();
     if (cellsToGo() == 0) walkOn();
-    EventSystem::instance().send("PROCESS_MATCH");  // a board at rest begins the walkers' turn with it
+    tellLevelLater(&LevelController::resolveBestMatch);  // a board at rest begins the walkers' turn with it
 }
 
 int Walker::stepsLeft(const Element& walker) { return static_cast<const Walker&>(walker).cellsToGo(); }

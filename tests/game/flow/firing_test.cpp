@@ -129,9 +129,9 @@ TEST_F(Firing, TwoColourBombsClearTheBoard) {
 
 TEST_F(Firing, WavesHitTheCellsThatHaveANumber) {
     openBoard();
-    const auto waves = std::make_shared<BoardState::WaveMap>();
-    for (size_t c = 0; c < 5; ++c) (*waves)[c][0] = 2, (*waves)[c][1] = 3;
-    EventSystem::instance().sendNow("EVENT_HIT_ALL_CELL", waves, 3, false, 77);
+    BoardState::WaveMap waves{};
+    for (size_t c = 0; c < 5; ++c) waves[c][0] = 2, waves[c][1] = 3;
+    for (const int wave : {2, 3}) controller().hitWave(waves, wave, false, 77);
     runSeconds(0.25);
     EXPECT_EQ(cleared(""), 10);
     settle();

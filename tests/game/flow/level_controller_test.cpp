@@ -4,6 +4,7 @@
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_progress.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/teleport_copy.h"
 #include "platform/storage/files.h"
 #include "tests/game/played_level.h"
@@ -494,7 +495,7 @@ TEST_F(LevelControllerTest, ColourBombsDontTakeTheSameColourTwice) {
     EXPECT_EQ(controller().mostFrequentColor(), "red");
     EXPECT_EQ(controller().mostFrequentColor(), "blue");
     EXPECT_EQ(controller().mostFrequentColor(), "green");
-    EventSystem::instance().sendNow("EVENT_JEWEL_DESTROY_COLORBALL", "blue");
+    tellLevel(&LevelController::releaseColor, "blue");
     EXPECT_EQ(controller().mostFrequentColor(), "blue");
 }
 

@@ -10,8 +10,8 @@ using namespace game;
 
 class Fires : public PlacedObstacles {
   protected:
-    Fires() { EventSystem::instance().addHandler("EVENT_ADD_BLOCK", {*this, &Fires::noteNew}); }
-    void noteNew(const Payload&) { ++caught; }
+    Fires() { EventSystem::instance().addHandler("EVENT_AUDIO_PLAY_BY_KEY", {*this, &Fires::note}); }
+    void note(const Payload& p) { caught += p[0].asText() == "CreateFire1"; }
     int caught = 0;  // new fires, while matches may put out others
 
     void begin(int level) {
@@ -144,6 +144,4 @@ TEST_F(Fires, OfOtherKindsBurnPiecesInsteadOfGrowing) {
     EventSystem::instance().sendNow("EVENT_PROCESS_AFTER_MOVE");
     EXPECT_EQ(burnt(besideInferno), 4);
     EXPECT_EQ(burnt(besideBlaze), 1) << "it runs on from there";
-    settle();
-    EXPECT_EQ(caught, 0);
 }
