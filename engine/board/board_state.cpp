@@ -10,7 +10,6 @@
 #include "engine/level/tell_level.h"
 #include "engine/pieces/jewel.h"
 #include "platform/base/random.h"
-#include "platform/storage/settings.h"
 
 namespace engine {
 
@@ -19,8 +18,6 @@ using GameEnum::CellType;
 using GameEnum::ItemType;
 
 namespace {
-
-constexpr std::string_view maxLevelKey = "max_level_key";
 
 const BoardHooks& hooks() { return BoardHooks::instance(); }
 
@@ -48,30 +45,22 @@ std::vector<T> pickSpread(const std::vector<T>& candidates, int number) {
 void BoardState::init(int pId, int c, int r) {
     id = pId;
     columns = c, rows = r;
-    ropeDict.clear();
-    underGroundMap.fill({});
-    coverMap.fill({});
-    laidElements.clear();
-    clearGravityInfo();
-    enableNoContinuousDrop = false;
-    lastDropColors_.clear();
 }
 
-void BoardState::reset() {
-    ++generation;
-    allowMove = true;
-    dyeInAir = hittingAll = hittingAllByBigWindmill = false;
-    powerUpPairFires = shakeOrbWaitTimeBoo = false;
-    fallHolds = swapHolds = noMoveCheckHolds = flyingEleCount = 0;
-    pauses = thingsInAir = ejectCount = ejectIndex = validMoveCount = dropDecayNum = 0;
-    dropGravityInfoList.clear();
-    activeBooster.clear();
-    lessonIsOpen = false;
+void BoardState::begin(const LevelStart& start) {
+    static uint32_t levels = 0;
+    instance() = {};
+    instance().start = start;
+    instance().generation = ++levels;
+}
+
+void BoardState::end(uint32_t generation) {
+    if (generation == instance().generation) instance() = {};
 }
 
 GameEnum::GameModes BoardState::gameMode() const {
     using enum GameEnum::GameModes;
-    return pauses > 0 && (gameMode_ == Play || gameMode_ == Hint) ? Paused : gameMode_;
+    return holds.pauses > 0 && (gameMode_ == Play || gameMode_ == Hint) ? Paused : gameMode_;
 }
 
 void BoardState::setGameMode(GameEnum::GameModes mode) {
@@ -81,13 +70,6 @@ void BoardState::setGameMode(GameEnum::GameModes mode) {
 }
 
 bool BoardState::isDoubleMissile() const { return hooks().isDoubleMissile(); }
-
-int BoardState::savedMaxLevel() const { return Settings::shared().getInt(maxLevelKey, -1); }
-
-void BoardState::setMaxLevel(int level) {
-    maxLevel = level;
-    Settings::shared().setInt(maxLevelKey, level);
-}
 
 int BoardState::cellType(int c, int r) const { return levelConfig ? levelConfig->cellType(c, r) : 0; }
 
@@ -263,11 +245,6 @@ void BoardState::removeJumperLockCell(int c, int r) {
         --jumperLockCellCount_;
     }
     if (!hasJumperLocks()) tellLevelLater(&LevelController::resolveBestMatch);
-}
-
-void BoardState::clearJumperLockCell() {
-    jumperLockCells_.fill(0);
-    jumperLockCellCount_ = 0;
 }
 
 void BoardState::setLastDropColor(int c, int r, GameEnum::JewelColor color) {

@@ -36,10 +36,10 @@ void showColors([[maybe_unused]] const JewelPool::Colors& colors) {
     std::string names = "本次关卡随机库颜色：";
     for (JewelColor color : colors) names.append(EnumFacts::colorName(color)) += ',';
     const BoardState& map = BoardState::instance();
-    std::string line = concat("失败次数/循环次数：", RunState::failuresInARow(), "/", map.dropDecayRound,
-                              "\n衰减值：", map.dropDecayNum, "%\n", names);
-    if (map.dropDecayNum >= JewelPool::pointPerColor)
-        line += concat("\n 第", map.dropDecayRound + 1, "次四色");
+    std::string line = concat("失败次数/循环次数：", RunState::failuresInARow(), "/", map.run.helpRound,
+                              "\n衰减值：", map.run.fewerColors, "%\n", names);
+    if (map.run.fewerColors >= JewelPool::pointPerColor)
+        line += concat("\n 第", map.run.helpRound + 1, "次四色");
     EventSystem::instance().send("EVENT_SETHEDER_LEVEL_INFO", line);
 #endif
 }
@@ -55,7 +55,7 @@ void JewelPool::setFullColorPool(const ColorSwitches& jewelCanBeDropDict) {
 void JewelPool::chooseColorPool(const Colors& mustInclude, const ColorSwitches& jewelCanBeDropDict) {
     Colors& pool = currentLevelColorPool_ = switchedOn(jewelCanBeDropDict);
     const int most = int(pool.size()), least = Engine::instance().engineConfig.getInt("minJewelType");
-    const int points = BoardState::instance().dropDecayNum;
+    const int points = BoardState::instance().run.fewerColors;
     if (points > 0 && most > int(mustInclude.size()) && most > least) {
         const int rest = points % pointPerColor;
         int fewer = points / pointPerColor;

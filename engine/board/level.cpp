@@ -47,7 +47,7 @@ Level::Level(int levelNumber, GameEnum::LevelCategory category)
     needsPuzzles = true;
     map.bananaCount = map.bananaLeft = base.bananaCount;
     map.switchLock = base.switchLock;
-    map.targetInfoDict = std::move(summary.targetInfoDict);
+    map.run.targets = std::move(summary.targetInfoDict);
     tallLevel.init(levelConfig->tallLevelScreens);
 }
 

@@ -183,17 +183,17 @@ bool Level::willBeFilled(int column, int row) const {
 
 // --- targets and screens ---
 
-LevelTargetInfo* Level::targetOf(GameEnum::TargetType t) const { return findValue(map().targetInfoDict, t); }
+LevelTargetInfo* Level::targetOf(GameEnum::TargetType t) const { return findValue(map().run.targets, t); }
 bool Level::hasTarget(GameEnum::TargetType t) const { return targetOf(t); }
 
 bool Level::hasMetAllTargets() const {
-    return std::ranges::all_of(map().targetInfoDict,
+    return std::ranges::all_of(map().run.targets,
                                [](const auto& entry) { return entry.second.isComplete(); });
 }
 
 std::vector<GameEnum::JewelColor> Level::targetColors() const {
     std::vector<GameEnum::JewelColor> colors;
-    for (const auto& [kind, target] : map().targetInfoDict)
+    for (const auto& [kind, target] : map().run.targets)
         if (const auto color = EnumFacts::colorOfTarget(kind); color != GameEnum::JewelColor::NONE)
             colors.push_back(color);
     return colors;

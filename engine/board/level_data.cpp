@@ -115,9 +115,6 @@ void LevelData::init(int pId, std::shared_ptr<LevelConfig> config) {
     config_ = std::move(config);
     rows_ = config_->rows;
     columns_ = config_->columns;
-    map().clearJumperLock();
-    map().underBoss.fill(false);
-    map().underWall.fill(false);
     for (int c = 0; c < columns_; ++c)
         for (int r = 0; r < rows_; ++r) FallMap::instance().setGhostWall(c, r, false);
 }

@@ -1,8 +1,9 @@
+#include "engine/core/player.h"
+
 #include <algorithm>
 
 #include "engine/core/engine_config.h"
 #include "engine/core/hooks.h"
-#include "engine/core/player.h"
 #include "platform/scene/world.h"
 #include "platform/services/device.h"
 
@@ -12,6 +13,7 @@ namespace {
 
 Stored<std::string> registerDateText{"string_register_date_time"};
 Stored<std::string> chosenLanguage{"Language_1_8_6"};
+constexpr std::string_view mapLevelsKey = "max_level_key";
 
 struct Language {
     std::string_view system, name;
@@ -105,5 +107,12 @@ void Player::countTask(int index, int num) {
 }
 
 bool Player::isLoading() { return findObject("Loading Image(Clone)"); }
+
+int Player::savedMapLevels() { return Settings::shared().getInt(mapLevelsKey, -1); }
+
+void Player::setMapLevels(int number) {
+    mapLevels = number;
+    Settings::shared().setInt(mapLevelsKey, number);
+}
 
 }  // namespace engine

@@ -57,6 +57,9 @@ class Player : public Singleton<Player> {
     int getOpenedLevel() const { return openedLevel; }
     // For jumps: a level that is opened again counts as not completed.
     void setOpenedLevel(int level);
+    int mapLevels = 0;            // so many has the map's road
+    static int savedMapLevels();  // as many as it had in the last start; -1 before the first
+    void setMapLevels(int number);
 
     // --- results (level_results.cpp) ---
     struct LevelStatisticsInfo {
@@ -111,16 +114,11 @@ class Player : public Singleton<Player> {
     int hardLevelId = 0;
     std::string hardLevelName;
     int hardLevelStar = 0;
-    int movePurchases = 0;
     int starsGained = 0;           // stars that the level just won has added
     bool reportsNearWins = false;  // the report of its end carries how close each loss was
     int fromSecondSet = 0;         // 1: it comes from the second set of levels
     int plainEffects = 0;          // 1: effects show only their parts named "Core"
     int colorBombLook = 0;         // 1: colour bombs have their second look
-    // Pre-level boosters: chosen ones are in BoardState; here is where they come from.
-    bool showChosenItem = false;                     // they have been placed
-    std::optional<GameEnum::GoodsType> beginAdItem;  // that was for a video
-    std::array<bool, 3> freePreBoosters{};           // free this time
 
     // What live events and daily tasks got out of it.
     struct EventGain {
@@ -159,10 +157,10 @@ class Player : public Singleton<Player> {
     } dataAnalyze;
 
     // --- screens ---
-    std::string currentScene;   // name of the scene
-    static bool isLoading();    // the loading picture covers it
-    int mapPage = 1;            // page of the map
-    bool returnMap = true;      // the page is entered from the one after it
+    std::string currentScene;  // name of the scene
+    static bool isLoading();   // the loading picture covers it
+    int mapPage = 1;           // page of the map
+    bool returnMap = true;     // the page is entered from the one after it
     bool mapIsMoving = false;
     bool walksToNewLevel = false;     // the marker has yet to walk to a new level
     bool levelOpenedByGuide = false;  // the guide's hand has opened a level

@@ -49,8 +49,6 @@ class PlayerLives : public Singleton<PlayerLives> {
     int chosenLevel = 0;             // chosen on the map's road, which opens there; 0 for none
     int wonLevel = -1;               // won, and the map has yet to show it
     Vec3 markerPosition{-1, -1, 0};  // where the player's marker stood on the map
-    int moveOffersTaken = 0;         // offers of more moves that were taken in this level
-    int levelOfBrokenVideo = 0;      // the level for which a broken-off video was made good
     Stored<int> highestTriedLevel{"string_level_first_in"};  // the highest level with a reported attempt
     bool isFirstTry = false;                                 // this level is played for the first time
 

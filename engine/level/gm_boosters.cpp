@@ -144,7 +144,7 @@ void LevelController::processBooster(int column, int row, std::string_view boost
         if (!shuffleBoard()) return;
         vibrate(2);
         spend(GameEnum::GoodsType::reset);
-        ++boosterUses[3];
+        ++BoardState::instance().run.boosterUses[3];
     }
 }
 

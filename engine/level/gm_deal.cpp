@@ -240,7 +240,7 @@ void LevelController::reshuffleIfStuck() {
     // Not before the level has been paid for.
     if (quiet && !starting_) LevelSaver::instance().takeLevelSnapshot(*this);
     const bool hasMove = level->firstMove()->length > 0;
-    if (gameMode() == Play && level->maxMoves > 0 && BoardState::instance().moveCount < 1 && quiet &&
+    if (gameMode() == Play && level->maxMoves > 0 && BoardState::instance().run.movesLeft < 1 && quiet &&
         !game.isLevelCompleted())
         return offerMoves();
     // A paused level is looked at again when it goes on, and so is the next screen.

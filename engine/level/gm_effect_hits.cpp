@@ -180,8 +180,8 @@ Sequence LevelController::fireMissiles(std::string color, Vec3 pos, Cell cell,
         if (i > 0) co_await seconds(betweenShots);
         Object* made = AssetPool::instance().take("missileEffectPrefab", false);
         if (!made) continue;
-        map().lastFlyEleTime = gameClock().now();
-        ++map().flyingEleCount;
+        map().holds.lastMissile = gameClock().now();
+        ++map().holds.missiles;
         const Ref<Object> missile = made;
         if (auto* picture = made->getInChildren<SpriteRenderer>(true))
             picture->picture = JewelPictures::jewelPicture(EnumFacts::colorByName(color), Kind::MISSILE);
@@ -207,8 +207,8 @@ Sequence LevelController::fireMissiles(std::string color, Vec3 pos, Cell cell,
 
 Sequence LevelController::hitInRings(Cell center, bool spreadsLeaves, int effHitIndex) {
     constexpr float ringWidth = 0.6f;
-    BusyCount noFalls(&BoardState::fallHolds);
-    BusyFlag hitting(&BoardState::hittingAll);
+    BusyCount noFalls(&Holds::falls);
+    BusyFlag hitting(&Holds::wholeBoard);
     const auto distance = [center](int column, int row) {
         return std::hypot(float(column - center.x), float(row - center.y));
     };

@@ -38,7 +38,7 @@ void LevelController::emptyLater(int column, int row, float delay) {
 
 Sequence LevelController::setBlockLater(Ref<Block> block, int column, int row, float delay) {
     level->addBlockToCome(column, row);
-    BusyCount noMoveCheck(&BoardState::noMoveCheckHolds);
+    BusyCount noMoveCheck(&Holds::judgement);
     co_await seconds(delay);
     noMoveCheck.release();
     if (level->hasBlockToCome(column, row)) level->setMiddleBlock(block.get(), column, row);
@@ -46,7 +46,7 @@ Sequence LevelController::setBlockLater(Ref<Block> block, int column, int row, f
 }
 
 void LevelController::holdJudgement(int by) {
-    int& count = BoardState::instance().noMoveCheckHolds;
+    int& count = BoardState::instance().holds.judgement;
     count += by;
     if (count == 0) resolveMatchOf(0);
 }

@@ -16,7 +16,7 @@ void preferTargets(std::vector<Match>& moves) {
         if (move.priority == MatchInfo::MatchPriority::effect) return true;
         const Jewel* piece = move.jewels[0].get();
         const LevelTargetInfo* target =
-            piece ? findValue(BoardState::instance().targetInfoDict, EnumFacts::strToTargetType(piece->color))
+            piece ? findValue(BoardState::instance().run.targets, EnumFacts::strToTargetType(piece->color))
                   : nullptr;
         return target && !target->isComplete();
     });
@@ -90,7 +90,7 @@ void LevelController::showHint() {
         }
         if (testMode) start(SwapRules::tapPowerUp(jewel));
     } else if (isPlayersTurn()) {
-        ++reshuffles;
+        ++BoardState::instance().run.reshuffles;
         shuffleBoard();
     }
 }

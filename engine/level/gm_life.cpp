@@ -8,11 +8,9 @@
 #include "engine/level/jumper_line_display.h"
 #include "engine/level/level_background_display.h"
 #include "engine/level/level_controller.h"
-#include "engine/level/level_progress.h"
 #include "engine/level/level_save_data.h"
 #include "engine/level/play_scene.h"
 #include "engine/level/robots.h"
-#include "engine/pieces/item_statistics.h"
 #include "engine/pieces/power_up_planner.h"
 #include "platform/base/log.h"
 
@@ -28,9 +26,7 @@ LevelController::LevelController()
 LevelController::~LevelController() = default;
 
 void LevelController::onCreate() {
-    BoardState::instance().reset();
-    ItemStatistics::clearPowerUps();
-    LevelProgress::clearSamples();
+    BoardState::begin(LevelStart::take());
 
     const EngineConfig& settings = Engine::instance().engineConfig;
     bonusStepPause = settings.get("BounceWaitTime");
@@ -56,7 +52,12 @@ void LevelController::onQuit() {
     EventSystem::instance().sendNow("EVENT_GAMEMAN_ONAPPLICATIONQUIT");
 }
 
-void LevelController::onDestroy() { events.unregisterFor(*this); }
+// What stands on the board goes after its controller.
+void LevelController::onDestroy() {
+    events.unregisterFor(*this);
+    EventSystem::instance().callLater(
+        [level = BoardState::instance().generation] { BoardState::end(level); });
+}
 
 void LevelController::onGamePause(bool paused) {
     if (paused) showInScene(&PlayScene::guideHand, false);

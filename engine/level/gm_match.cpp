@@ -43,14 +43,14 @@ bool hasPowerUpBeside(const JewelPool& pool, const Jewel& piece, const Match& ma
 // --- who asks ---
 
 void LevelController::resolveMatch(const Match& match) {
-    if (conveyoringCount > 0 || map().fallHolds > 0) return;
+    if (conveyoringCount > 0 || map().holds.falls > 0) return;
     if (match.length > 0 && !isDyeThatBecomesPowerUp(match)) {
         setIsLanded(false);
         start(clearMatchInTurn(match, true));
     } else if (match.length > 0) {
         fireDyes(match);
     } else {
-        if (!noteLanded() || map().flyingEleCount > 0 || (gameMode() != Play && gameMode() != Hint)) return;
+        if (!noteLanded() || map().holds.missiles > 0 || (gameMode() != Play && gameMode() != Hint)) return;
         if (comboCountTimer <= 0) map().comboCount = 0;
         handOver();
     }
@@ -150,7 +150,7 @@ Jewel* LevelController::choosePowerUpPiece(const Match& match) {
 }
 
 Sequence LevelController::clearMatch(Match match, bool matchRepeat, bool paid) {
-    const bool waits = map().swapHolds != 0 && !paid;
+    const bool waits = map().holds.swaps != 0 && !paid;
     if (!isReady(match) || conveyoringCount > 0 || waits) co_return;
     if (isDyeThatBecomesPowerUp(match)) {
         fireDyes(match);

@@ -51,22 +51,23 @@ const ColorRepeatRule* ruleOf(int level) {
 
 void LevelController::helpAfterLosses() {
     BoardState& map = BoardState::instance();
-    map.dropDecayNum = map.dropDecayRound = 0;
+    map.run.fewerColors = map.run.helpRound = 0;
     const Player& player = Player::instance();
     const bool hasBoosters =
-        map.choseLine == 1 || map.choseDoubleMissile == 1 || map.choseWindmill == 1 || player.beginAdItem;
+        map.start.line == 1 || map.start.doubleMissile == 1 || map.start.windmill == 1 || map.start.forVideo;
     if (hasBoosters || AutoTestRobot::testing || player.isTowerLevel()) return;
 
     PlayerLives& configure = PlayerLives::instance();
     forgetOtherLevels(configure);
     const int failures = RunState::failuresInARow(), level = RunState::currentLevel;
     const int newest = Engine::instance().engineConfig.getInt("decay_level_reduce");
-    const ColorRepeatRule* rule = failures < 1 || level > map.maxLevel - newest ? nullptr : ruleOf(level);
+    const ColorRepeatRule* rule =
+        failures < 1 || level > Player::instance().mapLevels - newest ? nullptr : ruleOf(level);
     if (!rule || failures < rule->startCount || configure.helpsToday >= rule->maxPerDay) return;
 
     const LevelProtection help = protectionAfter(failures, *rule);
-    map.dropDecayNum = help.percent;
-    map.dropDecayRound = help.round;
+    map.run.fewerColors = std::min(help.percent, 100);
+    map.run.helpRound = help.round;
     if (help.percent < JewelPool::pointPerColor) return;
     colorRepeats.set(help.round);
     configure.helpsToday = configure.helpsToday + 1;

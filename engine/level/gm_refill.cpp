@@ -49,9 +49,7 @@ const JewelPool::ColorSwitches& LevelController::colorsToDrop() const {
     return gameMode() == ShowTime || gameMode() == LevelCleared ? fiveColors : *level->jewelCanBeDrop;
 }
 
-bool LevelController::refillRuns() const {
-    return level && isRefilling && BoardState::instance().allowMove && Jewel::jewelLockIds.empty();
-}
+bool LevelController::refillRuns() const { return level && isRefilling && BoardState::instance().allowMove; }
 
 // Where pieces come in without a spawner, from outside the board.
 bool LevelController::isOpenEntry(const GravityInfo& entry) const {
@@ -60,7 +58,7 @@ bool LevelController::isOpenEntry(const GravityInfo& entry) const {
 }
 
 void LevelController::dropJewels() {
-    if (!refillRuns() || BoardState::instance().fallHolds > 0) return;
+    if (!refillRuns() || BoardState::instance().holds.falls > 0) return;
     powerUpPlanner->planPowerUps();
     ItemStatistics::countBoard();
     const FallMap& fallMap = FallMap::instance();

@@ -11,7 +11,6 @@ namespace engine {
 
 void LevelController::beginReports() {
     const BoardState& map = BoardState::instance();
-    const Player& player = Player::instance();
     levelBegan = Clock::shared().local();
     std::string key = levelBegan.text();
     for (char& c : key)
@@ -22,11 +21,11 @@ void LevelController::beginReports() {
     startReport.level = level;
     startReport.key = key;
     const auto chosen = [&](int count, size_t slot) {
-        return std::to_string(player.freePreBoosters[slot] ? 0 : count);
+        return std::to_string(map.start.areFree[slot] ? 0 : count);
     };
     // The second and the third are reported the other way round.
-    startReport.item = {chosen(map.choseLine, 0), chosen(map.choseWindmill, 2),
-                        chosen(map.choseDoubleMissile, 1), player.beginAdItem ? "1" : "0"};
+    startReport.item = {chosen(map.start.line, 0), chosen(map.start.windmill, 2),
+                        chosen(map.start.doubleMissile, 1), map.start.forVideo ? "1" : "0"};
     endReport = {};
     endReport.message = enumName(GameEnum::ReportKind::Level);
     endReport.level = level;
@@ -38,7 +37,7 @@ void LevelController::beginReports() {
 
 void LevelController::sendReport(GameEnum::ReportEvent type) {
     const Player& player = Player::instance();
-    const int score = std::clamp(BoardState::instance().score, 0, 999999);
+    const int score = std::clamp(BoardState::instance().run.score, 0, 999999);
     const int stars = score >= level->threeStarScore ? 3 : score >= level->twoStarScore ? 2 : 1;
 
     UserEndData::Result end;
@@ -47,14 +46,14 @@ void LevelController::sendReport(GameEnum::ReportEvent type) {
     end.score = score;
     LevelProgress::countTargets(*level);
     size_t place = 0;
-    for (const auto& [target, info] : BoardState::instance().targetInfoDict) {
+    for (const auto& [target, info] : BoardState::instance().run.targets) {
         if (place == end.target.size()) break;
         if (type == GameEnum::ReportEvent::Loser && info.isComplete()) continue;  // what was missing
         const int left = LevelProgress::amountLeftOf(target);
         end.target[place++] = left == -1 ? info.currentNum : left;
     }
     if (player.reportsNearWins) end.nearWinSamples = LevelProgress::samplesText();
-    end.item = boosterUses;
+    end.item = BoardState::instance().run.boosterUses;
     end.first = PlayerLives::instance().isFirstTry;
     end.ad = int64_t(player.adPayValue);
     endReport.fill(startBoosters(), end);

@@ -13,8 +13,8 @@ using enum GameEnum::GameModes;
 
 bool LevelController::isHeld() const {
     const BoardState& map = BoardState::instance();
-    return map.noMoveCheckHolds > 0 || map.fallHolds > 0 || map.hittingAll || map.isAnythingInAir() ||
-           map.dyeInAir || map.hasJumperLocks();
+    return map.holds.judgement > 0 || map.holds.falls > 0 || map.holds.wholeBoard || map.isAnythingInAir() ||
+           map.holds.dyes || map.hasJumperLocks();
 }
 
 // Pieces of a match stand still until they clear. Neither belts nor screens may move beneath them.

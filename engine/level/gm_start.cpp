@@ -16,7 +16,6 @@
 #include "engine/level/tell_level.h"
 #include "engine/pieces/fall_map.h"
 #include "engine/pieces/gestures.h"
-#include "engine/pieces/item_statistics.h"
 #include "engine/pieces/power_up_planner.h"
 #include "platform/app/application.h"
 #include "platform/base/clock.h"
@@ -37,18 +36,6 @@ void LevelController::onStart() {
     startGame();
 }
 
-void LevelController::clearLastLevel() {
-    BoardState& map = BoardState::instance();
-    map.fromSave = false;
-    powerUpPlanner->clearColorRuns();
-    ItemStatistics::clear();
-    map.comboCount = 0;
-    Jewel::jewelLockIds.clear();
-    map.clearJumperLockCell();
-    setGameMode(GameEnum::GameModes::Init);
-    map.ejectCount = 0;
-}
-
 void LevelController::startGame() {
     BoardState& map = BoardState::instance();
     Player& player = Player::instance();
@@ -56,7 +43,7 @@ void LevelController::startGame() {
 
     starting_ = true;
     bus().sendNow("EVENT_HIDE_AD_BANNER");
-    clearLastLevel();
+    setGameMode(GameEnum::GameModes::Init);
 
     const int number = RunState::currentLevel;
     level = std::make_unique<Level>(number, player.levelCategory);
@@ -65,17 +52,15 @@ void LevelController::startGame() {
         start(waitForQuit());
         return;
     }
-    colorRepeats.init();
     if (saved.hasSaveData) {
         saved.restore(*this);
     } else {
-        map.moveCount = level->maxMoves;
+        map.run.movesLeft = level->maxMoves;
         helpAfterLosses();
     }
     AssetPool::instance().prepare(level->levelConfig->levelItemTypes());
     player.lastLevelId = number;
     FallMap::instance().clear();
-    player.movePurchases = 0;
 
     bus().sendNow("EVENT_GAMEMANAGER_STARTGAME", number);
     jewelPool->setFullColorPool(colorsToDrop());
@@ -102,7 +87,7 @@ void LevelController::showMovesOrTime() {
     if (!timed && level->maxMoves <= 0) return;
     showInScene(&PlayScene::timeCounter, timed);
     showInScene(&PlayScene::movesCounter, !timed);
-    if (!timed) bus().sendNow("EVENT_HEADERMOVE_SETMOVE", BoardState::instance().moveCount);
+    if (!timed) bus().sendNow("EVENT_HEADERMOVE_SETMOVE", int(BoardState::instance().run.movesLeft));
 }
 
 bool LevelController::beginsWithTutorial() const {

@@ -46,7 +46,7 @@ void LevelController::onSwipe(const Gesture& gesture) {
     const Cell cell{int(std::floor(position.x + 0.5f)), int(std::floor(position.y + 0.5f))};
     const bool play = gameMode() == Play;
     if (action == Actions::touch && play) return touch(position);
-    if (map.moveCount < 1 && level->timeLimit < 1) return;
+    if (map.run.movesLeft < 1 && level->timeLimit < 1) return;
     const bool acts = action <= Actions::doubleTap;
     if (acts && play && selectedJewel) selectedJewel->onTouchRelease();
 
@@ -104,10 +104,9 @@ void LevelController::swipeJewel(Jewel& jewel, Actions action) {
 }
 
 void LevelController::swapJewels(Jewel& target, Jewel& destination, bool glove, bool isBug) {
-    if (BoardState::instance().swapHolds != 0 || !SwapRules::canBeSwapped(target) ||
-        !SwapRules::canBeSwapped(destination) || !Jewel::jewelLockIds.empty() || isJewelInMatch(target) ||
-        isJewelInMatch(destination) || !isMoveValid(&target, &destination, true) ||
-        !isAllowed(target, &destination))
+    if (BoardState::instance().holds.swaps != 0 || !SwapRules::canBeSwapped(target) ||
+        !SwapRules::canBeSwapped(destination) || isJewelInMatch(target) || isJewelInMatch(destination) ||
+        !isMoveValid(&target, &destination, true) || !isAllowed(target, &destination))
         return;
 
     if (!testMode) showInScene(&PlayScene::guideHand, false);
@@ -129,7 +128,7 @@ void LevelController::moveJewel(Jewel& target, Cell destination, bool swipeByGlo
     // The cells of other screens aren't as empty as they look.
     const BoardState& map = BoardState::instance();
     if (destination.y < map.bottom || destination.y > map.top) return;
-    if (map.lessonIsOpen || map.swapHolds != 0 || !SwapRules::canBeSwapped(target) || target.isLocked() ||
+    if (map.lessonIsOpen || map.holds.swaps != 0 || !SwapRules::canBeSwapped(target) || target.isLocked() ||
         !isMoveValid(&target, destination.x, destination.y, true))
         return;
     if (!testMode) showInScene(&PlayScene::guideHand, false);

@@ -20,8 +20,8 @@ using enum GameEnum::GameModes;
 void LevelController::onUpdate() {
     BoardState& map = BoardState::instance();
     // One that never reported its arrival doesn't hold the board for ever.
-    if (map.flyingEleCount != 0 && Clock::shared().now() > map.lastFlyEleTime + flyEleTravelTime)
-        map.flyingEleCount = 0;
+    if (map.holds.missiles != 0 && Clock::shared().now() > map.holds.lastMissile + flyEleTravelTime)
+        map.holds.missiles = 0;
     if (shouldSlideOut) endLevelByMode();
 
     if (gameMode() != Paused && !starting_ && !spawning_) {
@@ -86,7 +86,7 @@ void LevelController::offerMoves() {
         if (!self || !self->askingForMoves_) return;
         self->askingForMoves_.reset();
         const bool ended = self->hasEnded() && self->gameMode() != OutOfMoves;
-        if (ended || BoardState::instance().moveCount > 0 || self->winIfComplete()) return;
+        if (ended || BoardState::instance().run.movesLeft > 0 || self->winIfComplete()) return;
         self->setGameMode(OutOfMoves);
         EventSystem::instance().send("EVENT_HEADER_SLIDEOUT");
         self->shouldSlideOut = true;
@@ -121,7 +121,7 @@ void LevelController::failLevel(bool force) {
 }
 
 void LevelController::endQuickly() {
-    const int bonus = BoardState::instance().moveCount * 500 + Random::shared().range(10, 100) * 10;
+    const int bonus = BoardState::instance().run.movesLeft * 500 + Random::shared().range(10, 100) * 10;
     EventSystem::instance().sendNow("EVENT_GAMEMANAGER_QUICKEND", bonus);
     skipsBonus = true;
     jewelPool->hideFlyingStars();

@@ -39,7 +39,7 @@ bool rests() {
 
 std::string targets() {
     std::string text;
-    for (const auto& [type, target] : BoardState::instance().targetInfoDict) {
+    for (const auto& [type, target] : BoardState::instance().run.targets) {
         if (!text.empty()) text += ", ";
         text += concat(enumName(type), " ", target.remaining());
     }
@@ -60,7 +60,7 @@ void playMoves(Driver& driver, const ScriptWords& words) {
     using enum GameEnum::GameModes;
     const auto ended = [] {
         const GameEnum::GameModes mode = controller().gameMode();
-        const bool outOfMoves = mode == Paused && BoardState::instance().moveCount < 1;
+        const bool outOfMoves = mode == Paused && BoardState::instance().run.movesLeft < 1;
         return outOfMoves || (mode > Paused && mode != MulDisplayMoveing);
     };
     for (int move = 0; move < words.integer(0); ++move) {
@@ -115,8 +115,8 @@ const DriverCondition conditions[] = {
 };
 
 const DriverValue values[] = {
-    {"moves", "", [](const ScriptWords&) { return std::to_string(BoardState::instance().moveCount); }},
-    {"score", "", [](const ScriptWords&) { return std::to_string(BoardState::instance().score); }},
+    {"moves", "", [](const ScriptWords&) { return std::to_string(BoardState::instance().run.movesLeft); }},
+    {"score", "", [](const ScriptWords&) { return std::to_string(BoardState::instance().run.score); }},
     {"mode", "", [](const ScriptWords&) { return std::string(enumName(BoardState::instance().gameMode())); }},
     {"targets", "", [](const ScriptWords&) { return targets(); }},
 };

@@ -82,11 +82,8 @@ class LevelController : public Component {
     UserStartData startReport;
     UserEndData endReport;
     UserPauseData pauseReport;
-    DateTime levelBegan;               // when the level began
-    int btime = 0;                     // seconds the level has spent paused
-    std::array<int, 8> boosterUses{};  // uses of each in-level booster
-    int movesUsed = 0;
-    int reshuffles = 0, movesWithoutPowerUp = 0, movesWithPowerUp = 0;
+    DateTime levelBegan;  // when the level began
+    int btime = 0;        // seconds the level has spent paused
 
     // --- life (gm_life.cpp) and events (gm_events.cpp) ---
     void onCreate() override;
@@ -262,7 +259,6 @@ class LevelController : public Component {
 
     static void showInScene(Ref<Object> PlayScene::*object, bool shown);
     void logStep(std::string_view step) const;
-    void clearLastLevel();
     void showMovesOrTime();
     bool beginsWithTutorial() const;
     Sequence moveOn();

@@ -13,7 +13,8 @@
 #include <vector>
 
 #include "engine/board/item_config.h"
-#include "engine/board/level_target_info.h"
+#include "engine/board/level_run.h"
+#include "engine/board/level_start.h"
 #include "engine/core/ordered_map.h"
 #include "engine/core/singleton.h"
 #include "engine/core/stored_value.h"
@@ -38,18 +39,9 @@ struct LevelSaveData {
     std::string configMd5;  // of the level's file
     GameEnum::LevelCategory levelCategory{};
     int levelId = 0;
-    int currentMoves = 0, currentScore = 0;
-    OrderedMap<GameEnum::TargetType, LevelTargetInfo> targetInfoDict;
-    std::unordered_map<int, int> dataInGame;  // ItemStatistics
-    int movePurchases = 0, moveOffersTaken = 0, levelOfBrokenVideo = 0;
-    int reshuffles = 0, movesWithoutPowerUp = 0, movesWithPowerUp = 0;
-    bool hasAdDoubleMissile = false;
-    int choseLine = 0, choseDoubleMissile = 0, choseWindmill = 0;
-    bool doubleMissileByBeginItem = false, showChosenItem = false;
-    int collectedJewels = 0, powerUpMissiles = 0;
-    int dropDecayNum = 0, dropDecayRound = 0;  // the help that it began with
+    LevelStart start;  // only its boosters
+    LevelRun run;
     OrderedMap<GameEnum::CellLayer, std::vector<ElementSaveData>> elementsByLayer;
-    int boughtMoves = 0;
     Json gameData = Json::object();  // the game's own
 
     void addElement(GameEnum::CellLayer layer, ElementSaveData element);

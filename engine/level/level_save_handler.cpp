@@ -137,60 +137,30 @@ const Json* LevelSaver::customData(std::string_view key) const {
 void LevelSaver::prepareLevelStart(int level) {
     if (!hasSaveData) return;
     if (levelSaveData.levelId != level) return deleteSaveFile();
-    BoardState& map = BoardState::instance();
-    Player& player = Player::instance();
-    player.levelCategory = levelSaveData.levelCategory;
-    map.choseLine = levelSaveData.choseLine;
-    map.choseDoubleMissile = levelSaveData.choseDoubleMissile;
-    map.choseWindmill = levelSaveData.choseWindmill;
-    player.showChosenItem = levelSaveData.showChosenItem;
+    Player::instance().levelCategory = levelSaveData.levelCategory;
+    // What events collect isn't saved.
+    LevelStart& start = BoardState::instance().start;
+    const LevelStart now = std::exchange(start, levelSaveData.start);
+    start.collectsTwice = now.collectsTwice;
+    start.collectsJewels = now.collectsJewels, start.collectsPowerUps = now.collectsPowerUps;
 }
 
 void LevelSaver::restore(LevelController& controller) {
     BoardState& map = BoardState::instance();
-    map.moveCount = levelSaveData.currentMoves;
-    map.score = levelSaveData.currentScore;
-    map.targetInfoDict = levelSaveData.targetInfoDict;
-    map.hasAdDoubleMissile = levelSaveData.hasAdDoubleMissile;
     map.fromSave = true;
-    map.dropDecayNum = levelSaveData.dropDecayNum;
-    map.dropDecayRound = levelSaveData.dropDecayRound;
-    if (map.dropDecayNum >= JewelPool::pointPerColor) controller.colorRepeats.set(map.dropDecayRound);
-    ItemStatistics::dataInGame = levelSaveData.dataInGame;
-    Player::instance().movePurchases = levelSaveData.movePurchases;
-    PlayerLives::instance().moveOffersTaken = levelSaveData.moveOffersTaken;
-    PlayerLives::instance().levelOfBrokenVideo = levelSaveData.levelOfBrokenVideo;
-    controller.reshuffles = levelSaveData.reshuffles;
-    controller.movesWithoutPowerUp = levelSaveData.movesWithoutPowerUp;
-    controller.movesWithPowerUp = levelSaveData.movesWithPowerUp;
+    map.run = levelSaveData.run;
+    if (map.run.fewerColors >= JewelPool::pointPerColor) controller.colorRepeats.set(map.run.helpRound);
 }
 
 void LevelSaver::takeLevelSnapshot(const LevelController& controller) {
     if (!isEnabled || AutoTestRobot::isMiniGame) return;  // a small game begins anew
     logInfo("All elements are stable, take a snapshot of the level");
     const BoardState& map = BoardState::instance();
-    const Player& player = Player::instance();
-    LevelSaveData save;
-    save.levelCategory = player.levelCategory;
-    save.levelId = controller.level->levelNumber;
-    save.currentMoves = map.moveCount;
-    save.currentScore = map.score;
-    save.targetInfoDict = map.targetInfoDict;
-    save.dataInGame = ItemStatistics::dataInGame;
-    save.movePurchases = player.movePurchases;
-    save.moveOffersTaken = PlayerLives::instance().moveOffersTaken;
-    save.levelOfBrokenVideo = PlayerLives::instance().levelOfBrokenVideo;
-    save.reshuffles = controller.reshuffles;
-    save.movesWithoutPowerUp = controller.movesWithoutPowerUp;
-    save.movesWithPowerUp = controller.movesWithPowerUp;
-    save.hasAdDoubleMissile = map.hasAdDoubleMissile;
-    save.dropDecayNum = std::min(map.dropDecayNum, 100);
-    save.dropDecayRound = map.dropDecayRound;
-    save.choseLine = map.choseLine;
-    save.choseDoubleMissile = map.choseDoubleMissile;
-    save.choseWindmill = map.choseWindmill;
-    save.showChosenItem = player.showChosenItem;
-    levelSaveData = std::move(save);
+    levelSaveData = {};
+    levelSaveData.levelCategory = Player::instance().levelCategory;
+    levelSaveData.levelId = controller.level->levelNumber;
+    levelSaveData.start = map.start;
+    levelSaveData.run = map.run;
     saveElements(controller);
 
     if (customSaveDataFun) levelSaveData.gameData.update(customSaveDataFun());

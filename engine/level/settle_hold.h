@@ -27,7 +27,7 @@ class SettleHold {
 
     void release() {
         const BoardState& map = BoardState::instance();
-        if (std::exchange(held_, false) && generation_ == map.generation && map.noMoveCheckHolds > 0)
+        if (std::exchange(held_, false) && generation_ == map.generation && map.holds.judgement > 0)
             tellLevel(&LevelController::holdJudgement, -1);
     }
 

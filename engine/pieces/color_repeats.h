@@ -13,9 +13,8 @@ namespace engine {
 
 class ColorRepeats {
   public:
-    void init() { *this = {}; }  // off
-    void set(int round);         // as the engine's settings say for that round of help
-    void move();                 // the player has made one
+    void set(int round);  // as the engine's settings say for that round of help
+    void move();          // the player has made one
     // The colour of the next piece to come in there, in place of the one drawn for it.
     GameEnum::JewelColor colorToDrop(int column, int row, GameEnum::JewelColor color);
 

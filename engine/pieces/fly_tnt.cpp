@@ -28,7 +28,7 @@ void fireFlyingTntLines(Vec3 endPosition, std::string_view color, int column, in
 Sequence explodeFlyingTnt(int column, int row, bool spreadsLeaves, Vec3 pos, bool spawnBoom) {
     LevelController& controller = *LevelController::current;
     BoardState& map = BoardState::instance();
-    BusyCount noFalls(&BoardState::fallHolds);
+    BusyCount noFalls(&Holds::falls);
     const std::vector<Cell> area = controller.level->bombSquare(column, row, 5);
     CellHighlights::highlightCells(area);
     playSound("GoldExplodeSound");

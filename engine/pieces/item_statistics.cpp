@@ -13,27 +13,49 @@ namespace engine {
 using GameEnum::ItemType;
 using Kind = GameEnum::PowerUpType;
 
-int ItemStatistics::keyOf(ItemType t, int value) {
-    const bool jewel = t >= ItemType::RED_JEWEL && t <= ItemType::RANDOM_COLOR;
-    if (!jewel) return int(t) * 100;
-    return value >= 1 ? value : int(t) * 100;
-}
+namespace {
 
-int ItemStatistics::count(const Counts& counts, ItemType t, int value) {
-    const auto found = counts.find(keyOf(t, value));
+BoardState& map() { return BoardState::instance(); }
+
+int count(const ItemCounts& counts, ItemType kind, int value) {
+    const auto found = counts.find(ItemStatistics::keyOf(kind, value));
     return found == counts.end() ? 0 : found->second;
 }
 
-void ItemStatistics::change(Counts& counts, ItemType t, int delta, int value) {
-    int& number = counts[keyOf(t, value)];
+void change(ItemCounts& counts, ItemType kind, int delta, int value) {
+    int& number = counts[ItemStatistics::keyOf(kind, value)];
     number = std::max(number + delta, 0);
 }
 
+// The board is counted anew in every frame, therefore into an array.
+int& onBoard(ItemType kind, int value) {
+    const int key = ItemStatistics::keyOf(kind, value);
+    return map().itemsOnBoard[size_t(key < 100 ? key : 100 + key / 100)];
+}
+
+}  // namespace
+
+int ItemStatistics::keyOf(ItemType kind, int value) {
+    const bool jewel = kind >= ItemType::RED_JEWEL && kind <= ItemType::RANDOM_COLOR;
+    if (!jewel) return int(kind) * 100;
+    return value >= 1 ? value : int(kind) * 100;
+}
+
+int ItemStatistics::countInMap(ItemType kind, int value) { return onBoard(kind, value); }
+int ItemStatistics::countInGame(ItemType kind, int value) { return count(map().run.items, kind, value); }
+int ItemStatistics::countInAir(ItemType kind, int value) { return count(map().itemsInAir, kind, value); }
+void ItemStatistics::changeCountInMap(ItemType kind, int delta, int value) { onBoard(kind, value) += delta; }
+void ItemStatistics::changeCountInGame(ItemType kind, int delta, int value) {
+    change(map().run.items, kind, delta, value);
+}
+void ItemStatistics::changeCountInAir(ItemType kind, int delta, int value) {
+    change(map().itemsInAir, kind, delta, value);
+}
+
 void ItemStatistics::countBoard() {
-    dataInMap.fill(0);
-    const BoardState& map = BoardState::instance();
-    for (int c = 0; c < map.columns; ++c)
-        for (int r = 0; r < map.rows; ++r) {
+    map().itemsOnBoard.fill(0);
+    for (int c = 0; c < map().columns; ++c)
+        for (int r = 0; r < map().rows; ++r) {
             const Block* block = askLevel(&Level::blockAt, c, r);
             if (block) changeCountInMap(block->itemType, 1, 0);
             const Jewel* jewel = askPieces(&JewelPool::jewelAt, c, r, false);
@@ -45,30 +67,6 @@ void ItemStatistics::countBoard() {
             else if (!jewel->isNormal())
                 changeCountInMap(jewel->itemConfig()->itemType, 1, int(jewel->effectivePowerUp()));
         }
-}
-
-void ItemStatistics::clear() {
-    dataInGame.clear();
-    dataInCache.clear();
-}
-
-bool ItemStatistics::isBasicPowerUp(const Jewel& jewel) {
-    const Kind kind = jewel.powerUpType();
-    return kind == Kind::LINE || kind == Kind::BOMB || kind == Kind::MISSILE || kind == Kind::WIND_MILL;
-}
-
-void ItemStatistics::addPowerUp(Jewel& jewel) {
-    if (!isBasicPowerUp(jewel)) return;
-    removePowerUp(jewel);
-    special[size_t(jewel.powerUp())].push_back(&jewel);
-}
-
-void ItemStatistics::removePowerUp(Jewel& jewel) {
-    if (isBasicPowerUp(jewel)) std::erase(special[size_t(jewel.powerUp())], Ref<Jewel>(&jewel));
-}
-
-void ItemStatistics::clearPowerUps() {
-    for (auto& list : special) list.clear();
 }
 
 }  // namespace engine

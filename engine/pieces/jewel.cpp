@@ -7,7 +7,6 @@
 #include "engine/level/level_controller.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/fall_map.h"
-#include "engine/pieces/item_statistics.h"
 #include "engine/pieces/power_up_planner.h"
 #include "engine/pieces/teleporter.h"
 #include "platform/scene/world.h"
@@ -101,13 +100,11 @@ void Jewel::onEnable() {
 }
 
 void Jewel::onDisable() {
-    ItemStatistics::removePowerUp(*this);
     showRoot(true);
     setAllowMove(true, true);
     isActive = false;
     if (!powerUpDestroy_ && !isFakeJewel)
         EventSystem::instance().sendNow("EVENT_JEWEL_ONDISABLE", this, column, row);
-    std::erase(jewelLockIds, id);
     FallMap::instance().setLeavingJewel(leavingCell_.x, leavingCell_.y, nullptr);
     leavingCell_ = {-1, -1};
     tellLevelLater(&LevelController::onJewelLanded);

@@ -55,7 +55,6 @@ class Jewel : public Element {
     std::string color;  // a colour's name, or "orb", "laser", "powerup", "random"; also the object's tag
     int column = -1, row = -1;  // -1, -1 off the board; changed by setCell alone
     static inline int counter = 0;
-    static inline std::vector<int> jewelLockIds;  // while not empty, no piece counts as landed
 
     // --- state of this life ---
     bool isActive = false;  // the object is switched on

@@ -22,7 +22,7 @@ bool isGone(const LifeRef<Jewel>& jewel) { return !jewel || jewel.get()->isDestr
 void Jewel::onUpdate() {
     const BoardState& map = BoardState::instance();
     if (isLanded && map.isAtRest()) return twinkle();
-    if (isDestroyed || swiping || inMatch || isEjecting || !allowMove_ || !map.allowMove || map.dyeInAir ||
+    if (isDestroyed || swiping || inMatch || isEjecting || !allowMove_ || !map.allowMove || map.holds.dyes ||
         game().isWithoutController())
         return;
     if (!inView() && isLanded) return;  // a fall that began in view still ends, or the board never rests
@@ -46,7 +46,7 @@ bool Jewel::exitIsHeld() const {
 void Jewel::chooseNextMove() {
     const bool targeted = beingAttackByWindmill_ || isButterflyTarget;
     const Cell next = nextCell();
-    if (next != currentCell() && !targeted && BoardState::instance().fallHolds == 0) {
+    if (next != currentCell() && !targeted && BoardState::instance().holds.falls == 0) {
         moveDir = ChainItemInfo::directionBetween(column, row, next.x, next.y);
         startMove(next);
         tellLevel(&LevelController::onJewelMoved);
@@ -209,8 +209,8 @@ Jewel* Jewel::findPieceAhead() const {
 }
 
 bool Jewel::isAtRest() const {
-    return !isDestroyed && allowMove_ && jewelLockIds.empty() && !moving && !swiping &&
-           (isLanded || isBouncing) && nextCell() == currentCell();
+    return !isDestroyed && allowMove_ && !moving && !swiping && (isLanded || isBouncing) &&
+           nextCell() == currentCell();
 }
 
 bool Jewel::isCellLocked() const { return askLevel(&Level::isCellLocked, column, row); }

@@ -174,7 +174,7 @@ void Jewel::collect() {
     if (kind == Kind::POW) name += "pow";
     if (kind == Kind::DARTS) name += "darts";
     push("EVENT_JEWEL_COLLECT", this, name);
-    if (BoardState::instance().canCollectJewelItem && showCollectMissionEffect && powerUp_ == 0 &&
+    if (BoardState::instance().start.collectsJewels && showCollectMissionEffect && powerUp_ == 0 &&
         color == EnumFacts::colorName(RunState::collectJewelActivityColor))
         queue("EVENT_SHOW_COLLECTMISSION_EFFECT", column, row, 1);
     collected_ = true;

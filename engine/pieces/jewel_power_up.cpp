@@ -5,7 +5,6 @@
 #include "engine/core/play_sound.h"
 #include "engine/core/switch_type.h"
 #include "engine/level/piece_previews.h"
-#include "engine/pieces/item_statistics.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "platform/base/clock.h"
 #include "platform/scene/world.h"
@@ -53,7 +52,7 @@ constexpr Making makings[] = {
 void showCollected(const Jewel& piece) {
     const BoardState& map = BoardState::instance();
     EventGainNote::show(piece.currentCell(), GameEnum::SwitchType::makePowerUpJewelMission,
-                        (map.doubleCollectItem ? 2 : 1) * (map.isDoubleMissile() ? 2 : 1),
+                        (map.start.collectsTwice ? 2 : 1) * (map.isDoubleMissile() ? 2 : 1),
                         EnumFacts::colorByName(piece.color));
 }
 
@@ -85,7 +84,7 @@ Jewel* Jewel::setPowerUp(int kind, bool horizontal, const PowerUpMaking& how) {
     setAllowMove(true, true);
     if (!canBeMade(Kind(kind), *this)) return nullptr;
     queue("EVENT_JEWEL_POWERUP", kind);
-    if (Kind(kind) == Kind::MISSILE && BoardState::instance().canMakePowerUpItem) showCollected(*this);
+    if (Kind(kind) == Kind::MISSILE && BoardState::instance().start.collectsPowerUps) showCollected(*this);
 
     const bool ownPiece = isPieceOfItsOwn(Kind(kind));
     if (!ownPiece && !isColorBubble && !isBomb && !how.newObject) {
@@ -121,10 +120,8 @@ Jewel* Jewel::becomeNewPowerUp(int kind, bool horizontal, const PowerUpMaking& h
 }
 
 void Jewel::becomePowerUp(int kind, bool horizontal, const PowerUpMaking& how) {
-    ItemStatistics::removePowerUp(*this);
     setPowerUpKind(kind);
     if (isWithoutColor(Kind(kind))) setColor("powerup");
-    ItemStatistics::addPowerUp(*this);
     isHorizontal = horizontal;
     missileCount = 1;
     showPowerUp();

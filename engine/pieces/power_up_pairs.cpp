@@ -116,7 +116,7 @@ Sequence combineTwoWindmills(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
 // Three rows and then three columns are swept.
 Sequence combineBombAndLine(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     const bool leaves = standOnLeaves(*jewel, *target);
-    const BusyFlag effectTime(&BoardState::powerUpPairFires);
+    const BusyFlag effectTime(&Holds::pair);
     const Cell center = target->currentCell();
     const CirclingPowerUps::Side own{target->powerUpType(), target->color, target->isHorizontal};
     const CirclingPowerUps::Side other{jewel->powerUpType(), jewel->color, jewel->isHorizontal};

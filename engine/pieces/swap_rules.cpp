@@ -165,7 +165,8 @@ SwapMatches findMatches(const Jewel& jewel, const Jewel& target) {
         if (own.length == 0) continue;
         found.holdsSwapped = true;
         const bool makesPowerUp = own.powerUp != Kind::NONE;
-        ++(makesPowerUp ? controller().movesWithPowerUp : controller().movesWithoutPowerUp);
+        ++(makesPowerUp ? BoardState::instance().run.movesWithPowerUp
+                        : BoardState::instance().run.movesWithoutPowerUp);
         if (std::ranges::find(found.best.jewels, LifeRef<Jewel>(piece)) == found.best.jewels.end())
             found.others.push_back(own);
     }

@@ -97,12 +97,12 @@ bool Teleporter::canTeleport() const {
     const GameModes mode = BoardState::instance().gameMode();
     return (mode == GameModes::Play || mode == GameModes::Hint || mode == GameModes::LevelCleared) &&
            !isStill(column, row) && hasJewelComing() && askLevel(&Level::isCellEmpty, column, row) &&
-           !askLevel(&Level::isCovered, column, row) && BoardState::instance().fallHolds == 0;
+           !askLevel(&Level::isCovered, column, row) && BoardState::instance().holds.falls == 0;
 }
 
 bool Teleporter::works() const {
     const BoardState& map = BoardState::instance();
-    return !isDown && target_ && map.allowMove && map.fallHolds == 0 && !map.powerUpPairFires &&
+    return !isDown && target_ && map.allowMove && map.holds.falls == 0 && !map.holds.pair &&
            !map.shakeOrbWaitTimeBoo && map.gameMode() != GameModes::Init &&
            map.gameMode() != GameModes::Paused && map.gameMode() != GameModes::MissionFailed &&
            !game().isWithoutController() && !isStill(column, row) &&

@@ -122,7 +122,7 @@ void readLists(const Json& record, SaveData& data) {
 
 // The levels of a player decide how much work each start is, so they must be levels that exist.
 void limit(SavedProgress& data) {
-    const int last = std::max(engine::BoardState::instance().maxLevel, 1);
+    const int last = std::max(engine::Player::instance().mapLevels, 1);
     data.openedLevel = std::clamp(data.openedLevel, 1, last);
     const bool allDone = data.openedLevel == last && data.completedLevel >= last;
     data.completedLevel = std::clamp(data.completedLevel, 0, allDone ? last : data.openedLevel - 1);

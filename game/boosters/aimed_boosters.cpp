@@ -99,7 +99,7 @@ void AimedBoosters::useGlove(int column) {
 Sequence AimedBoosters::sweepColumn(int column) {
     BoardState& map = BoardState::instance();
     const NoMoves noMoves;
-    const BusyCount noFalls(&BoardState::fallHolds);
+    const BusyCount noFalls(&engine::Holds::falls);
     const int hitIndex = ++map.effectHitIndex;
     engine::playSound("ItemGloveSound");
     showEffect("Props3EffectPrefabs", {float(column), float(map.bottom) - 1}, 90);
@@ -120,7 +120,7 @@ Sequence AimedBoosters::sweepColumn(int column) {
 Sequence AimedBoosters::sweepRow(int row) {
     BoardState& map = BoardState::instance();
     const NoMoves noMoves;
-    BusyCount noFalls(&BoardState::fallHolds);
+    BusyCount noFalls(&engine::Holds::falls);
     const int hitIndex = ++map.effectHitIndex;
     engine::playSound("ItemHVHitSound");
     showEffect("Props2EffectPrefabs", {-1, float(row)});

@@ -1,3 +1,5 @@
+#include "game/boosters/arriving_goods.h"
+
 #include "engine/core/asset_pool.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/output_type.h"
@@ -5,10 +7,8 @@
 #include "engine/core/power_up_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_save_data.h"
-#include "game/boosters/arriving_goods.h"
 #include "game/events/winning_streak_data.h"
 #include "game/hud/header_moves.h"
-#include "game/player/game_watcher.h"
 #include "game/player/player_goods.h"
 #include "game/ui/popup.h"
 #include "game/ui/rising_notes.h"
@@ -127,7 +127,6 @@ Sequence ArrivingGoods::handOut(std::vector<Good> goods) {
 
     current = nullptr;
     if (arrived_) arrived_();
-    for (const Good& good : goods) GameWatcher::countUsed(good.item.type(), 1);
     if (auto* popup = object().get<Popup>()) popup->close(true);
 }
 

@@ -27,7 +27,7 @@ void DropItemDisplay::show(std::vector<DropIconInfo> items) {
 
 void DropItemDisplay::showOne(const DropIconInfo& item) {
     dropIcon_->picture = Picture(item.picture);
-    const bool twice = engine::BoardState::instance().doubleCollectItem &&
+    const bool twice = engine::BoardState::instance().start.collectsTwice &&
                        item.switchType != engine::GameEnum::SwitchType::snailRacing;
     dropNum_->setText(twice ? "x2" : concat("+", item.addNum));
 }

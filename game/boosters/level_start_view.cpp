@@ -55,14 +55,14 @@ void showRank(LevelStartView& view) {
 
 std::vector<DropIconInfo> dropsOf(LevelCategory category) {
     const Switches& open = Switches::instance();
-    const BoardState& map = BoardState::instance();
     std::vector<DropIconInfo> drops;
-    if (map.canCollectJewelItem)
+    if (engine::LevelStart::chosen.collectsJewels)
         drops.push_back({SwitchType::collectJewelMission,
                          PlayerGoods::instance().jewelPictureName(concat(
                              "collectJewelIcon_",
                              engine::EnumFacts::colorName(engine::RunState::collectJewelActivityColor)))});
-    if (map.canMakePowerUpItem) drops.push_back({SwitchType::makePowerUpJewelMission, "makePowerUpIcon"});
+    if (engine::LevelStart::chosen.collectsPowerUps)
+        drops.push_back({SwitchType::makePowerUpJewelMission, "makePowerUpIcon"});
     if (const SwitchInfo* festival = open.festivalWithDrops())
         drops.push_back({festival->event, concat(engine::enumName(festival->event), "DropItem")});
     const auto add = [&](SwitchType event, std::string_view picture) {
@@ -78,13 +78,12 @@ std::vector<DropIconInfo> dropsOf(LevelCategory category) {
 
 void decideWhatIsCollected(int level, LevelCategory category) {
     const Switches& open = Switches::instance();
-    BoardState& map = BoardState::instance();
     const HeldGood* twice = PlayerGoods::instance().held(engine::GameEnum::GoodsType::gainDoubleItem);
-    map.doubleCollectItem = twice && twice->lastTimeSec() > 0;
+    engine::LevelStart::chosen.collectsTwice = twice && twice->lastTimeSec() > 0;
     const bool fresh =
         isNew(level, category) && (category != LevelCategory::tower || TowerData::instance().isNewLevel());
-    map.canCollectJewelItem = fresh && open.takesItems(SwitchType::collectJewelMission);
-    map.canMakePowerUpItem = fresh && open.takesItems(SwitchType::makePowerUpJewelMission);
+    engine::LevelStart::chosen.collectsJewels = fresh && open.takesItems(SwitchType::collectJewelMission);
+    engine::LevelStart::chosen.collectsPowerUps = fresh && open.takesItems(SwitchType::makePowerUpJewelMission);
 }
 
 std::string LevelStartView::titleOf(int level, LevelCategory category) {

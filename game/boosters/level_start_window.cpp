@@ -1,8 +1,9 @@
+#include "game/boosters/level_start_window.h"
+
 #include "engine/board/board_state.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 #include "engine/core/run_state.h"
-#include "game/boosters/level_start_window.h"
 #include "game/config/localization.h"
 #include "game/home/first_scene.h"
 #include "game/home/open_map.h"
@@ -82,11 +83,7 @@ const engine::EventTable<LevelStartWindow> LevelStartWindow::events = {
 
 void LevelStartWindow::onCreate() {
     events.registerFor(*this);
-    BoardState& map = BoardState::instance();
-    map.choseLine = map.choseDoubleMissile = map.choseWindmill = 0;
-    map.hasAdDoubleMissile = false;
-    player().beginAdItem.reset();
-    player().showChosenItem = false;
+    engine::LevelStart::chosen = {};
     object().get<Popup>()->onClose = [this](bool) { leave(); };
 }
 
@@ -192,13 +189,13 @@ void LevelStartWindow::play() {
 
 // What the level places on its board, and whether it costs anything.
 void LevelStartWindow::takeBoosters() const {
-    BoardState& map = BoardState::instance();
-    int* const chosen[] = {&map.choseLine, &map.choseDoubleMissile, &map.choseWindmill};
-    player().freePreBoosters = {};
+    engine::LevelStart& start = engine::LevelStart::chosen;
+    int* const chosen[] = {&start.line, &start.doubleMissile, &start.windmill};
+    start.areFree = {};
     for (const Ref<BoosterButton>& icon : icons_) {
         if (!icon->beSelected()) continue;
         const auto i = size_t(icon->type());
-        player().freePreBoosters[i] = icon->isFree();
+        start.areFree[i] = icon->isFree();
         *chosen[i] = 1;
     }
 }

@@ -58,7 +58,7 @@ bool isOpen(int column, int row) {
 
 // The level still wants pieces of that colour.
 bool isWanted(std::string_view color) {
-    const auto* target = findValue(BoardState::instance().targetInfoDict, EnumFacts::strToTargetType(color));
+    const auto* target = findValue(BoardState::instance().run.targets, EnumFacts::strToTargetType(color));
     return target && !target->isComplete();
 }
 

@@ -76,7 +76,7 @@ void LevelStartWindow::onVideoWatched() { start(playWith(drawVideoGood())); }
 Sequence LevelStartWindow::playWith(GoodsType booster) {
     // The picture of it covers the window until the level begins.
     object().get<Popup>()->canBeCloseByEsc = false;
-    player().beginAdItem = booster;
+    engine::LevelStart::chosen.forVideo = booster;
     UsageReports::count(reportOf(levelCategory_));
     PlayerGoods::instance().countVideoBeforeLevel();
     offerVideo(false);

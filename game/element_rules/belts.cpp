@@ -144,7 +144,7 @@ const TurnStep turn(
     [] {
         const LevelController* controller = LevelController::current.get();
         return controller && controller->level && controller->level->levelData->needsElementTurns() &&
-               BoardState::instance().fallHolds == 0;
+               BoardState::instance().holds.falls == 0;
     },
     &advanceBelts);
 

@@ -48,7 +48,7 @@ int numberOf(TargetType target) {
 }
 
 void show(TargetType target, int atLeast) {
-    const LevelTargetInfo* info = findValue(BoardState::instance().targetInfoDict, target);
+    const LevelTargetInfo* info = findValue(BoardState::instance().run.targets, target);
     if (!info || info->completed) return;
     if (const int number = std::max(numberOf(target), atLeast); number != info->currentNum)
         EventSystem::instance().sendNow("UPDATE_TARGET_NUMBER_DIRECT", target, number);
@@ -60,7 +60,7 @@ const ElementEvents events = {
      [](LevelEventProcess&, const Payload&) {
          const BoardState& map = BoardState::instance();
          for (const Row& row : rows())
-             if (const LevelTargetInfo* info = findValue(map.targetInfoDict, row.target))
+             if (const LevelTargetInfo* info = findValue(map.run.targets, row.target))
                  show(row.target, map.fromSave ? 0 : info->currentNum);
      }},
 };

@@ -49,9 +49,9 @@ Progress::Targets takeStock(Level& level) {
     Progress::targetEleDict.clear();
     Progress::specialEleDict.clear();
     const BoardState& map = BoardState::instance();
-    for (const auto& [type, target] : map.targetInfoDict) Progress::targetList.push_back(type);
+    for (const auto& [type, target] : map.run.targets) Progress::targetList.push_back(type);
     for (const GameEnum::TargetType type : countedTargets)
-        if (const LevelTargetInfo* target = findValue(map.targetInfoDict, type)) {
+        if (const LevelTargetInfo* target = findValue(map.run.targets, type)) {
             // Leaves spread two cells at a time.
             const int left = target->remaining();
             Progress::targetEleDict[type] =

@@ -81,7 +81,7 @@ void land(const ThrownKind::Row& kind, Cell cell, int value) {
 Sequence fly(Thrown thrown) {
     const ThrownKind::Row& kind = thrown.kind->row;
     const InTheAir inTheAir(kind.item, kind.itemValue);
-    const BusyCount landing(&BoardState::ejectCount);
+    const BusyCount landing(&Holds::landings);
     Level::Landing place = kind.choose(level(), thrown.value);
     for (int left = tries; !place && left > 0; --left) {
         co_await seconds(betweenTries);
@@ -168,7 +168,7 @@ ThrownKind::ThrownKind(const Row& row) : row(row) { kinds().push_back(this); }
 int ThrownKind::missing(bool countThoseInTheAir) const {
     if (row.target == GameEnum::TargetType::None) return std::numeric_limits<int>::max();
     int missing = -ItemStatistics::countInGame(row.item, row.itemValue);
-    if (countThoseInTheAir) missing -= ItemStatistics::countInCache(row.item, row.itemValue);
+    if (countThoseInTheAir) missing -= ItemStatistics::countInAir(row.item, row.itemValue);
     for (const TargetConfig& target : level().levelConfig->targetList)
         if (target.realTargetId() == GameDefine::targetIdOffset + int(row.target))
             missing += target.targetValue;

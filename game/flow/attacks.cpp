@@ -31,7 +31,7 @@ class MissileInFlight {
     ~MissileInFlight() { land(); }
     void land() {
         if (std::exchange(landed_, true) || generation_ != map().generation) return;
-        map().flyingEleCount = std::max(map().flyingEleCount - 1, 0);
+        map().holds.missiles = std::max(map().holds.missiles - 1, 0);
     }
 
   private:
@@ -188,8 +188,8 @@ Sequence GameLevelController::flyMissile(Ref<Object> missile, bool leaves,
 // One after the other, fanned out. Each takes the place of one that the launcher shows.
 Sequence GameLevelController::launchMissiles(std::vector<Ref<Object>> missiles) {
     constexpr float angles[] = {0, 30, -30}, pause = 0.2f;
-    map().lastFlyEleTime = gameClock().now();
-    map().flyingEleCount += int(missiles.size());
+    map().holds.lastMissile = gameClock().now();
+    map().holds.missiles += int(missiles.size());
     // Before the last one has left, the launcher may be in use elsewhere.
     std::vector<Vec3> places;
     for (const Ref<Object>& shown : missiles) places.push_back(shown->position());
@@ -207,7 +207,7 @@ Sequence GameLevelController::launchMissiles(std::vector<Ref<Object>> missiles) 
 }
 
 Sequence GameLevelController::sweepLine(Cell cell, bool horizontal, bool leaves) {
-    const BusyFlag hitting(&BoardState::hittingAll);
+    const BusyFlag hitting(&Holds::wholeBoard);
     const int effect = hitWithEffect(cell, leaves);
     LineBeam* beam = BoardEffects::addLineBeams(placeOf(cell), horizontal, true);
     const SequenceHandle sweep =

@@ -7,7 +7,6 @@
 #include "game/flow/game_level_controller.h"
 #include "game/flow/self_play_settings.h"
 #include "game/obstacles/groups/puzzle.h"
-#include "game/player/game_watcher.h"
 #include "game/player/level_look.h"
 #include "game/player/mini_game.h"
 
@@ -30,10 +29,10 @@ bool placesBoosters(LevelController& controller) {
 void GameLevelController::startElementTurns(bool spawning) {
     LevelController& controller = *LevelController::current;
     const bool rests = controller.isQuiet() && controller.gameMode() == GameEnum::GameModes::Play;
-    if (map().hittingAll || turn_.running() || !(spawning || rests)) return;
+    if (map().holds.wholeBoard || turn_.running() || !(spawning || rests)) return;
 
     if (controller.gameMode() == GameEnum::GameModes::Play) {
-        difficulty_.adjustHelp(map().moveCount);
+        difficulty_.adjustHelp(map().run.movesLeft);
         if (PlayerLives::instance().runsManyLevels && SelfPlaySettings::winsWithFirstMove) winAtOnce();
     }
     if (TurnStep::anyNeeded(controller.playerMoved))
@@ -60,7 +59,7 @@ Sequence GameLevelController::checkMovesWhenLanded() {
 
 Sequence GameLevelController::runElementTurns() {
     // Whoever holds the pieces lets the board look for matches afterwards, and it comes back here.
-    if (map().fallHolds != 0) co_return;
+    if (map().holds.falls != 0) co_return;
     const Ref<LevelController> controller = LevelController::current;
     controller->setIsLanded(false);
     const bool playerMoved = std::exchange(controller->playerMoved, false);
@@ -76,9 +75,9 @@ bool GameLevelController::isLevelCompleted() {
     Level* level = controller ? controller->getLevel() : nullptr;
     if (!level) return false;
     // Gold levels are played for what their moves bring.
-    const bool played = isGoldLevel() && level->maxMoves > 0 && map().moveCount < 1;
+    const bool played = isGoldLevel() && level->maxMoves > 0 && map().run.movesLeft < 1;
     if (played || MiniGame::isWon) return true;
-    return (level->targetScore <= 0 || map().score >= level->targetScore) && level->hasMetAllTargets() &&
+    return (level->targetScore <= 0 || map().run.score >= level->targetScore) && level->hasMetAllTargets() &&
            (!level->needsPuzzles || Puzzles::isEveryPuzzleSolved());
 }
 
@@ -86,8 +85,8 @@ void GameLevelController::winAtOnce() {
     if (!LevelController::current || !LevelController::current->level)
         return;  // testers press it at any time
     LevelController& controller = *LevelController::current;
-    map().score = std::max(map().score, controller.level->targetScore);
-    auto& targets = map().targetInfoDict;
+    map().run.score = std::max(map().run.score, controller.level->targetScore);
+    auto& targets = map().run.targets;
     for (auto target = targets.begin(); target != targets.end(); ++target)
         target.value().currentNum = target.value().targetNum;
     if (controller.isLevelCompleted()) controller.endQuickly();

@@ -16,7 +16,6 @@
 #include "game/events/crown_levels/loop_level_data.h"
 #include "game/home/game_events.h"
 #include "game/hud/header.h"
-#include "game/player/game_watcher.h"
 #include "game/player/player_goods.h"
 
 namespace game {
@@ -45,7 +44,7 @@ void setChainLayer(GameEvents&, const Payload& p) {
 
 void showCollectMission(GameEvents&, const Payload& p) {
     EventGainNote::show({p[0].asInt(), p[1].asInt()}, GameEnum::SwitchType::collectJewelMission,
-                        p[2].asInt() * (BoardState::instance().doubleCollectItem ? 2 : 1),
+                        p[2].asInt() * (BoardState::instance().start.collectsTwice ? 2 : 1),
                         RunState::collectJewelActivityColor);
 }
 
@@ -79,7 +78,7 @@ void noteEntry(GameEvents&, const Payload&) {
     PlayerLives& configure = PlayerLives::instance();
     const int level = RunState::currentLevel;
     // The game had more levels once.
-    if (configure.highestTriedLevel > BoardState::instance().maxLevel) configure.highestTriedLevel = level;
+    if (configure.highestTriedLevel > Player::instance().mapLevels) configure.highestTriedLevel = level;
     configure.isFirstTry = configure.highestTriedLevel < level;
 }
 
@@ -109,7 +108,6 @@ Sequence GameEvents::removeRope(Ref<Component> rope, int column, int row, bool h
 }
 
 const EventTable<GameEvents> GameEvents::boardEvents = {
-    {"EVENT_LEVEL_ON_CREATE", [](GameEvents&, const Payload&) { GameWatcher::reset(); }},
     {"EVENT_UPDATE_LEVEL_FIRSTIN", noteEntry},
     {"EVENT_START_COLLECT", collectObstacle},
     {"EVENT_SET_JEWEL_ALLOWMOVE", setAllowMove},

@@ -44,8 +44,8 @@ void showProtection() {
     constexpr std::string_view shown = "string_show_decinfo";
     const BoardState& map = BoardState::instance();
     ImGui::Text("Lost tries: %d, rounds of help after them: %d", RunState::failuresInARow(),
-                map.dropDecayRound);
-    ImGui::Text("Fewer colours: %d %%", map.dropDecayNum);
+                map.run.helpRound);
+    ImGui::Text("Fewer colours: %d %%", map.run.fewerColors);
     bool inBar = Settings::shared().getInt(shown) == 1;
     if (ImGui::Checkbox("in the top bar, from the next deal on", &inBar))
         Settings::shared().setInt(shown, inBar);
@@ -111,11 +111,10 @@ void DynamicDifficulty::adjustHelp(int movesLeft) {
     // Against time nobody falls behind in moves.
     if (!open_ || !controller || controller->level->maxMoves < 1) return;
     PowerUpPlanner& refill = *controller->powerUpPlanner;
-    const HeaderMoves* moves = HeaderMoves::current.get();
-    const bool bought = moves && moves->boughtMoves != 0;
-    if (bought && movesLeft != 0) return apply(RefillHelp::none, refill);
-    const LevelPace pace{movesLeft, controller->level->maxMoves, LevelProgress::amountLeft(),
-                         LevelProgress::samples()[0], powerUpsReady(*controller->jewelPool)};
+    const LevelRun& run = BoardState::instance().run;
+    if (run.boughtMoves != 0 && movesLeft != 0) return apply(RefillHelp::none, refill);
+    const LevelPace pace{movesLeft, controller->level->maxMoves, LevelProgress::amountLeft(), run.workLeft[0],
+                         powerUpsReady(*controller->jewelPool)};
     const std::optional<RefillHelp> help = pace.help(help_, restricts_, compensates_);
     if (help) apply(*help, refill);
 #ifdef JEWELS_QA
@@ -140,12 +139,12 @@ void apply(RefillHelp help, PowerUpPlanner& refill) {
 
 void DynamicDifficulty::powerUpsUsed(int count) {
     constexpr int many = 3;
-    if ((used_ += count) >= many) adjustHelp(BoardState::instance().moveCount);
+    if ((used_ += count) >= many) adjustHelp(BoardState::instance().run.movesLeft);
 }
 
 void DynamicDifficulty::powerUpFormed() {
     constexpr int many = 6;
-    if (++formed_ >= many) adjustHelp(BoardState::instance().moveCount);
+    if (++formed_ >= many) adjustHelp(BoardState::instance().run.movesLeft);
 }
 
 void DynamicDifficulty::moved(int movesLeft) {

@@ -2,24 +2,20 @@
 
 #include "engine/board/block.h"
 #include "engine/core/player.h"
-#include "engine/core/player_lives.h"
 #include "engine/core/run_state.h"
 #include "engine/level/display_size.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_progress.h"
-#include "engine/level/level_save_data.h"
 #include "engine/level/play_scene.h"
 #include "game/config/tables.h"
 #include "game/events/tower/tower_data.h"
 #include "game/home/game_events.h"
 #include "game/hooks.h"
-#include "game/hud/header_moves.h"
 #include "game/level_end/out_of_moves_window.h"
 #include "game/live/level_event.h"
 #include "game/obstacles/falling_obstacle.h"
 #include "game/online/play_counts.h"
 #include "game/online/remote_config.h"
-#include "game/player/game_watcher.h"
 #include "game/player/level_booking.h"
 #include "game/player/mini_game.h"
 #include "game/player/player_goods.h"
@@ -65,9 +61,7 @@ bool isPlayed() { return BoardState::instance().gameMode() == GameEnum::GameMode
 
 // Notes what is left to do at that number of moves.
 int sampleWork(int movesLeft) {
-    const HeaderMoves* moves = HeaderMoves::current.get();
-    LevelProgress::noteSample(movesLeft, LevelController::current->level->maxMoves,
-                              moves && moves->boughtMoves > 0);
+    LevelProgress::noteSample(movesLeft, LevelController::current->level->maxMoves);
     return movesLeft;
 }
 
@@ -92,7 +86,7 @@ const EventTable<GameLevelController> GameLevelController::events = {
      }},
     {"EVENT_GAMEMANAGER_SPAWN_COMPLETE",
      [](Split& s, const Payload& p) {
-         if (p[0].asBool()) s.difficulty_.moved(sampleWork(BoardState::instance().moveCount));
+         if (p[0].asBool()) s.difficulty_.moved(sampleWork(BoardState::instance().run.movesLeft));
      }},
     {"EVENT_ON_MOVE_CHANGED",
      [](Split& s, const Payload& p) {
@@ -184,19 +178,6 @@ void GameLevelController::startLevel() {
     difficulty_.begin(number);
 
     placeCamera();
-
-    const LevelSaver& handler = LevelSaver::instance();
-    const LevelSaveData saved = handler.hasSaveData ? handler.levelSaveData : LevelSaveData();
-    const auto savedNumber = [&handler](std::string_view key, int otherwise) {
-        const Json* value = handler.hasSaveData ? handler.customData(key) : nullptr;
-        return value && value->is_number() ? value->get<int>() : otherwise;
-    };
-    PlayerLives::instance().levelOfBrokenVideo = saved.levelOfBrokenVideo;
-    PlayerLives::instance().moveOffersTaken = saved.moveOffersTaken;
-    Player::instance().movePurchases = saved.movePurchases;
-    GameWatcher::failPackBuyCount = savedNumber("failPackBuyCount", 0);
-    LevelController::current->movesUsed = savedNumber("movesUsed", 0);
-    LevelProgress::setWorkAtStart(savedNumber("workAtStart", -1));
 }
 
 void GameLevelController::placeCamera() const {

@@ -2,17 +2,14 @@
 
 #include "engine/core/switch_type.h"
 #include "engine/level/level_controller.h"
-#include "engine/level/level_progress.h"
 #include "engine/level/level_save_data.h"
 #include "game/element_rules/throws.h"
 #include "game/events/collect_missions/collect_mission_data.h"
 #include "game/flow/game_level_controller.h"
-#include "game/hud/header_moves.h"
 #include "game/hud/header_timer.h"
 #include "game/obstacles/carpet/roll_carpet.h"
 #include "game/obstacles/crate.h"
 #include "game/online/feature_values.h"
-#include "game/player/game_watcher.h"
 
 namespace game::GameLevelSaveData {
 
@@ -25,10 +22,7 @@ Json gameData() {
     for (const auto& [number, cells] : LevelController::current->level->levelConfig->jumpLineDict)
         lines[std::to_string(number)] = cells;
     for (const auto& [number, cells] : RollCarpet::headJumpLine()) lines[std::to_string(number)] = cells;
-    Json data{{"jumpDict", std::move(lines)},
-              {"failPackBuyCount", GameWatcher::failPackBuyCount},
-              {"movesUsed", LevelController::current->movesUsed},
-              {"workAtStart", LevelProgress::samples()[0]}};
+    Json data{{"jumpDict", std::move(lines)}};
     if (const HeaderTimer* timer = HeaderTimer::current.get(); timer && timer->acting())
         data[std::string(HeaderTimer::savedTime)] = timer->countDown();
     data[std::string(savedThrows)] = thrownLater();
@@ -55,7 +49,6 @@ void addVines(const Level& level, LevelSaveData& data) {
 
 // What lies under and over the cells; the rest of the board saves itself.
 void addElements(LevelSaveData& data) {
-    if (const HeaderMoves* moves = HeaderMoves::current.get()) data.boughtMoves = moves->boughtMoves;
     for (const Ref<LaidElement>& laid : BoardState::instance().laidElements) {
         if (!laid || laid->isGone()) continue;
         const ItemConfig& item = *laid->itemConfig();

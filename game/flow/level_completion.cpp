@@ -89,7 +89,7 @@ Sequence GameLevelController::onLevelCompleted() {
     showQuickEnd(!isGoldLevel());
     if (isGoldRewardLevel()) bus().send("LEVELCOMPLETE_CHANGETARGETTO_GOLD");
     if (isGoldLevel()) {
-        const int gold = BoardState::instance().targetInfoDict[GameEnum::TargetType::Gold].currentNum;
+        const int gold = BoardState::instance().run.targets[GameEnum::TargetType::Gold].currentNum;
         bus().sendNow("LEVELCOMPLETE_TARGET_GOLD_ADD_NUM", gold);
         Tables::instance().constructAwardTable.claimAward();
     }
@@ -307,7 +307,7 @@ Sequence GameLevelController::showShootingEffect(LifeRef<Jewel> piece) const {
 void GameLevelController::bookQuickEnd(int score) {
     if (controller().skipsBonus) return;
     if (HeaderMoves* moves = HeaderMoves::current.get()) {
-        moves->moveCountBeforeQuickEnd = moves->moveCount();
+        moves->moveCountBeforeQuickEnd = moves->movesLeft();
         moves->setMoves(0);
     }
     if (HeaderScore* counter = HeaderScore::current.get()) counter->addScoreWithoutStars(score);

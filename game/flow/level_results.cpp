@@ -45,7 +45,7 @@ struct Result {
 };
 
 Result resultOf(const Level& level) {
-    const int score = std::clamp(BoardState::instance().score, 0, 999999);
+    const int score = std::clamp(BoardState::instance().run.score, 0, 999999);
     return {score, score >= level.threeStarScore ? 3 : score >= level.twoStarScore ? 2 : 1};
 }
 
@@ -65,7 +65,7 @@ void creditCoins() {
 
 // The highest opened level was won; answers whether for the first time.
 bool openNext(int level) {
-    const int last = BoardState::instance().maxLevel;
+    const int last = Player::instance().mapLevels;
     const bool firstPass = level < last || player().completedLevel < level;
     if (level < last) {
         configure().chosenLevel = player().openedLevel = level + 1;
@@ -107,10 +107,10 @@ struct MissionItems {
 void report(LevelController& controller, const Result& result, const MissionItems& items, bool firstPass) {
     UserEndData::Result end;
     end.type = enumName(ReportEvent::Win);
-    end.step = controller.movesUsed;
+    end.step = BoardState::instance().run.movesUsed;
     end.star = result.stars;
     end.score = result.score;
-    end.item = controller.boosterUses;
+    end.item = BoardState::instance().run.boosterUses;
     end.first = !firstPass ? 0 : configure().isFirstTry ? 3 : 2;
     end.ad = int64_t(player().adPayValue);
     end.destroyRedJewelNum = items.pieces;

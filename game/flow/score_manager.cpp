@@ -1,6 +1,7 @@
 #include "game/flow/score_manager.h"
 
 #include "engine/board/board_state.h"
+#include "engine/core/player.h"
 #include "engine/core/text_codec.h"
 #include "game/player/player_goods.h"
 #include "platform/base/log.h"
@@ -40,7 +41,7 @@ bool restore(std::string_view entry) {
     const int level = engine::TnUtil::decryptInt(parts[0], 0),
               stars = engine::TnUtil::decryptInt(parts[1], 0),
               score = engine::TnUtil::decryptInt(parts[2], 0);
-    const bool sound = level <= engine::BoardState::instance().maxLevel && stars >= 1 && stars <= mostStars;
+    const bool sound = level <= engine::Player::instance().mapLevels && stars >= 1 && stars <= mostStars;
     return sound && score > 0 && improve(level, stars, score);
 }
 

@@ -19,7 +19,7 @@ engine::Player& player() { return engine::Player::instance(); }
 // A level that was won opens the next one, also when that came with a later version of the game. Levels that
 // can't be are brought back to those that there are.
 void correctOpenedLevel() {
-    const int last = engine::BoardState::instance().maxLevel;
+    const int last = engine::Player::instance().mapLevels;
     if (last < 1) return;  // nobody knows which levels there are
     const int level = player().openedLevel;
     const bool won = player().scoreOf(level) > 0;

@@ -1,3 +1,5 @@
+#include "game/home/gift_window.h"
+
 #include <algorithm>
 
 #include "engine/board/board_state.h"
@@ -8,7 +10,6 @@
 #include "engine/core/player.h"
 #include "engine/level/level_save_data.h"
 #include "game/home/game_events.h"
-#include "game/home/gift_window.h"
 #include "game/home/open_map.h"
 #include "game/home/reward_queue.h"
 #include "game/hooks.h"
@@ -173,17 +174,16 @@ void GiftWindow::takeDouble() {
 
 // The offer of a booster for a video numbers those chosen before a level in its own way.
 void GiftWindow::playWithGift() const {
-    engine::BoardState& level = engine::BoardState::instance();
-    level.choseDoubleMissile = 0;
+    engine::LevelStart& start = engine::LevelStart::chosen;
     switch (engine::Player::instance().awardItemId) {
         case 6:
-            level.choseLine = 1;
+            start.line = 1;
             break;
         case 7:
-            level.choseDoubleMissile = 1;
+            start.doubleMissile = 1;
             break;
         case 8:
-            level.choseWindmill = 1;
+            start.windmill = 1;
             break;
         default:
             break;

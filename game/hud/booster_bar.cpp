@@ -124,7 +124,7 @@ void BoosterBar::activateBooster(std::string_view boosterName) {
         if (!shuffling_.running()) shuffling_ = start(shuffle());
         return;
     }
-    ++LevelController::current->boosterUses[size_t(booster->counter)];
+    ++engine::BoardState::instance().run.boosterUses[size_t(booster->counter)];
     if (!booster->sound.empty()) engine::playSound(booster->sound);
     BoardState::instance().activeBooster = boosterName;
 

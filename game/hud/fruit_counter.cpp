@@ -44,7 +44,7 @@ void FruitCounter::setTarget(const LevelTargetInfo& target, std::string_view sou
 
 const LevelTargetInfo& FruitCounter::live() const {
     const LevelTargetInfo* played =
-        engine::findValue(engine::BoardState::instance().targetInfoDict, target_.targetType);
+        engine::findValue(engine::BoardState::instance().run.targets, target_.targetType);
     return played ? *played : target_;
 }
 

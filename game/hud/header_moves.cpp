@@ -7,7 +7,6 @@
 #include "engine/core/output_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
-#include "engine/core/text_codec.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/play_scene.h"
 #include "game/hooks.h"
@@ -21,8 +20,6 @@ using engine::EventSystem;
 using engine::LevelController;
 using engine::Payload;
 using engine::GameEnum::GoodsType;
-using engine::TnUtil::decryptInt;
-using engine::TnUtil::encryptInt;
 using enum engine::GameEnum::GameModes;
 
 namespace {
@@ -66,7 +63,6 @@ void HeaderMoves::onCreate() {
 }
 
 void HeaderMoves::onEnable() {
-    boughtMoves = 0;
     if (!MiniGame::isPlaying) return;
     // The small game stands where the number does.
     if (movesBackground_) movesBackground_->setActive(false);
@@ -78,28 +74,18 @@ void HeaderMoves::onEnable() {
 
 void HeaderMoves::onDestroy() { events.unregisterFor(*this); }
 
-void HeaderMoves::setMoveCount(int count) {
-    moveCount_ = count;
-    BoardState::instance().moveCount = count;
-}
-
-void HeaderMoves::set(int count) {
-    setMoveCount(count);
-    moveCountRef_ = encryptInt(count);
-}
-
 void HeaderMoves::setAndShow(int count) {
-    set(count);
+    BoardState::instance().run.movesLeft = count;
     showMoves(count);
 }
 
-int HeaderMoves::movesLeft() const { return decryptInt(moveCountRef_, 0); }
+int HeaderMoves::movesLeft() { return BoardState::instance().run.movesLeft; }
 
 void HeaderMoves::showMoves(int newMoves) {
     const int shown = std::max(newMoves, 0);
     if (dogAnimator_) dogAnimator_->setInt("Moves", shown);
-    if (shown != moveCount_) EventSystem::instance().send("EVENT_ON_MOVE_CHANGED", shown);
-    set(shown);
+    if (shown != movesLeft()) EventSystem::instance().send("EVENT_ON_MOVE_CHANGED", shown);
+    BoardState::instance().run.movesLeft = shown;
     if (newMoves < 1 && LevelController::current) LevelController::current->isLevelCompleted();
     if (!moveText_ || moveText_->text() == std::to_string(shown)) return;
     moveText_->setText(std::to_string(shown));
@@ -108,14 +94,12 @@ void HeaderMoves::showMoves(int newMoves) {
 }
 
 void HeaderMoves::countMove(bool showEffect) {
-    LevelController* controller = LevelController::current.get();
     const auto cleared = [] { return BoardState::instance().gameMode() == LevelCleared; };
-    if (controller && !cleared()) ++controller->movesUsed;
-    setMoveCount(movesLeft());
-    showMoves(moveCount_ - 1);
+    if (!cleared()) ++BoardState::instance().run.movesUsed;
+    showMoves(movesLeft() - 1);
 
     const engine::PlayScene* scene = engine::PlayScene::instance();
-    if (moveCount_ == few && !showEffect && scene && scene->moveNotEnough) {
+    if (movesLeft() == few && !showEffect && scene && scene->moveNotEnough) {
         scene->moveNotEnough->setActive(true);
         engine::playSound("FewMovesSound");
     }
@@ -146,8 +130,9 @@ Sequence HeaderMoves::countUp(int from, int number) {
 
 void HeaderMoves::addMoves(int addMoves) {
     if (!acting()) return;
-    if (moveCount_ == 0) boughtMoves += addMoves;
-    setAndShow(moveCount_ + addMoves);
+    const int left = movesLeft();
+    if (left == 0) BoardState::instance().run.boughtMoves += addMoves;
+    setAndShow(left + addMoves);
 }
 
 int HeaderMoves::movesOf(GoodsType good) {

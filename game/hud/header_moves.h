@@ -3,8 +3,6 @@
 // takes moves comes here.
 #pragma once
 
-#include <string>
-
 #include "engine/core/event_system.h"
 #include "engine/core/game_enum.h"
 #include "platform/drawing/text.h"
@@ -20,14 +18,10 @@ class HeaderMoves : public Component {
   public:
     static inline Ref<HeaderMoves> current;
 
-    int moveCount() const { return moveCount_; }
-    void setMoveCount(int count);  // the plain number alone; the next move starts from movesLeft()
     int moveCountBeforeQuickEnd = 0;
-    int boughtMoves = 0;  // bought in this level when none was left
     Text* moveText() const { return moveText_.get(); }
 
-    // From the scrambled copy, which is the one that counts.
-    int movesLeft() const;
+    static int movesLeft();
     void showMoves(int newMoves);
     // One was used. At the end of a won level, each turns into a power-up with an effect.
     void countMove(bool showEffect);
@@ -45,12 +39,9 @@ class HeaderMoves : public Component {
 
   private:
     static const engine::EventTable<HeaderMoves> events;
-    void set(int count);
     void setAndShow(int count);  // without the "EVENT_ON_MOVE_CHANGED" of a move that was used
     Sequence countUp(int from, int number);
 
-    int moveCount_ = 0;
-    std::string moveCountRef_;
     float movesAddWaitTime_ = 2.5f;
     Ref<Text> moveText_;
     Ref<ClipPlayer> change_;  // of the number: "Change"

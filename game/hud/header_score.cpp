@@ -5,7 +5,6 @@
 #include "engine/core/asset_pool.h"
 #include "engine/core/player.h"
 #include "engine/level/level_controller.h"
-#include "engine/level/level_save_data.h"
 #include "game/hud/star_flight.h"
 #include "game/player/level_look.h"
 #include "game/player/mini_game.h"
@@ -45,7 +44,7 @@ void HeaderScore::onEnable() {
                level->threeStarScore};
     showSlots();
     litStars_ = 0;
-    restore(BoardState::instance().fromSave ? engine::LevelSaver::instance().levelSaveData.currentScore : 0);
+    restore();
 }
 
 void HeaderScore::showSlots() {
@@ -59,9 +58,9 @@ void HeaderScore::showSlots() {
     }
 }
 
-void HeaderScore::restore(int score) {
-    setScore(score);
-    displayScore_ = score;
+// A level that goes on from its save has some already.
+void HeaderScore::restore() {
+    const int score = displayScore_ = HeaderScore::score();
     showScore(score);
     const bool tower = engine::Player::instance().isTowerLevel();
     for (; !tower && score > 0 && litStars_ < scores_.reached(score); ++litStars_)
@@ -71,10 +70,7 @@ void HeaderScore::restore(int score) {
         progress_->setValue(score > 0 ? starBarShare(score, scores_, {marks_[0], marks_[1], marks_[2]}) : 0);
 }
 
-void HeaderScore::setScore(int score) {
-    score_ = score;
-    BoardState::instance().score = score;
-}
+int HeaderScore::score() { return BoardState::instance().run.score; }
 
 void HeaderScore::addScore(int addition, Vec3 location, bool hidden, std::string_view color,
                            bool firedDirectly) {
@@ -87,18 +83,18 @@ void HeaderScore::addScore(int addition, Vec3 location, bool hidden, std::string
 }
 
 void HeaderScore::addBonus(int addition, Vec3 location) {
-    setScore(score_ + addition);
+    BoardState::instance().run.score += addition;
     if (!isGoldLevel()) updateProgressBar(location);
 }
 
 void HeaderScore::updateProgressBar(Vec3 location) {
     if (!object().activeInTree()) return;
     if (!engine::Player::instance().isTowerLevel())
-        while (litStars_ < scores_.reached(score_)) sendStar(++litStars_, location);
+        while (litStars_ < scores_.reached(score())) sendStar(++litStars_, location);
     slide_.stop();
     if (progress_)
         slide_ = change(*progress_, &Slider::value, &Slider::setValue,
-                        starBarShare(score_, scores_, {marks_[0], marks_[1], marks_[2]}), 0.5f)
+                        starBarShare(score(), scores_, {marks_[0], marks_[1], marks_[2]}), 0.5f)
                      .ease(Ease::linear);
 }
 
@@ -115,8 +111,8 @@ void HeaderScore::sendStar(int star, Vec3 from) {
 }
 
 void HeaderScore::onUpdate() {
-    if (displayScore_ >= score_) return;
-    displayScore_ += (score_ - displayScore_) / 20 + 1;
+    if (displayScore_ >= score()) return;
+    displayScore_ += (score() - displayScore_) / 20 + 1;
     showScore(displayScore_);
 }
 

@@ -27,7 +27,7 @@ using engine::Payload;
 using engine::GameEnum::TargetType;
 
 LevelTargetInfo* HeaderTarget::targetInfo() const {
-    return engine::findValue(BoardState::instance().targetInfoDict, type);
+    return engine::findValue(BoardState::instance().run.targets, type);
 }
 
 const HeaderTarget* Header::headerTarget(TargetType t) const {
@@ -37,7 +37,7 @@ const HeaderTarget* Header::headerTarget(TargetType t) const {
 
 void Header::showTargets() {
     setLevelNumber(engine::RunState::currentLevel);
-    const auto& targets = BoardState::instance().targetInfoDict;
+    const auto& targets = BoardState::instance().run.targets;
     if (targetFlowLayoutGroup_) {
         // Three and more stand closer.
         constexpr float spacing = 16, closer = -2;

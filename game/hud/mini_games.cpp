@@ -139,7 +139,7 @@ void MiniGameScene::collect() {
     const int all = MiniGame::toCollect, now = std::min(MiniGame::collected, all);
     sliderText_->setText(concat(now, "/", all));
     if (all == 0) return;
-    if (const auto& targets = engine::BoardState::instance().targetInfoDict; now == 0 && !targets.empty())
+    if (const auto& targets = engine::BoardState::instance().run.targets; now == 0 && !targets.empty())
         goal_->setTarget(targets.begin()->second);
     change(*slider_, &Slider::value, &Slider::setValue, float(now) / float(all), 0.2f);
     sheep_->setProgress(float(now) / float(all));

@@ -6,7 +6,6 @@
 #include "game/config/tables.h"
 #include "game/home/gift_window.h"
 #include "game/live/switches.h"
-#include "game/player/game_watcher.h"
 #include "game/shop/board_offer.h"
 #include "game/shop/products.h"
 #include "game/shop/purchaser.h"
@@ -26,14 +25,14 @@ int64_t now() { return Clock::shared().utc().unixMilliseconds() / 1000; }
 bool hadFirstPack() {
     constexpr int64_t day = 86400;
     const auto last = parseInt(failPack1BuyDay.get());
-    return GameWatcher::failPackBuyCount > 0 || (last && *last / day == now() / day);
+    return engine::BoardState::instance().run.packsBought > 0 || (last && *last / day == now() / day);
 }
 
 // Also when the level is long over: then the moves are goods to keep.
 bool givePack(const CashShopInfo& product) {
     const FailShopInfo* pack = Tables::instance().failShopTable.byProduct(product.id, player().openedLevel);
     if (!pack) return false;
-    ++GameWatcher::failPackBuyCount;
+    ++engine::BoardState::instance().run.packsBought;
     GiftWindow::give({.goods = BoardOffer::withMoves(product.word, pack->rewardList),
                       .source = engine::GameEnum::OutputType::failShop});
     return true;

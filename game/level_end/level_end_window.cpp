@@ -208,7 +208,7 @@ Sequence LevelEndWindow::countScore() {
     goldTitle_->setActive(coins > 0);
     object().get<Popup>()->open();
     winUI_->setActive(true);
-    start(countUp(scoreText_, std::clamp(BoardState::instance().score, 0, 999999), scoreSteps));
+    start(countUp(scoreText_, std::clamp(BoardState::instance().run.score, 0, 999999), scoreSteps));
     if (coins > 0) start(countUp(goldText_, coins, coinSteps));
     allowClick_ = true;
 
@@ -292,7 +292,7 @@ std::string LevelEndWindow::nextScene() const {
         return "PlayNew";
     }
     Statistics::reportLevelStep(currentLevel, "tomap");
-    if (player().completedLevel == BoardState::instance().maxLevel) player().mapPage = MapPages::count();
+    if (player().completedLevel == engine::Player::instance().mapLevels) player().mapPage = MapPages::count();
     return FirstScene::mapOfLevel();
 }
 

@@ -33,21 +33,20 @@ MoveOffer MoveOffer::next() {
     if (!free && !player().isTowerLevel() && ownFiveMoves() > 0)
         return {Pay::ownGood, 0, {{int(GoodsType::fiveMove), 1}}};
 
-    int& times = player().movePurchases;
-    PlayerLives& state = PlayerLives::instance();
+    engine::LevelRun& run = engine::BoardState::instance().run;
     // After a video for moves the price stays once.
-    const bool afterVideo = state.levelOfBrokenVideo == engine::RunState::currentLevel;
-    if (afterVideo) state.levelOfBrokenVideo = 0;
+    const bool afterVideo = run.brokenVideoLevel == engine::RunState::currentLevel;
+    if (afterVideo) run.brokenVideoLevel = 0;
     const bool raisesPrice = !free && !afterVideo;
-    times += raisesPrice;
+    run.movePurchases += raisesPrice;
 
-    const int row = shopRows[std::clamp(times - 1, 0, int(std::size(shopRows)) - 1)];
+    const int row = shopRows[std::clamp(run.movePurchases - 1, 0, int(std::size(shopRows)) - 1)];
     const GoldShopInfo* conf = Tables::instance().goldShopTable.find(row);
     if (!conf) return {Pay::nothing, 0, {{int(GoodsType::fiveMove), 1}}, raisesPrice};
     return {free ? Pay::nothing : Pay::coins, conf->cost(), conf->awardInfo, raisesPrice};
 }
 
-void MoveOffer::withdraw() const { player().movePurchases -= raisesPrice; }
+void MoveOffer::withdraw() const { engine::BoardState::instance().run.movePurchases -= raisesPrice; }
 
 int MoveOffer::missing() const {
     if (pay != Pay::coins) return 0;
@@ -64,8 +63,7 @@ bool MoveOffer::take() const {
         return true;
     }
     ++PlayCounts::instance().extraMovesBought;
-    if (engine::LevelController* controller = engine::LevelController::current.get())
-        controller->boosterUses[6] += cost;
+    engine::BoardState::instance().run.boosterUses[6] += cost;
     if (pay == Pay::nothing) return true;
     player().setCoins(player().coins() - cost);
     goods.reportSpending(engine::GameEnum::ConsumeType::buyMove, int(GoodsType::gold), cost, false);

@@ -1,3 +1,5 @@
+#include "game/level_end/out_of_moves_window.h"
+
 #include "engine/core/hooks.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
@@ -8,7 +10,6 @@
 #include "game/hooks.h"
 #include "game/hud/header_moves.h"
 #include "game/level_end/out_of_moves_packs.h"
-#include "game/level_end/out_of_moves_window.h"
 #include "game/online/feature_values.h"
 #include "game/player/ads.h"
 #include "game/shop/coin_shop.h"
@@ -49,9 +50,9 @@ void OutOfMovesWindow::onCreate() {
         popup.keepDark();
     };
     popup.insteadOfClose = [this] { close(); };
-    auto target = BoardState::instance().targetInfoDict.begin();
+    auto target = BoardState::instance().run.targets.begin();
     for (const Ref<FruitCounter>& counter : targets_) {
-        const bool used = target != BoardState::instance().targetInfoDict.end();
+        const bool used = target != BoardState::instance().run.targets.end();
         counter->object().setActive(used);
         if (used) counter->setTarget((target++)->second);
     }

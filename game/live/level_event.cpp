@@ -31,11 +31,11 @@ int gainOf(LevelEvent::SwitchType event, const LevelResult& level) {
         const SwitchInfo* festival = switches.festivalWithDrops();
         if (!festival || festival->event != event) return 0;
     }
-    const bool doubled = engine::BoardState::instance().doubleCollectItem;
+    const bool doubled = engine::BoardState::instance().start.collectsTwice;
     const int items = doubled ? 2 : 1;
     if (level.tower) {
-        if (event == collectJewelMission) return engine::BoardState::instance().canCollectJewelItem;
-        if (event == makePowerUpJewelMission) return engine::BoardState::instance().canMakePowerUpItem;
+        if (event == collectJewelMission) return engine::BoardState::instance().start.collectsJewels;
+        if (event == makePowerUpJewelMission) return engine::BoardState::instance().start.collectsPowerUps;
         if (event != season || doubled) return event == season || isFestival(event) ? items : 0;
         return engine::Engine::instance().engineConfig.getInt("specailLevelSeasonItemDropNum");
     }

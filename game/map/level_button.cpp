@@ -1,3 +1,5 @@
+#include "game/map/level_button.h"
+
 #include "engine/board/board_state.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
@@ -8,7 +10,6 @@
 #include "game/home/gift_window.h"
 #include "game/home/map_pages.h"
 #include "game/map/award_level_mark.h"
-#include "game/map/level_button.h"
 #include "game/map/map_scene.h"
 #include "game/player/player_goods.h"
 #include "game/ui/popup.h"
@@ -55,7 +56,7 @@ void LevelButton::show(MapLevelStatus state) {
     currentLevelEffect_->setActive(false);
     if (state == locked) giftEffect_->setActive(PlayerGoods::hasGift(level));
     const bool won = state == opened ||
-                     (state == current && player().completedLevel >= engine::BoardState::instance().maxLevel);
+                     (state == current && player().completedLevel >= engine::Player::instance().mapLevels);
     starGroup_->setActive(won);
     if (won) showStars();
     if (state != locked) showLevelAward();

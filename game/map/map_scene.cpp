@@ -131,7 +131,7 @@ void MapScene::openScene(const std::string& name) { Transition::loadLevel(name);
 Sequence MapScene::lookForNewVersion() {
     constexpr double often = 300;
     const engine::Player& player = engine::Player::instance();
-    while (player.completedLevel >= engine::BoardState::instance().maxLevel &&
+    while (player.completedLevel >= engine::Player::instance().mapLevels &&
            player.showUpgradeTipsToday == 0) {
         co_await seconds(often);
         Cloud::shared().fetchValues([] { engine::EventSystem::instance().send("EVENT_CHECK_UPDATE"); });

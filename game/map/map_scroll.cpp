@@ -108,7 +108,7 @@ void MapScene::endRoad() {
     }
     // The castle of crown levels takes more room than a signpost.
     const bool hasCastle =
-        MapPages::lastLevel(page_) == engine::BoardState::instance().maxLevel && LoopLevelData::isReached();
+        MapPages::lastLevel(page_) == engine::Player::instance().mapLevels && LoopLevelData::isReached();
     const float longer = (hasCastle ? 260 : 0) - missing;
     clouds_->setLocalPosition(clouds_->localPosition() + Vec3{0, longer, 0});
     LayoutRect& road = *scrollView_->content->rect();
@@ -154,7 +154,7 @@ void MapScene::showCurrentLevel() {
 
 void MapScene::updatePageButtons() {
     const int last = MapPages::lastLevel(page_);
-    const bool end = last == engine::BoardState::instance().maxLevel;
+    const bool end = last == engine::Player::instance().mapLevels;
     comingSoon_->setActive(end && !CrownLevels::isOpen());
     crownGate_->setActive(end && CrownLevels::isOpen());
     nextMapButton->setActive(!end);

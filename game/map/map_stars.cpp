@@ -39,7 +39,7 @@ void MapScene::showStarArrived() {
 void MapScene::updateStarAward() {
     const engine::Player& player = engine::Player::instance();
     const int stars = player.allStars() - player.starsGained;
-    const int all = engine::BoardState::instance().maxLevel * 3;
+    const int all = engine::Player::instance().mapLevels * 3;
     starTextNew_->setText(std::to_string(stars));
     const bool full = all > 0 && stars >= all;
     if (all > 0) starSlider_->setValue(float(stars) / float(all) * 0.85f + 0.15f);

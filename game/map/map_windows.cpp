@@ -105,8 +105,7 @@ void MapScene::followHand() {
 }
 
 void MapScene::playNewLevel() {
-    const bool finished =
-        engine::Player::instance().completedLevel >= engine::BoardState::instance().maxLevel;
+    const bool finished = engine::Player::instance().completedLevel >= engine::Player::instance().mapLevels;
     if (finished && CrownLevels::isOpen())
         CrownLevels::open();
     else
@@ -117,7 +116,7 @@ void MapScene::playNewLevel() {
 Sequence MapScene::openChosenLevel() {
     engine::EngineConfig& config = engine::Engine::instance().engineConfig;
     const int level = config.getInt("autoPopup");
-    if (level < 1 || level > engine::BoardState::instance().maxLevel) co_return;
+    if (level < 1 || level > engine::Player::instance().mapLevels) co_return;
     config.add("autoPopup", 0);
     co_await seconds(0.5);
     engine::PlayerLives::instance().chosenLevel = engine::RunState::currentLevel = level;

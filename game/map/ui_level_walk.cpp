@@ -38,7 +38,7 @@ constexpr std::array collecting{
     collectJewelMission, makePowerUpJewelMission, moonAward, season,    goldenPigCoin,
     snailRacing,         GoldenCupRace,           GemVault,  LevelRush, Merge};
 
-bool gameFinished() { return player().completedLevel >= engine::BoardState::instance().maxLevel; }
+bool gameFinished() { return player().completedLevel >= engine::Player::instance().mapLevels; }
 
 }  // namespace
 

@@ -172,7 +172,7 @@ void MergePanel::playLevel() {
     const engine::PlayerLives& lives = engine::PlayerLives::instance();
     object().get<Popup>()->close();
     OpenMap* map = OpenMap::current.get();
-    if (!map || player.completedLevel >= engine::BoardState::instance().maxLevel) return;
+    if (!map || player.completedLevel >= engine::Player::instance().mapLevels) return;
     engine::RunState::currentLevel = player.openedLevel;
     if (lives.life() > 0 || lives.timerInfinite() > 0)
         map->openLevelStart();

@@ -121,7 +121,7 @@ bool Crate::holdsScreen() const {
 }
 
 void Crate::onUpdate() {
-    if (!map().hittingAll && !map().hittingAllByBigWindmill) hits.pass(frameTime);
+    if (!map().holds.wholeBoard && !map().holds.bigWindmill) hits.pass(frameTime);
     if (!animator || (untilNextLook_ -= frameTime) > 0) return;
     untilNextLook_ = 1;
     if (animator->hasParameter("anirandom")) animator->setInt("anirandom", lookChance().range(0, 2));

@@ -95,7 +95,7 @@ const DeveloperPanel panel("Board", [] {
         for (int change : {-5, -1, 1, 5}) {
             ImGui::SameLine();
             if (ImGui::Button(concat(change > 0 ? "+" : "", change).c_str()))
-                moves->setMoves(std::max(moves->moveCount() + change, 0));
+                moves->setMoves(std::max(moves->movesLeft() + change, 0));
         }
     }
     panelHeading("For the next tap");

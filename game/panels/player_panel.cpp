@@ -45,7 +45,7 @@ void win(int movesLeft) {
 
 const DeveloperPanel panel("Player", [] {
     static int level = player().getOpenedLevel();
-    const int last = engine::BoardState::instance().maxLevel;
+    const int last = engine::Player::instance().mapLevels;
     ImGui::SetNextItemWidth(110);
     ImGui::InputInt("##level", &level);
     level = std::clamp(level, 1, std::max(last, 1));

@@ -30,11 +30,12 @@ void note(const engine::UserEndData& end) {
     const engine::Level& level = *controller.level;
     Files& files = Files::shared();
     if (!files.hasUserFile(report)) files.writeUserFile(report, columns);
-    files.appendUserFile(
-        report, concat(level.levelNumber, "\t", level.maxMoves, "\t", controller.movesUsed, "\t",
-                       std::clamp(engine::BoardState::instance().score, 0, 999999), "\t", resultOf(end), "\t",
-                       controller.reshuffles, "\t", controller.movesWithoutPowerUp, "\t",
-                       controller.movesWithPowerUp, "\n"));
+    files.appendUserFile(report, concat(level.levelNumber, "\t", level.maxMoves, "\t",
+                                        engine::BoardState::instance().run.movesUsed, "\t",
+                                        std::clamp(engine::BoardState::instance().run.score, 0, 999999), "\t",
+                                        resultOf(end), "\t", engine::BoardState::instance().run.reshuffles,
+                                        "\t", engine::BoardState::instance().run.movesWithoutPowerUp, "\t",
+                                        engine::BoardState::instance().run.movesWithPowerUp, "\n"));
 }
 
 }  // namespace game::PlayedLevels

@@ -1,3 +1,5 @@
+#include "game/player/player_goods.h"
+
 #include <algorithm>
 
 #include "engine/core/asset_pool.h"
@@ -10,9 +12,7 @@
 #include "game/config/tables.h"
 #include "game/hooks.h"
 #include "game/online/feature_values.h"
-#include "game/player/game_watcher.h"
 #include "game/player/mini_game.h"
-#include "game/player/player_goods.h"
 #include "platform/base/random.h"
 
 namespace game {
@@ -89,7 +89,6 @@ void PlayerGoods::change(GoodsType type, int count, int addMinute) {
                                                : ConsumeType::level,
                            int(type), -count, state == GoodsState::limit);
         }
-        GameWatcher::countUsed(type, -count);
         if (state != GoodsState::normal) return;
     }
     HeldGood* good = held(type);
@@ -159,7 +158,7 @@ bool PlayerGoods::hasGift(int level) {
 
 bool PlayerGoods::isNormalLevel() const {
     return !player().isLoopLevel() && !MiniGame::isPlaying &&
-           currentLevel <= engine::BoardState::instance().maxLevel;
+           currentLevel <= engine::Player::instance().mapLevels;
 }
 
 bool PlayerGoods::isNewNormalLevel() const {

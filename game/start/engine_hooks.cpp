@@ -42,15 +42,14 @@ std::string levelFileFolder(int id) {
 }
 
 bool isDoubleMissile() {
-    const BoardState& map = BoardState::instance();
     return FeatureValues::valueOf(FeatureValues::newPreBoosters) != 1 &&
-           (map.hasAdDoubleMissile || map.choseDoubleMissile == 1);
+           BoardState::instance().start.hasDoubleMissile();
 }
 
 // "#red#5#Crate#10", for names of pictures.
 std::string targetsOfLevel() {
     std::string text;
-    for (const auto& [kind, target] : BoardState::instance().targetInfoDict)
+    for (const auto& [kind, target] : BoardState::instance().run.targets)
         text += platform::concat("#", engine::enumName(kind), "#", target.remaining());
     return text;
 }
@@ -87,7 +86,7 @@ void GameMain::connectEngineHooks() {
     hooks.isSomethingRunning = GameLevelController::isSomethingRunning;
     hooks.needsElementTurnsAfterMove = TurnStep::anyNeeded;
     hooks.needsElementTurns = [] { return TurnStep::anyNeeded(true); };
-    hooks.score = [] { return BoardState::instance().score; };
+    hooks.score = [] { return BoardState::instance().run.score; };
 
     engine::GameHooks& questions = engine::GameHooks::instance();
     questions.hasDailyTasks = [] { return Switches::instance().canOpenDailyTasks(); };

@@ -57,13 +57,13 @@ void loadTables() {
     config.load();
     // Without a table of pages the highest level that was ever known stays, and so does the player's
     // progress.
-    engine::BoardState& map = engine::BoardState::instance();
-    const int before = map.savedMaxLevel();
+    engine::Player& player = engine::Player::instance();
+    const int before = player.savedMapLevels();
     if (const int last = config.backgroundTable.maxLevel; last > 0) {
         if (before > 0 && before < last) Hooks::roadGrows(before);
-        map.setMaxLevel(last);
+        player.setMapLevels(last);
     } else {
-        map.maxLevel = std::max(before, 0);
+        player.mapLevels = std::max(before, 0);
     }
     engine::ItemConfigs::instance().load();
 }

@@ -42,7 +42,7 @@ void lowerHand() {
 // The slots of the level's targets in the upper bar.
 std::vector<Object*> targetSlots() {
     std::vector<Object*> slots;
-    for (const auto& [type, target] : BoardState::instance().targetInfoDict) {
+    for (const auto& [type, target] : BoardState::instance().run.targets) {
         const HeaderTarget* place = Header::current ? Header::current->headerTarget(type) : nullptr;
         if (place && place->topGo()) slots.push_back(place->topGo());
     }

@@ -22,7 +22,7 @@ class LevelHolder {
         hooks.randomColorInConfigWithoutTriple = [](int, int, bool, std::span<const std::string_view>) {
             return std::string_view("red");
         };
-        BoardState::instance().reset();
+        BoardState::begin({});
         pool.init();
     }
     LevelHolder(const LevelHolder&) = delete;
@@ -31,6 +31,7 @@ class LevelHolder {
     void build(int number) {
         for (Jewel* jewel : pool.allJewels()) jewel->object().setActive(false);
         level = nullptr;
+        BoardState::begin({});
         level = std::make_unique<Level>(number, GameEnum::LevelCategory::normal);
         FallMap::instance().clear();
         pool.clearJewelArray(level->columns, level->rows);

@@ -93,7 +93,7 @@ class DamagedFiles : public StartedGame {
         const int coins = player().coins(), opened = player().openedLevel;
         EXPECT_TRUE(coins >= 0 && coins <= 1'000'000) << coins;
         FirstScene::open(FirstScene::choose());
-        EXPECT_TRUE(opened >= 1 && player().openedLevel <= BoardState::instance().maxLevel) << opened;
+        EXPECT_TRUE(opened >= 1 && player().openedLevel <= Player::instance().mapLevels) << opened;
         EXPECT_GE(PlayerLives::instance().life(), 0);
         runSeconds(1);
         player().changeGoods(GameEnum::GoodsId::gold, GameEnum::OutputType::star, 50);

@@ -34,13 +34,13 @@ class EveryLevel : public StartedGame {
         for (; idle < longest; ++idle) {
             const GameEnum::GameModes mode = controller.gameMode();
             if (mode == LevelCleared || mode == TimeUp) break;
-            if (mode == Paused && map.moveCount == 0 && controller.level->maxMoves > 0) break;
+            if (mode == Paused && map.run.movesLeft == 0 && controller.level->maxMoves > 0) break;
             if (map.validMoveCount != moves) moves = map.validMoveCount, idle = 0;
             runFrames();
         }
         EXPECT_LT(idle, longest) << "it hangs in mode " << enumName(controller.gameMode()) << "\n"
                                  << boardText(*controller.level);
-        const std::string end = concat(boardText(*controller.level), " ", map.score);
+        const std::string end = concat(boardText(*controller.level), " ", map.run.score);
         runFrames(2);  // whoever waits for the end hears of it before the next level
         return end;
     }
@@ -51,7 +51,7 @@ TEST_F(EveryLevel, ComesToItsEnd) {
     if (const char* seed = wanted ? std::strchr(wanted, ':') : nullptr)
         return (void)play(std::atoi(wanted), std::atoi(seed + 1));
     const int seeds = wanted ? std::atoi(wanted) : 1;
-    for (int level = 1; level <= BoardState::instance().maxLevel; ++level)
+    for (int level = 1; level <= Player::instance().mapLevels; ++level)
         for (int seed = 1; seed <= seeds && !HasFailure(); ++seed) play(level, seed);
 }
 

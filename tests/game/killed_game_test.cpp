@@ -213,7 +213,7 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
      [](KilledGame& g) {
          player().setCoins(450);
          g.begin();
-         player().movePurchases = 1;
+         BoardState::instance().run.movePurchases = 1;
          g.runOutOfMoves();
      },
      [](KilledGame& g) {
@@ -244,8 +244,8 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
     {"boosters are chosen before a level",
      [](KilledGame&) {
          data().setCount(GoodsType::linePre, 2);
-         BoardState::instance().choseLine = 1;
-         player().showChosenItem = false;
+         BoardState::instance().start.line = 1;
+         BoardState::instance().start.arePlaced = false;
      },
      [](KilledGame& g) { g.begin(); },
      [](KilledGame& g) { return concat(count(GoodsType::linePre), " owned, ", g.lines(), " on the board"); },
@@ -465,7 +465,7 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
      {"100 coins, out", "0 coins"}},
     {"a crown level is won",
      [](KilledGame& g) {
-         g.startAt(BoardState::instance().maxLevel);
+         g.startAt(Player::instance().mapLevels);
          player().completedLevel = player().openedLevel;
          player().levelCategory = GameEnum::LevelCategory::loop;
          g.open(LoopLevelData::instance().levelToPlay());

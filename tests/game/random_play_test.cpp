@@ -75,11 +75,11 @@ class RandomPlay : public PlayedLevel {
             if (wrong) found += concat(what..., "\n");
         };
         const BoardState& map = BoardState::instance();
-        note(map.fallHolds, "a pause of all falls");
-        note(map.swapHolds, "a pause of all swaps");
-        note(map.noMoveCheckHolds, "a pause of the search for moves");
-        note(map.flyingEleCount, "something in the air");
-        note(map.hittingAll || map.powerUpPairFires || map.dyeInAir, "an effect of the whole board");
+        note(map.holds.falls, "a pause of all falls");
+        note(map.holds.swaps, "a pause of all swaps");
+        note(map.holds.judgement, "a pause of the search for moves");
+        note(map.holds.missiles, "something in the air");
+        note(map.holds.wholeBoard || map.holds.pair || map.holds.dyes, "an effect of the whole board");
         for (int c = 0; c < map.columns; ++c)
             for (int r = 0; r < map.rows; ++r) {
                 note(FallMap::instance().isLocked(c, r), "a locked cell ", c, " ", r);

@@ -134,7 +134,7 @@ TEST_F(AutoPlayMoves, HelpWhatIsNearlyDone) {
         open(board);
         settle();
         c.lay();
-        engine::BoardState::instance().targetInfoDict[c.target].currentNum = c.asked;
+        engine::BoardState::instance().run.targets[c.target].currentNum = c.asked;
         Random::shared().reseed(noLineInstead);
         EXPECT_EQ(choice(), c.expected) << c.there;
     }
@@ -167,7 +167,7 @@ TEST_F(AutoPlayRuns, GoStepByStepAndLeaveAReport) {
     bool done = false;
     AutoTestRobot& robot = AutoTestRobot::instance();
     robot.init({.levels = {1}, .type = AutoTestType::difficultyStep}, [&] { done = true; });
-    const auto move = [] { return int(engine::BoardState::instance().moveCount); };
+    const auto move = [] { return int(engine::BoardState::instance().run.movesLeft); };
     const int moves = engine::LevelSummary(1).maxMoves;
     runFrames(1200);
     EXPECT_EQ(move(), moves);

@@ -117,14 +117,14 @@ bool AIJudgmentRules::isNearlyMet(const LevelTargetInfo& target) {
 }
 
 bool AIJudgmentRules::isNearlyWon() {
-    for (const auto& [type, target] : BoardState::instance().targetInfoDict)
+    for (const auto& [type, target] : BoardState::instance().run.targets)
         if (!isNearlyMet(target)) return false;
     return true;
 }
 
 AIMatchInfo AIJudgmentRules::moveForTargets(Moves moves) {
     std::vector<AIMatchInfo> found;
-    for (const auto& [type, target] : BoardState::instance().targetInfoDict)
+    for (const auto& [type, target] : BoardState::instance().run.targets)
         if (!target.isComplete() && isNearlyMet(target))
             if (const AIMatchInfo move = moveFor(*ruleOf(type), moves)) found.push_back(move);
     if (found.empty()) return {};

@@ -226,7 +226,7 @@ float AutoTestRobot::pauseIn(const engine::Level& played) const {
 void AutoTestRobot::noteResult(int twoStars, int threeStars) {
     run_.end = booked() ? LevelRun::End::won : LevelRun::End::lost;
     const int score = hooks().score();
-    const auto& targets = BoardState::instance().targetInfoDict;
+    const auto& targets = BoardState::instance().run.targets;
     const auto* coins = engine::findValue(targets, engine::GameEnum::TargetType::Gold);
     run_.score = coins ? coins->currentNum : score;  // nothing else matters in a gold level
     if (run_.won()) run_.stars = 1 + (score >= twoStars) + (score >= threeStars);
@@ -245,7 +245,7 @@ void AutoTestRobot::open(int level) {
 bool AutoTestRobot::ended() const {
     if (lost() || hooks().isLevelCompleted()) return true;
     // The player is asked whether to buy more.
-    return run_.limit > 0 && BoardState::instance().moveCount <= 0 && mode() == Modes::Paused;
+    return run_.limit > 0 && BoardState::instance().run.movesLeft <= 0 && mode() == Modes::Paused;
 }
 
 void AutoTestRobot::makeMove() {

@@ -41,7 +41,7 @@ bool inLevel() { return currentScene() == "PlayNew"; }
 std::string collected() {
     std::string text;
     int number = 0;
-    for (const auto& [type, target] : map().targetInfoDict)
+    for (const auto& [type, target] : map().run.targets)
         if (number++ < 3) text += concat("\t", number, ":", target.currentNum);
     return text;
 }
@@ -117,7 +117,7 @@ void MapRun::note(bool won) {
     };
     if (won)
         write(concat("\t", level.maxMoves - map().validMoveCount, "\t",
-                     game::PlayerGoods::instance().levelStarNum, "\t", map().score, "\t", failures_));
+                     game::PlayerGoods::instance().levelStarNum, "\t", map().run.score, "\t", failures_));
     else if (++failures_ < settings().triesPerLevel)
         return;  // once more
     else

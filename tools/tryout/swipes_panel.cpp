@@ -17,7 +17,6 @@ namespace tools {
 namespace {
 
 using namespace platform;
-using engine::ItemStatistics;
 using engine::LevelController;
 using engine::GameEnum::PowerUpType;
 
@@ -45,8 +44,8 @@ void showSwipes() {
 void showPowerUps() {
     for (const PowerUpType kind : counted) {
         std::string cells;
-        for (const auto& piece : ItemStatistics::specialItems(kind))
-            if (piece) cells += concat("  ", piece->column, ",", piece->row);
+        for (const engine::Jewel* piece : engine::JewelPool::instance()->restingJewels())
+            if (piece->powerUpType() == kind) cells += concat("  ", piece->column, ",", piece->row);
         ImGui::Text("%s:%s", std::string(engine::enumName(kind)).c_str(), cells.c_str());
     }
     if (ImGui::Button("Log the board")) logInfo(engine::boardText(*LevelController::current->level));

@@ -133,7 +133,7 @@ Sequence clearTargets(Jewel& bomb) {
 Sequence fireColorBombPair(Jewel& bomb, LifeRef<Jewel> partner, bool spreadsLeaves) {
     const float time = Engine::instance().engineConfig.get("JewelForwardOrbShakeTime");
     const bool super = LevelController::current->superWindmill;
-    BusyCount noFalls(&BoardState::fallHolds);
+    BusyCount noFalls(&Holds::falls);
     showPairPreview(bomb, *partner, super ? "SuperOrbOrbShakePrefab" : "orbOrbShakePrefab",
                     super ? "" : "JewelForwardOrbShake_A", super ? "" : "JewelForwardOrbShake2_A");
     shakeScreen(true, 0.8f);
@@ -152,7 +152,7 @@ Sequence fireColorBombPair(Jewel& bomb, LifeRef<Jewel> partner, bool spreadsLeav
             co_await seconds(0.25);
         }
         BoardEffects::vibrate();
-        noFalls = BusyCount(&BoardState::fallHolds);
+        noFalls = BusyCount(&Holds::falls);
         shakeScreen(false, 0);
         co_await bomb.start(hitWholeBoard(bomb, partner, spreadsLeaves));
         push("EVENT_SET_SHAKE_ORB_WAITTIMEBOO", false);
@@ -181,7 +181,7 @@ Sequence fireColorBomb(Jewel& bomb, JewelHit hit) {
         co_await seconds(0.1);
         if (game().isWithoutController()) co_return;
     }
-    BusyCount noSwaps(&BoardState::swapHolds);
+    BusyCount noSwaps(&Holds::swaps);
     BoardEffects::vibrate();
 
     if (pair) {

@@ -111,7 +111,7 @@ Sequence shootDye(Jewel& dye, std::string hitColor, bool spreadsLeaves) {
         flight->changeColor(dye.color);
         flight->targetPosition = target->object().position();
         // Counts as being in the air as long as the flight exists.
-        const auto inAir = std::make_shared<BusyCount>(&BoardState::dyeInAir);
+        const auto inAir = std::make_shared<BusyCount>(&Holds::dyes);
         flight->moveComplete = [dye = LifeRef<Jewel>(&dye), i, spreadsLeaves, shot = Ref<Object>(shot),
                                 inAir] {
             inAir->release();
@@ -213,7 +213,7 @@ Sequence fireDye(Jewel& dye, JewelHit hit) {
             vanishing->setActive(true);
         if (given > 0) {
             dye.addShatterEffect();
-            co_await until([] { return !BoardState::instance().dyeInAir; });
+            co_await until([] { return !BoardState::instance().holds.dyes; });
             co_await dye.start(clearDyed(dye, partner, hit.spreadsLeaves));
         } else {
             co_await seconds(breakTime);
@@ -222,13 +222,12 @@ Sequence fireDye(Jewel& dye, JewelHit hit) {
     }
 
     // Its drops take their colour from it.
-    co_await until([] { return !BoardState::instance().dyeInAir; });
+    co_await until([] { return !BoardState::instance().holds.dyes; });
     if (hit.dontDestroy && hit.powerUp > 0) {
         // A match makes a power-up in this very cell: the piece stays as a plain one, and the match goes on.
         dye.isDestroyed = false;
         dye.removePowerUp();
         dye.object().setPosition(Vec3(dye.object().position().xy(), 0));
-        std::erase(Jewel::jewelLockIds, dye.id);
         dye.isDyeChanged = true;
         tellLevel(&LevelController::resolveMatchOf, dye.id);
         co_return;

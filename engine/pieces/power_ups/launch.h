@@ -9,8 +9,8 @@ namespace engine {
 // Until it has landed somewhere, the board doesn't count as settled.
 inline void noteLaunch() {
     BoardState& map = BoardState::instance();
-    map.lastFlyEleTime = gameClock().now();
-    ++map.flyingEleCount;
+    map.holds.lastMissile = gameClock().now();
+    ++map.holds.missiles;
 }
 
 inline std::shared_ptr<const MissileInfo> infoOr(const JewelHit& hit, GameEnum::MissileType type,

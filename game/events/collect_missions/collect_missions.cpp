@@ -36,16 +36,16 @@ using Data = CollectMissionData;
 const engine::BoardState& map() { return engine::BoardState::instance(); }
 
 void countPiece(const engine::Jewel* piece) {
-    if (piece && map().canCollectJewelItem &&
+    if (piece && map().start.collectsJewels &&
         piece->color == engine::EnumFacts::colorName(engine::RunState::collectJewelActivityColor))
-        Data::of(collectJewelMission).theNumOfItemGainedInMap += map().doubleCollectItem ? 2 : 1;
+        Data::of(collectJewelMission).theNumOfItemGainedInMap += map().start.collectsTwice ? 2 : 1;
 }
 
 void countPowerUp(int kind) {
-    if (kind != int(engine::GameEnum::PowerUpType::MISSILE) || !map().canMakePowerUpItem) return;
-    const bool two = map().hasAdDoubleMissile || map().choseDoubleMissile == 1;  // each brings another one
+    if (kind != int(engine::GameEnum::PowerUpType::MISSILE) || !map().start.collectsPowerUps) return;
+    const bool two = map().start.hasDoubleMissile();  // each brings another one
     Data::of(makePowerUpJewelMission).theNumOfItemGainedInMap +=
-        (map().doubleCollectItem ? 2 : 1) * (two ? 2 : 1);
+        (map().start.collectsTwice ? 2 : 1) * (two ? 2 : 1);
 }
 
 template <Data::SwitchType mission>

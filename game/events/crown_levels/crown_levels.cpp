@@ -127,8 +127,8 @@ void CrownLevels::play() {
 }
 
 bool CrownLevels::guideIsDue() {
-    const bool newLevels = data().kept == 1 && engine::Player::instance().completedLevel <
-                                                   engine::BoardState::instance().maxLevel;
+    const bool newLevels =
+        data().kept == 1 && engine::Player::instance().completedLevel < engine::Player::instance().mapLevels;
     return !data().guideSeen && data().inCrownMap == 0 && isOpen() && !newLevels;
 }
 

@@ -1,8 +1,9 @@
+#include "game/events/crown_levels/crown_map_window.h"
+
 #include "engine/board/board_state.h"
 #include "engine/core/player.h"
 #include "engine/core/switch_type.h"
 #include "game/events/crown_levels/crown_levels.h"
-#include "game/events/crown_levels/crown_map_window.h"
 #include "game/live/event_button.h"
 #include "game/ui/popup.h"
 
@@ -14,8 +15,7 @@ DESCRIBE(CrownMapWindow) {
 }
 
 void CrownMapWindow::onStart() {
-    finished_->setActive(engine::Player::instance().completedLevel >=
-                         engine::BoardState::instance().maxLevel);
+    finished_->setActive(engine::Player::instance().completedLevel >= engine::Player::instance().mapLevels);
     start(pointAtButton());
 }
 

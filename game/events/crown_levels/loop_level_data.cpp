@@ -27,7 +27,7 @@ using engine::GameEnum::LevelDifficulty;
 // Until the server has named a level it takes them all.
 bool LoopLevelData::isReached() {
     const int named = ServerGameData::instance().minPlayCrownLevel;
-    const int last = engine::BoardState::instance().maxLevel;
+    const int last = engine::Player::instance().mapLevels;
     const int needed = named > 0 ? named : last;
     return last > 0 && (instance().kept == 1 || engine::Player::instance().completedLevel >= needed);
 }

@@ -139,7 +139,7 @@ Sequence walkAll(Component&) {
     LevelController::current->someJewelMoved = false;
     const JewelPool& pool = *LevelController::current->jewelPool;
     co_await until([&] { return pool.haveAllJewelsLanded() && !pool.isDestroyingJewels(); });
-    const BusyCount noFalls(&BoardState::fallHolds), noSwaps(&BoardState::swapHolds);
+    const BusyCount noFalls(&Holds::falls), noSwaps(&Holds::swaps);
     std::vector<SequenceHandle> walks;
     for (Boss* boss : bosses()) walks.push_back(boss->start(boss->move(boss->chooseDestination())));
     for (const SequenceHandle& walk : walks) co_await walk;

@@ -120,7 +120,7 @@ void RetractableCurtain::slide(Vec2 beyond, Ease ease) {
 
 void RetractableCurtain::onUpdate() {
     const BoardState& map = BoardState::instance();
-    if (!map.hittingAll && !map.hittingAllByBigWindmill) cooldown_ -= frameTime;
+    if (!map.holds.wholeBoard && !map.holds.bigWindmill) cooldown_ -= frameTime;
 }
 
 // It counts with the hit that frees its last line, so that a level that is saved while it folds knows that.

@@ -1,3 +1,5 @@
+#include "game/obstacles/falling/cat_backpack.h"
+
 #include "engine/board/block.h"
 #include "engine/board/board_state.h"
 #include "engine/core/item_type.h"
@@ -5,7 +7,6 @@
 #include "game/config/item_records.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/hud/header_moves.h"
-#include "game/obstacles/falling/cat_backpack.h"
 #include "game/obstacles/play_clip.h"
 
 namespace game {
@@ -39,7 +40,7 @@ void CatBackpack::afterMove() {
     const Block* top = BoardState::instance().topBlockInViewAt(column, row);
     if (top && top->itemType == ItemType::CHAIN) return;
     const HeaderMoves* moves = HeaderMoves::current.get();
-    const bool lastMove = moves && moves->moveCount() < 2;
+    const bool lastMove = moves && moves->movesLeft() < 2;
     if (lastMove && isOn()) return;
     setOn(!isOn());
     game::playClip(isOn() ? *onLook_ : *offLook_, isOn() ? "Open" : "Close");

@@ -212,7 +212,7 @@ bool Fire::spread() {
 Sequence Fire::spreadBlaze() {
     constexpr int rounds = 4;
     constexpr float interval = 0.1f;
-    const BusyCount piecesStand(&BoardState::fallHolds);
+    const BusyCount piecesStand(&Holds::falls);
     const SettleHold still;
     playSound("CreateFire1");
     std::vector<Cell> around = map().neighborCells(column, row, false);

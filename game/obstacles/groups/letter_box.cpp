@@ -76,7 +76,7 @@ void LetterBox::showBase() {
 void LetterBox::onStart() {
     showBase();
     // A level that goes on may have all its letters already.
-    const auto& targets = BoardState::instance().targetInfoDict;
+    const auto& targets = BoardState::instance().run.targets;
     const auto target = targets.find(TargetType::Envelope);
     targetEnough = target != targets.end() && target->second.isComplete();
     showOneOf(targetEnough ? wheatDie : wheat);

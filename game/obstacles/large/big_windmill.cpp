@@ -131,8 +131,8 @@ Sequence BigWindmill::storm() {
 // Ring by ring, from around its own cells to the farthest corner of the view.
 Sequence BigWindmill::sweep() {
     BoardState& map = BoardState::instance();
-    const BusyFlag sweeping(&BoardState::hittingAllByBigWindmill);
-    const BusyCount noFalls(&BoardState::fallHolds);
+    const BusyFlag sweeping(&Holds::bigWindmill);
+    const BusyCount noFalls(&Holds::falls);
     std::vector<Cell> own;
     for (Cell cell : GameDefine::twoByTwoCells) own.push_back(cell + Cell{column, row - map.bottom});
     BoardState::WaveMap rings{};

@@ -86,7 +86,7 @@ const MissileKind missiles({ItemType::DOGFOOD, ItemType::DogFoodCan}, livesOf, M
                                const auto type = food.itemConfig()->itemType == ItemType::DOGFOOD
                                                      ? GameEnum::TargetType::DogFood
                                                      : GameEnum::TargetType::DogFoodCan;
-                               const auto* target = findValue(BoardState::instance().targetInfoDict, type);
+                               const auto* target = findValue(BoardState::instance().run.targets, type);
                                return target && target->remaining() == 1;
                            });
 
@@ -116,7 +116,7 @@ void DogFood::onTouch() {
 
 // A level without the target has enough from the first hit on.
 bool DogFood::isComplete() const {
-    const LevelTargetInfo* target = findValue(BoardState::instance().targetInfoDict, targetType());
+    const LevelTargetInfo* target = findValue(BoardState::instance().run.targets, targetType());
     return !target || target->isComplete();
 }
 

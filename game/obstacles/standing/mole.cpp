@@ -90,7 +90,7 @@ void Mole::init(const ItemRecord* dynamic) {
 
 // A level that goes on may have all its diamonds already.
 void Mole::onStart() {
-    const auto* target = findValue(BoardState::instance().targetInfoDict, TargetType::MoleDiamond);
+    const auto* target = findValue(BoardState::instance().run.targets, TargetType::MoleDiamond);
     if (target && target->isComplete()) showAtLevelEnd(true);
 }
 

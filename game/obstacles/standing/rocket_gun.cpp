@@ -213,7 +213,7 @@ std::vector<Cell> RocketGun::way() const {
 
 Sequence RocketGun::fire() {
     const SettleHold still;
-    BusyCount noFalls(&BoardState::fallHolds);
+    BusyCount noFalls(&Holds::falls);
     livesLeft = 0;
     const int blow = ++lastBlow;
     playClip(object(), "RocketGun_shoot");

@@ -59,7 +59,7 @@ bool isUnderWay(const Jewel& piece) {
 }
 
 // What has lost its last life, but still holds the board up, will soon leave the cell.
-bool isBreaking(const Block* block) { return block && block->livesLeft < 1 && map().noMoveCheckHolds > 0; }
+bool isBreaking(const Block* block) { return block && block->livesLeft < 1 && map().holds.judgement > 0; }
 
 std::vector<Walker*> all(ItemType kind) { return Elements::instance().all<Walker>(kind); }
 

@@ -1,6 +1,7 @@
+#include "engine/board/board_state.h"
+
 #include <gmock/gmock.h>
 
-#include "engine/board/board_state.h"
 #include "engine/board/busy_count.h"
 #include "tests/platform/world_fixture.h"
 
@@ -15,8 +16,8 @@ class Effect : public Component {
     COMPONENT(Effect, Component)
   public:
     Sequence run() {
-        const BusyCount still(&BoardState::fallHolds);
-        const BusyFlag shooting(&BoardState::powerUpPairFires);
+        const BusyCount still(&Holds::falls);
+        const BusyFlag shooting(&Holds::pair);
         co_await seconds(1);
     }
 };
@@ -24,7 +25,7 @@ DESCRIBE(Effect) {}
 
 class BusyBoard : public WorldTest {
   protected:
-    BusyBoard() { map().reset(); }
+    BusyBoard() { BoardState::begin({}); }
 };
 
 }  // namespace
@@ -34,24 +35,24 @@ TEST_F(BusyBoard, IsGivenBackHoweverAnEffectEnds) {
     Effect& second = createObject("second").add<Effect>();
     first.start(first.run());
     second.start(second.run());
-    EXPECT_EQ(map().fallHolds, 2);
+    EXPECT_EQ(map().holds.falls, 2);
     destroyNow(&first.object());  // cut short
-    EXPECT_EQ(map().fallHolds, 1);
+    EXPECT_EQ(map().holds.falls, 1);
     runSeconds(1.1);
-    EXPECT_EQ(map().fallHolds, 0);
-    EXPECT_FALSE(map().powerUpPairFires);
+    EXPECT_EQ(map().holds.falls, 0);
+    EXPECT_FALSE(map().holds.pair);
 }
 
 TEST_F(BusyBoard, OfTheNextLevelStaysAsItIs) {
     Effect& left = createObject("left").add<Effect>();
     left.start(left.run());
-    map().reset();  // the level was left in the middle of it
-    EXPECT_FALSE(map().powerUpPairFires);
+    BoardState::begin({});  // the level was left in the middle of it
+    EXPECT_FALSE(map().holds.pair);
     Effect& next = createObject("next").add<Effect>();
     next.start(next.run());
     destroyNow(&left.object());
-    EXPECT_EQ(map().fallHolds, 1);
-    EXPECT_TRUE(map().powerUpPairFires);
+    EXPECT_EQ(map().holds.falls, 1);
+    EXPECT_TRUE(map().holds.pair);
 }
 
 TEST(BoardState, KnowsTheCellsAround) {

@@ -1,11 +1,11 @@
 #include "engine/board/level_loader.h"
-#include "engine/core/target_type.h"
 
 #include <gmock/gmock.h>
 
 #include "engine/board/level_property_info.h"
 #include "engine/board/level_summary.h"
 #include "engine/core/cipher.h"
+#include "engine/core/target_type.h"
 #include "platform/storage/encoding.h"
 #include "platform/storage/json.h"
 #include "tests/engine/item_table.h"

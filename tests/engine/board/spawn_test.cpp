@@ -70,7 +70,7 @@ TEST_F(Spawners, BringTheirListFirstThenPicks) {
         {"a pick that isn't known", {.eleList = {{.prob = 100, .itemID = unknown}}}, "......"},
     };
     for (const auto& c : cases) {
-        ItemStatistics::clear();
+        BoardState::begin({});
         Spawn spawn;
         spawn.set(1, 2, c.config);
         EXPECT_EQ(next(spawn, 6), c.sequence) << c.what;

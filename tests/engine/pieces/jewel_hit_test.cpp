@@ -4,7 +4,6 @@
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/level_controller.h"
-#include "engine/pieces/item_statistics.h"
 #include "tests/engine/live_board.h"
 
 using namespace engine;
@@ -149,7 +148,4 @@ TEST_F(Hits, PowerUpsShowTheirPictureAndLeaveThePoolsColoursAlone) {
     ASSERT_TRUE(bomb);
     EXPECT_EQ(text(), "r W\n");
     EXPECT_FALSE(green->isActive);
-    EXPECT_EQ(ItemStatistics::specialItems(Kind::WIND_MILL).size(), 1u);
-    bomb->destroyJewel();
-    EXPECT_TRUE(ItemStatistics::specialItems(Kind::WIND_MILL).empty());
 }

@@ -65,7 +65,7 @@ TEST_F(SavedProgressTest, IsRefusedAsAWholeWhenDamaged) {
 }
 
 TEST_F(SavedProgressTest, IsBroughtBackIntoItsLimits) {
-    engine::BoardState::instance().maxLevel = 20;
+    engine::Player::instance().mapLevels = 20;
     const std::string props =
         engine::DataZip::compressText(R"({"hitOne": {"count": -5, "time": 9}, "moonDust": 7})");
     const Json record = {

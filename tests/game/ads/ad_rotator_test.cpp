@@ -66,7 +66,7 @@ TEST_F(Advertisements, EndOnceWhateverTheNetworkAnswers) {
             }
             EXPECT_EQ(ends.count, 1);
             EXPECT_FALSE(FrameLoop::shared().held());
-            EXPECT_EQ(engine::BoardState::instance().pauses, 0);
+            EXPECT_EQ(engine::BoardState::instance().holds.pauses, 0);
             const bool watched = opens && &format == formats;
             if (watched) {
                 EXPECT_EQ(player().coins(), 5);

@@ -112,12 +112,12 @@ TEST_F(LevelStart, BeginsWithABoosterForAVideo) {
     TestAds ads;
     openWindow(12).playForVideo();
     EXPECT_EQ(ads.videosShown, 1);
-    EXPECT_FALSE(player().beginAdItem) << "not yet";
+    EXPECT_FALSE(engine::BoardState::instance().start.forVideo) << "not yet";
     engine::EventSystem::instance().sendNow("EVENT_AWARD_ADVIDEO_COMPLETE", player().videoPurpose);
     runSeconds(0.5);
     OpenWindows::instance().closeTop();  // too late
     EXPECT_EQ(sceneAfter(4), "PlayNew");
-    EXPECT_TRUE(player().beginAdItem);
+    EXPECT_TRUE(engine::BoardState::instance().start.forVideo);
     EXPECT_EQ(data().videosBeforeLevels, 1);
 }
 
@@ -151,9 +151,9 @@ TEST_F(LevelStart, TakesTheChosenBoostersAlong) {
     OpenWindows::instance().closeTop();
     EXPECT_EQ(player().hardLevelId, 12) << "the window still closed";
     const engine::BoardState& map = engine::BoardState::instance();
-    EXPECT_EQ(map.choseLine, 1);
-    EXPECT_EQ(map.choseDoubleMissile, 0);
-    EXPECT_EQ(map.choseWindmill, 0);
+    EXPECT_EQ(map.start.line, 1);
+    EXPECT_EQ(map.start.doubleMissile, 0);
+    EXPECT_EQ(map.start.windmill, 0);
     EXPECT_EQ(sceneAfter(2), "PlayNew");
 }
 

@@ -40,13 +40,13 @@ TEST_F(CollectMissions, CountWhatAWonLevelHasBrought) {
                                                     int(engine::GameEnum::PowerUpType::MISSILE));
     };
     open(59);
-    engine::BoardState::instance().canMakePowerUpItem = true;
+    engine::BoardState::instance().start.collectsPowerUps = true;
     make(1);
     LevelEvent::tellLost({.number = 59});
     EXPECT_EQ(missiles().stageItems, 0);
     GameLevelSaveData::init();
     open(59);
-    engine::BoardState::instance().canMakePowerUpItem = true;
+    engine::BoardState::instance().start.collectsPowerUps = true;
     make(2);
     engine::LevelSaver::instance().takeLevelSnapshot(*engine::LevelController::current);
     engine::LevelSaver::instance().save();

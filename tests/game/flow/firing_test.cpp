@@ -192,7 +192,7 @@ TEST_F(Firing, ADyeColoursThePiecesOfItsPartner) {
     EXPECT_GE(count("yellow"), 8) << text();
     EXPECT_EQ(cleared("green"), 0);
     settle();
-    EXPECT_EQ(BoardState::instance().dyeInAir, 0);
+    EXPECT_EQ(BoardState::instance().holds.dyes, 0);
 }
 
 // Its cell becomes a power-up and the piece may be in use again, while the drops take their colour from it.

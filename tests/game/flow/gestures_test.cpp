@@ -118,9 +118,9 @@ TEST_F(GesturesTest, AreIgnoredWhileTheBoardIsNotThePlayers) {
         std::function<void(bool on)> change;
     } cases[] = {
         {"the targets are shown", [&](bool on) { controller().headerTargetIsShowing = on; }},
-        {"no moves are left", [&](bool on) { map.moveCount = on ? 0 : 20; }},
+        {"no moves are left", [&](bool on) { map.run.movesLeft = on ? 0 : 20; }},
         {"the game stands still", [&](bool on) { on ? void(pause.emplace()) : pause.reset(); }},
-        {"a colour bomb fires", [&](bool on) { map.swapHolds = on; }},
+        {"a colour bomb fires", [&](bool on) { map.holds.swaps = on; }},
         {"a piece is held still",
          [&](bool on) {
              at({5, 3}).setAllowMove(!on, true);

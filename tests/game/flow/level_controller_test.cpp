@@ -65,7 +65,7 @@ TEST_F(LevelControllerTest, DealsWhileTheEntranceRuns) {
     EXPECT_NEAR(filledAt, 2 * (2 * 9 - 1), 2);
     EXPECT_EQ(controller().gameMode(), Play);
     EXPECT_FALSE(hasMatch()) << text();
-    EXPECT_EQ(BoardState::instance().moveCount, 20);
+    EXPECT_EQ(BoardState::instance().run.movesLeft, 20);
 }
 
 TEST_F(LevelControllerTest, SameSeedAndMovesSameBoard) {
@@ -133,12 +133,12 @@ TEST_F(LevelControllerTest, EachRunningEffectKeepsTheBoardFromRest) {
         const char* what;
         std::function<void(bool on)> change;
     } cases[] = {
-        {"a waiting obstacle", [&](bool on) { map.noMoveCheckHolds = on; }},
-        {"a flying power-up", [&](bool on) { map.thingsInAir = on; }},
-        {"an effect that holds all pieces", [&](bool on) { map.fallHolds = on; }},
-        {"a line that a missile brought", [&](bool on) { map.hittingAll = on; }},
-        {"dye shots", [&](bool on) { map.dyeInAir = on; }},
-        {"an ejected piece", [&](bool on) { map.ejectCount = on; }},
+        {"a waiting obstacle", [&](bool on) { map.holds.judgement = on; }},
+        {"a flying power-up", [&](bool on) { map.holds.inAir = on; }},
+        {"an effect that holds all pieces", [&](bool on) { map.holds.falls = on; }},
+        {"a line that a missile brought", [&](bool on) { map.holds.wholeBoard = on; }},
+        {"dye shots", [&](bool on) { map.holds.dyes = on; }},
+        {"an ejected piece", [&](bool on) { map.holds.landings = on; }},
         {"a jumper", [&](bool on) { on ? map.addJumperLockCell(1, 1) : map.removeJumperLockCell(1, 1); }},
         {"a piece about to clear",
          [&](bool on) { controller().level->jewelAt(4, 4, true)->willBeDestroyed = on; }},
@@ -252,12 +252,12 @@ TEST_F(LevelControllerTest, GoesOnFromItsSave) {
     open(9104);
     settle();
     BoardState& map = BoardState::instance();
-    map.moveCount = 7, map.score = 1234;
+    map.run.movesLeft = 7, map.run.score = 1234;
     controller().level->jewelAt(2, 2, true)->setPowerUp(int(GameEnum::PowerUpType::LINE), true);
     controller().level->jewelAt(3, 2, true)->setPowerUp(int(GameEnum::PowerUpType::BOMB), false);
     controller().level->jewelAt(3, 2, true)->changeColor("pink");
     controller().level->jewelAt(4, 2, true)->setIceLevel(1);
-    const auto gamesOwn = [] { return Json{{"failPackBuyCount", 3}}; };
+    const auto gamesOwn = [] { return Json{{"somethingBought", 3}}; };
     save.customSaveDataFun = gamesOwn;
     controller().reshuffleIfStuck();
     save.save();
@@ -268,7 +268,7 @@ TEST_F(LevelControllerTest, GoesOnFromItsSave) {
         save = {};
         save.isEnabled = true;
         save.customSaveDataFun = gamesOwn;
-        map.moveCount = map.score = 0;
+        map.run.movesLeft = map.run.score = 0;
         save.init(false, false);
         open(level);
         settle();
@@ -276,15 +276,15 @@ TEST_F(LevelControllerTest, GoesOnFromItsSave) {
     for (int i = 0; i < 2; ++i) {  // killed again before its first move
         goOn(9104);
         EXPECT_EQ(boardText(*controller().level), before);
-        EXPECT_EQ(map.moveCount, 7);
-        EXPECT_EQ(map.score, 1234);
-        EXPECT_EQ(*save.customData("failPackBuyCount"), 3);
+        EXPECT_EQ(map.run.movesLeft, 7);
+        EXPECT_EQ(map.run.score, 1234);
+        EXPECT_EQ(*save.customData("somethingBought"), 3);
     }
     // Another level isn't made from it, and its own begins anew.
     goOn(9101);
-    EXPECT_EQ(map.moveCount, 20);
+    EXPECT_EQ(map.run.movesLeft, 20);
     goOn(9104);
-    EXPECT_EQ(map.moveCount, 20);
+    EXPECT_EQ(map.run.movesLeft, 20);
 }
 
 TEST_F(LevelControllerTest, StaysWonWhenThatHappensAtItsVeryStart) {
@@ -371,16 +371,16 @@ TEST_F(LevelControllerTest, EndsWhenTheMovesAreUsedUp) {
     settle();
     listenTo("EVENT_OPEN_OUTOFMOVE_DLG");
     listenTo("EVENT_LEVEL_END_FAIL");
-    BoardState::instance().moveCount = 0;
+    BoardState::instance().run.movesLeft = 0;
     controller().reshuffleIfStuck();
     runFrames();
     ASSERT_THAT(heard, ElementsAre("EVENT_OPEN_OUTOFMOVE_DLG"));
     EXPECT_EQ(controller().gameMode(), Paused);
 
-    BoardState::instance().moveCount = 5;  // bought
+    BoardState::instance().run.movesLeft = 5;  // bought
     lastPayload[0].asCallback()();
     EXPECT_EQ(controller().gameMode(), Play);
-    BoardState::instance().moveCount = 0;
+    BoardState::instance().run.movesLeft = 0;
     controller().reshuffleIfStuck();
     runFrames();
     lastPayload[0].asCallback()();
@@ -475,7 +475,7 @@ TEST_F(LevelControllerTest, ReportsScoreAndStars) {
                  {2000, "3", "2000"},
                  {5000000, "3", "999999"}};
     for (const auto& row : cases) {
-        BoardState::instance().score = row.score;
+        BoardState::instance().run.score = row.score;
         controller().sendReport(GameEnum::ReportEvent::Quit);
         EXPECT_EQ(controller().endReport.star, row.star) << row.score;
         EXPECT_EQ(controller().endReport.score, row.reported);
@@ -505,10 +505,10 @@ TEST_F(LevelControllerTest, SamplesWhatIsLeftOfItsTargets) {
     LevelProgress::targetsLeft = [](Level&) {
         return LevelProgress::Targets{{GameEnum::TargetType::red, left}};
     };
-    LevelProgress::clearSamples();
+    BoardState::begin({});
     for (int move : {20, 19, 16, 15, 12, 8, 4, 3, 2, 1, 0}) {
         left = move;
-        LevelProgress::noteSample(move, 20, false);
+        LevelProgress::noteSample(move, 20);
     }
     EXPECT_EQ(LevelProgress::samplesText(), "20,16,12,8,4,3,1,0");
     EXPECT_EQ(LevelProgress::amountLeftOf(GameEnum::TargetType::blue), -1);

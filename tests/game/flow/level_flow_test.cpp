@@ -42,10 +42,10 @@ class LevelFlow : public StartedGame {
 TEST_F(LevelFlow, AWonLevelTurnsMovesIntoPointsAndCoinsAndOpensTheNext) {
     play(1);
     ASSERT_TRUE(cleared());
-    const int left = BoardState::instance().moveCount, score = BoardState::instance().score;
+    const int left = BoardState::instance().run.movesLeft, score = BoardState::instance().run.score;
     ASSERT_GT(left, 0);
     ASSERT_TRUE(runUntil([&] { return player().openedLevel == 2; }));
-    EXPECT_EQ(BoardState::instance().score, score + 500 * left);
+    EXPECT_EQ(BoardState::instance().run.score, score + 500 * left);
     EXPECT_GE(player().coins(), left) << "a coin for each line, two for each bomb";
     EXPECT_LE(player().coins(), 2 * left);
     runSeconds(1);
@@ -56,12 +56,12 @@ TEST_F(LevelFlow, AWonLevelTurnsMovesIntoPointsAndCoinsAndOpensTheNext) {
 TEST_F(LevelFlow, TheBonusCanBeSkippedAndPaysAllTheSame) {
     play(1);
     ASSERT_TRUE(cleared());
-    const int left = BoardState::instance().moveCount;
-    ASSERT_TRUE(runUntil([&] { return BoardState::instance().moveCount == left - 3; }));
+    const int left = BoardState::instance().run.movesLeft;
+    ASSERT_TRUE(runUntil([&] { return BoardState::instance().run.movesLeft == left - 3; }));
     controller().endQuickly();
-    const int score = BoardState::instance().score;
+    const int score = BoardState::instance().run.score;
     controller().endQuickly();
-    EXPECT_EQ(BoardState::instance().score, score) << "a second tap brings nothing";
+    EXPECT_EQ(BoardState::instance().run.score, score) << "a second tap brings nothing";
     ASSERT_TRUE(runUntil([&] { return player().openedLevel == 2; }, 5));
     EXPECT_GE(player().coins(), int((left - 3) * 1.5) + 3);
 }

@@ -27,7 +27,7 @@ class LostTries : public PlayedLevel {
     // How many colours the refill has in level 5 after so many lost tries of a level.
     size_t coloursAfter(int failures, int level = 5) {
         restart();
-        BoardState::instance().maxLevel = 120;
+        Player::instance().mapLevels = 120;
         PlayerLives& configure = PlayerLives::instance();
         configure.lastFailedLevel = level;
         configure.lastLevelFails = failures;
@@ -41,12 +41,12 @@ TEST_F(LostTries, TakeAColourAway) {
     const size_t all = coloursAfter(4);
     BoardHooks::instance().colorRepeatRule = [](int id) { return id == 0 ? &rule : nullptr; };
     EXPECT_EQ(coloursAfter(4), all - 1);
-    EXPECT_EQ(BoardState::instance().dropDecayNum, 20);
+    EXPECT_EQ(BoardState::instance().run.fewerColors, 20);
     EXPECT_EQ(coloursAfter(5), all) << "the first round is over";
     EXPECT_EQ(coloursAfter(4, 6), all) << "of another level";
-    BoardState::instance().choseDoubleMissile = 1;
+    BoardState::instance().start.doubleMissile = 1;
     EXPECT_EQ(coloursAfter(4), all) << "boosters are help enough";
-    BoardState::instance().choseDoubleMissile = 0;
+    BoardState::instance().start.doubleMissile = 0;
     PlayerLives::instance().helpsToday = 5;
     EXPECT_EQ(coloursAfter(4), all) << "enough for today";
 }

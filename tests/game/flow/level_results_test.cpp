@@ -15,7 +15,7 @@ class LevelResults : public StartedGame {
         open(level);
         engine::EventSystem& events = engine::EventSystem::instance();
         if (coins) events.sendNow("LEVELCOMPLETE_TARGET_GOLD_ADD_NUM", coins);
-        engine::BoardState::instance().score = score;
+        engine::BoardState::instance().run.score = score;
     }
     void win(int level, int score, int coins = 0) {
         finish(level, score, coins);
@@ -90,7 +90,7 @@ TEST_F(LevelResults, GiveTheLifeBackPastTheFirstLevels) {
 }
 
 TEST_F(LevelResults, EndWithTheLastLevel) {
-    engine::BoardState::instance().maxLevel = 20;
+    engine::Player::instance().mapLevels = 20;
     player().openedLevel = 20;
     player().completedLevel = 19;
     win(20, 10);

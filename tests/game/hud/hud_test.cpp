@@ -113,9 +113,7 @@ class LevelBars : public PlayedLevel {
         runFrames(2);
         settle();
     }
-    int missing(GameEnum::TargetType type) {
-        return BoardState::instance().targetInfoDict.at(type).currentNum;
-    }
+    int missing(GameEnum::TargetType type) { return BoardState::instance().run.targets.at(type).currentNum; }
     int shown(GameEnum::TargetType type) {
         return Header::current->headerTarget(type)->topFruitCounter->count();
     }
@@ -138,16 +136,16 @@ TEST_F(LevelBars, CountWhatIsCollectedWhenItHasArrived) {
 
     EXPECT_EQ(missing(green), 0) << "as soon as they leave";
     EXPECT_EQ(shown(green), 3);
-    EXPECT_EQ(map.noMoveCheckHolds, 3);
-    EXPECT_TRUE(map.thingsInAir);
+    EXPECT_EQ(map.holds.judgement, 3);
+    EXPECT_TRUE(map.holds.inAir);
     EXPECT_EQ(HeaderMoves::current->movesLeft(), 19);
     EXPECT_GE(HeaderScore::current->score(), 30);
 
     completed = true;
     runSeconds(1.2);
     EXPECT_EQ(shown(green), 0);
-    EXPECT_EQ(map.noMoveCheckHolds, 0);
-    EXPECT_FALSE(map.thingsInAir);
+    EXPECT_EQ(map.holds.judgement, 0);
+    EXPECT_FALSE(map.holds.inAir);
     EXPECT_EQ(controller().gameMode(), LevelCleared) << "the last one asks whether the level is won";
 }
 
@@ -196,7 +194,7 @@ TEST_F(LevelBars, TakeWhatTheTargetsNeed) {
         EXPECT_EQ(missing(type), row.later) << row.name;
         EXPECT_EQ(shown(type), row.later) << row.name;
         EXPECT_EQ(!thing, row.isDestroyed) << row.name;
-        EXPECT_EQ(BoardState::instance().noMoveCheckHolds, 0) << row.name;
+        EXPECT_EQ(BoardState::instance().holds.judgement, 0) << row.name;
     }
     // Some obstacles know by themselves how many are left.
     EventSystem::instance().sendNow("UPDATE_TARGET_NUMBER_DIRECT", Ice, 3);
@@ -282,18 +280,17 @@ TEST_F(LevelBars, GoOnWithTheGoldOfTheLevelAtItsEnd) {
 TEST_F(LevelBars, CountMoves) {
     play();
     HeaderMoves& moves = *HeaderMoves::current;
-    moves.setMoveCount(99);  // without its scrambled copy it doesn't last
     moves.countMove(false);
     EXPECT_EQ(moves.movesLeft(), 19);
-    EXPECT_EQ(BoardState::instance().moveCount, 19);
+    EXPECT_EQ(BoardState::instance().run.movesLeft, 19);
     moves.addMoves(3);
-    EXPECT_EQ(moves.boughtMoves, 0);
+    EXPECT_EQ(BoardState::instance().run.boughtMoves, 0);
     moves.setMoves(0);
     moves.countMove(false);
     EXPECT_EQ(moves.movesLeft(), 0);
     moves.addMoves(5);
     EXPECT_EQ(moves.movesLeft(), 5);
-    EXPECT_EQ(moves.boughtMoves, 5) << "bought when there was none";
+    EXPECT_EQ(BoardState::instance().run.boughtMoves, 5) << "bought when there was none";
 }
 
 TEST_F(LevelBars, CountDownTheTimeWhileThePlayerMayMove) {

@@ -160,7 +160,7 @@ TEST_F(LevelEnd, OfAGoldLevelIsFreeAndNeedsNoQuestion) {
     runSeconds(6);
     lives.changeLife(-1);
     const int before = lives.life();
-    engine::BoardState::instance().targetInfoDict[engine::GameEnum::TargetType::Gold];
+    engine::BoardState::instance().run.targets[engine::GameEnum::TargetType::Gold];
     Button* quit = Windows::open(Template("UI/Pause/pause"))->child("Quit")->get<Button>();
     for (int tap = 0; tap < 2; ++tap) {
         quit->press();

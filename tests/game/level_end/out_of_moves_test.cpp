@@ -55,16 +55,16 @@ TEST_F(OutOfMovesTest, PricesRiseWithinALevel) {
     for (const auto& row : cases) {
         RunState::currentLevel = 9;
         player().openedLevel = row.opened;
-        player().movePurchases = row.bought;
-        PlayerLives::instance().levelOfBrokenVideo = row.videoIn;
+        BoardState::instance().run.movePurchases = row.bought;
+        BoardState::instance().run.brokenVideoLevel = row.videoIn;
         setFiveMoves(row.ownGoods);
         const MoveOffer offer = MoveOffer::next();
         EXPECT_EQ(offer.pay, row.pay) << row.bought;
         EXPECT_EQ(offer.goods.size(), row.goods) << row.bought;
-        EXPECT_EQ(player().movePurchases, row.boughtThen);
+        EXPECT_EQ(BoardState::instance().run.movePurchases, row.boughtThen);
         EXPECT_EQ(offer.cost > 0, row.pay != Pay::ownGood);
         offer.withdraw();
-        EXPECT_EQ(player().movePurchases, row.bought) << "after moves for money";
+        EXPECT_EQ(BoardState::instance().run.movePurchases, row.bought) << "after moves for money";
         if (row.pay != Pay::coins || row.videoIn != 0) continue;
         EXPECT_GT(offer.cost, before);
         before = offer.cost;
@@ -90,7 +90,7 @@ TEST_F(OutOfMovesTest, TheLevelGoesOnOrIsLost) {
     for (const auto& row : cases) {
         player().setCoins(row.coins);
         setFiveMoves(row.ownGoods);
-        player().movePurchases = 0;
+        BoardState::instance().run.movePurchases = 0;
         open(4);
         runOut();
         auto* board = findComponent<OutOfMovesWindow>();

@@ -57,7 +57,7 @@ class LevelEvents : public StartedGame {
         Tables::instance().switchTable.load(engine::TableFile::read("GameData/Switch.data"));
         player().eventGains.clear();
         player().levelCategory = {};
-        engine::BoardState::instance().doubleCollectItem = false;
+        engine::BoardState::instance().start.collectsTwice = false;
     }
 
     template <class... Values>
@@ -96,7 +96,7 @@ TEST_F(LevelEvents, GetWhatANewLevelIsWorthToThem) {
                                    return gain;
                                }});
         open(5);
-        engine::BoardState::instance().doubleCollectItem = row.doubled;
+        engine::BoardState::instance().start.collectsTwice = row.doubled;
         LevelBooking::bookWonLevel();
         LevelBooking::bookWonLevel();
         EXPECT_EQ(gains, (std::vector{row.first, row.again}));

@@ -194,7 +194,7 @@ TEST_F(Map, ShowsTheMarkerOnlyOnThePageOfItsLevel) {
 }
 
 TEST_F(Map, SignpostsLeadToPagesThatArePassed) {
-    engine::BoardState::instance().maxLevel = 20;
+    engine::Player::instance().mapLevels = 20;
     BackgroundTable& pages = Tables::instance().backgroundTable;
     pages.lastLevels = {0, 10, 20};
     pages.sceneNames = {"", "LevelMap 1", "LevelMap 1"};
@@ -346,7 +346,7 @@ TEST_F(Map, LeadsFromABoosterForAVideoToItsLevel) {
     window->takeGoods();
     runSeconds(3);
     EXPECT_EQ(currentScene(), "PlayNew");
-    EXPECT_EQ(engine::BoardState::instance().choseWindmill, 1);
+    EXPECT_EQ(engine::BoardState::instance().start.windmill, 1);
 }
 
 TEST_F(Map, CountsStarChestsThatAreReady) {

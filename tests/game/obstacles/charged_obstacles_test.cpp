@@ -23,7 +23,7 @@ class ChargedObstacles : public PlacedObstacles {
                 }
     }
     static int left(GameEnum::TargetType type) {
-        return BoardState::instance().targetInfoDict[type].remaining();
+        return BoardState::instance().run.targets[type].remaining();
     }
 };
 
@@ -71,7 +71,7 @@ TEST_F(ChargedObstacles, ALevelIsWonWithAllTilesUpright) {
     for (int c : {6, 7}) EXPECT_EQ(blockAt(c, 4)->itemType, GameEnum::ItemType::CASE) << "of the skull";
     EXPECT_EQ(left(GameEnum::TargetType::Puzzle), 9);
 
-    LevelTargetInfo& target = BoardState::instance().targetInfoDict[GameEnum::TargetType::Puzzle];
+    LevelTargetInfo& target = BoardState::instance().run.targets[GameEnum::TargetType::Puzzle];
     target.currentNum = target.targetNum;
     EXPECT_FALSE(GameLevelController::isLevelCompleted());
     turnAll(1, 3, 4, 3);

@@ -8,7 +8,7 @@ using GameEnum::TargetType;
 
 class DogFoodTest : public PlacedObstacles {
   protected:
-    static LevelTargetInfo& target(TargetType type) { return BoardState::instance().targetInfoDict[type]; }
+    static LevelTargetInfo& target(TargetType type) { return BoardState::instance().run.targets[type]; }
     Block* block(int c, int r) { return controller().level->middleBlockAt(c, r); }
 };
 

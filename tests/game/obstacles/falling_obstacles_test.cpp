@@ -136,7 +136,7 @@ TEST_F(FallingObstacles, CountForTheirTarget) {
         SCOPED_TRACE(enumName(target));
         restart();
         openFor(target);
-        const LevelTargetInfo& info = BoardState::instance().targetInfoDict[target];
+        const LevelTargetInfo& info = BoardState::instance().run.targets[target];
         const int before = info.currentNum;
         hit(put(item, 2, 2), 1);
         settle();
@@ -148,7 +148,7 @@ TEST_F(FallingObstacles, CountForTheirTarget) {
 TEST_F(FallingObstacles, LaunchTheirMissilesOnce) {
     open(9101);
     settle();
-    const int& flying = BoardState::instance().flyingEleCount;
+    const int& flying = BoardState::instance().holds.missiles;
     for (const bool struck : {false, true}) {
         Jewel& piece = put(launcher, 4, 4);
         if (struck) {
@@ -260,5 +260,5 @@ TEST_F(FallingObstacles, LeaveTheBoardBelowAsLadybirds) {
     at(2, 0)->destroyJewel();
     controller().setIsLanded(false);
     settle();
-    EXPECT_TRUE(BoardState::instance().targetInfoDict[GameEnum::TargetType::Ladybird].isComplete());
+    EXPECT_TRUE(BoardState::instance().run.targets[GameEnum::TargetType::Ladybird].isComplete());
 }

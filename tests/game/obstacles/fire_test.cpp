@@ -65,7 +65,7 @@ TEST_F(Fires, SpreadEveryFifthMoveUnlessOneWasPutOut) {
     move();
     EXPECT_EQ(fires(), 9) << "one for all";
     EXPECT_EQ(savedFires(), 9);
-    EXPECT_EQ(BoardState::instance().targetInfoDict[GameEnum::TargetType::Fire].remaining(), 9);
+    EXPECT_EQ(BoardState::instance().run.targets[GameEnum::TargetType::Fire].remaining(), 9);
     EXPECT_EQ(caught, 1);
     move(4);
     moveThatHits({{1, 1}});

@@ -46,7 +46,7 @@ class Ground : public PlayedLevel {
         hit.byEffect = true;
         controller().onHit(hit);
     }
-    int left(TargetType target) { return BoardState::instance().targetInfoDict[target].remaining(); }
+    int left(TargetType target) { return BoardState::instance().run.targets[target].remaining(); }
 
     // A sign for each cell: the layers of its ice, L lawn, S sewage, C under a cloud.
     std::string ground() {
@@ -159,7 +159,7 @@ TEST_F(Ground, CloudsFreeTheirPieceAtOnceAndComeOutOfJars) {
 TEST_F(Ground, LawnSpreadsWithWhatBeginsOnIt) {
     Lawns::connect();
     begin(9184);
-    LevelTargetInfo& target = BoardState::instance().targetInfoDict[TargetType::LeavesSpread];
+    LevelTargetInfo& target = BoardState::instance().run.targets[TargetType::LeavesSpread];
     EXPECT_EQ(target.currentNum, 5) << "what lies there counts";
     const struct {
         const char* what;
@@ -184,7 +184,7 @@ TEST_F(Ground, LawnSpreadsWithWhatBeginsOnIt) {
     const std::string now = ground();
     resume();
     EXPECT_EQ(ground(), now);
-    EXPECT_EQ(BoardState::instance().targetInfoDict[TargetType::LeavesSpread].currentNum, 6);
+    EXPECT_EQ(BoardState::instance().run.targets[TargetType::LeavesSpread].currentNum, 6);
 }
 
 TEST_F(Ground, SewageIsCleanedUpAndTanksBringMore) {

@@ -281,7 +281,7 @@ TEST_F(Obstacles, OfAColourOpenToThatColourAndToPowerUps) {
 TEST_F(Obstacles, LeaveTheirCellAndCountForTheirTarget) {
     open(15);
     settle();
-    LevelTargetInfo& target = BoardState::instance().targetInfoDict[TargetType::HardRock];
+    LevelTargetInfo& target = BoardState::instance().run.targets[TargetType::HardRock];
     const int before = target.remaining();
     Level& level = *controller().level;
     level.blockAt(0, 1)->onHit(effect(1));

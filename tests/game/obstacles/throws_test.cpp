@@ -67,7 +67,7 @@ class Throws : public PlayedLevel {
     }
     bool onItsWay() {
         const BoardState& map = BoardState::instance();
-        return map.thingsInAir || map.ejectCount || map.noMoveCheckHolds;
+        return map.holds.inAir || map.holds.landings || map.holds.judgement;
     }
 };
 
@@ -160,7 +160,7 @@ TEST_F(Collected, ThingsCountForTheirTarget) {
     const Ref<Object> crab = &leave("KingCrab");
     EXPECT_TRUE(onItsWay());
     runSeconds(0.5);
-    EXPECT_EQ(BoardState::instance().targetInfoDict.at(GameEnum::TargetType::KingCrab).currentNum, 1);
+    EXPECT_EQ(BoardState::instance().run.targets.at(GameEnum::TargetType::KingCrab).currentNum, 1);
     EXPECT_TRUE(crab && crab->get<SpriteRenderer>()->layer == SortingLayer::Effect);
     settle();
     EXPECT_FALSE(onItsWay());

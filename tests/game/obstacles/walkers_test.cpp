@@ -94,7 +94,7 @@ TEST_F(Walkers, PushEachOther) {
 TEST_F(Walkers, GoHome) {
     open(9220);
     settle();
-    auto& goal = BoardState::instance().targetInfoDict.at(GameEnum::TargetType::Jumper);
+    auto& goal = BoardState::instance().run.targets.at(GameEnum::TargetType::Jumper);
     for (int hits = 0; hits < 60 && goal.remaining() > 0; ++hits) {
         for (Jumper* walker : Elements::instance().all<Jumper>(ItemType::JUMPER)) walker->onHit({});
         settle();

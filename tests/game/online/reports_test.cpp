@@ -108,17 +108,17 @@ TEST_F(Reports, TellWhatAWonLevelHasBrought) {
     for (const int stars : {1, 1, 3}) {
         open(59);
         engine::BoardState& map = engine::BoardState::instance();
-        map.canMakePowerUpItem = player().openedLevel == 59;
+        map.start.collectsPowerUps = player().openedLevel == 59;
         for (int i = 0; i < 2; ++i)
             engine::EventSystem::instance().sendNow("EVENT_JEWEL_POWERUP",
                                                     int(engine::GameEnum::PowerUpType::MISSILE));
-        map.score = stars == 3 ? 999999 : 10;
+        map.run.score = stars == 3 ? 999999 : 10;
         const bool better = player().starsOf(59) < stars;
         posts.clear();
         LevelBooking::bookWonLevel();
         runSeconds(1);
         EXPECT_EQ(told("setstarcount"), better);
-        EXPECT_EQ(told("item10%22%3A%222%22"), map.canMakePowerUpItem);
+        EXPECT_EQ(told("item10%22%3A%222%22"), map.start.collectsPowerUps);
     }
     PlayerAccount::instance().token.clear();
 }

@@ -3,7 +3,6 @@
 #include "engine/core/player_lives.h"
 #include "game/events/todays_tasks.h"
 #include "game/home/gift_window.h"
-#include "game/player/game_watcher.h"
 #include "tests/game/started_game.h"
 
 using engine::GameEnum::GoodsType;
@@ -30,10 +29,8 @@ TEST_F(Goods, AreSpentUnlessTheirUseIsFree) {
 
     engine::RunState::currentLevel = 7;
     EXPECT_EQ(data().stateOf(GoodsType::linePre), State::free) << "this level teaches it";
-    game::GameWatcher::reset();
     use(GoodsType::linePre);
     EXPECT_EQ(held(GoodsType::linePre), 0);
-    EXPECT_EQ(game::GameWatcher::usePropCountInLevel[GoodsType::linePre], 1);
 }
 
 TEST_F(Goods, AreFreeForAWhileAlsoWhenTheGameIsClosed) {

@@ -47,7 +47,7 @@ TEST_F(Launch, ChoosesTheSceneOfThePlayersProgress) {
         {7, 50, 1, "LevelMap 1", 8},  // won, but the program ended before the next one opened
         {20, 50, 1, "LevelMap 1", 20}, {900, 0, 1, "LevelMap 1", 20},  // levels that were taken out again
     };
-    engine::BoardState::instance().maxLevel = 20;
+    engine::Player::instance().mapLevels = 20;
     for (const auto& row : cases) {
         SCOPED_TRACE(row.opened);
         Settings::shared().clear();
@@ -58,7 +58,7 @@ TEST_F(Launch, ChoosesTheSceneOfThePlayersProgress) {
         EXPECT_EQ(player().openedLevel, row.openedAfter);
     }
     // Without a table of levels nothing is known, and nothing may be lost.
-    engine::BoardState::instance().maxLevel = 0;
+    engine::Player::instance().mapLevels = 0;
     player().openedLevel = 15;
     FirstScene::choose();
     EXPECT_EQ(player().openedLevel, 15);
