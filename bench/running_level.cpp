@@ -7,6 +7,7 @@
 #include "engine/core/run_state.h"
 #include "engine/level/level_controller.h"
 #include "game/home/game_events.h"
+#include "game/hud/header_moves.h"
 #include "game/start/game_main.h"
 #include "platform/app/frame_loop.h"
 #include "platform/base/clock.h"
@@ -47,7 +48,7 @@ class RunningLevel {
     static void frame() { FrameLoop::shared().runFrame(false); }
     static LevelController& controller() { return *LevelController::current; }
     // Whatever the player has left: the level must not end while it is measured.
-    static void giveMoves() { EventSystem::instance().sendNow("EVENT_HEADERMOVE_SETMOVE", 25); }
+    static void giveMoves() { game::HeaderMoves::current->setMoves(25); }
     static void settle() {
         do frame();
         while (!controller().isPlayersTurn());

@@ -1,7 +1,8 @@
+#include "engine/board/jewel_pool.h"
+
 #include "engine/board/ask_board.h"
 #include "engine/board/board_state.h"
 #include "engine/board/item_configs.h"
-#include "engine/board/jewel_pool.h"
 #include "engine/board/template_look.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/change_sprite_by_color.h"
@@ -42,21 +43,13 @@ Jewel* clonePieceOfColor(std::string_view color) {
 
 }  // namespace
 
-const EventTable<JewelPool> JewelPool::events = {
-    {"EVENT_UPDATE_JEWEL_ARRAY", &JewelPool::onMove},
-    {"EVENT_JEWEL_ONENABLE", &JewelPool::onEnable},
-    {"EVENT_JEWEL_ONDISABLE", &JewelPool::onDisable},
-};
-
 JewelPool::~JewelPool() {
-    if (created_) events.unregisterFor(*this);
     if (instance_ == this) instance_ = nullptr;
 }
 
 void JewelPool::init() {
     instance_ = this;
     if (std::exchange(created_, true)) return;
-    events.registerFor(*this);
     jewels_.reserve(maxJewels);
     for (std::string_view color : {"red", "green", "blue", "pink", "yellow", "orb"})
         for (int i = color == "orb" ? 5 : 20; i > 0; --i) makeJewel(color, nullptr);
@@ -200,17 +193,9 @@ bool JewelPool::haveAllJewelsLanded() const {
     return askLevel(&Level::isTeleportingOver);
 }
 
-void JewelPool::onMove(const Payload& p) {
-    if (Jewel* jewel = p[0].as<Jewel>())
-        noteMove(*jewel, p[1].asInt(), p[2].asInt(), p[3].asInt(), p[4].asInt());
-}
-void JewelPool::onEnable(const Payload& p) {
-    if (Jewel* jewel = p[0].as<Jewel>()) updateFallMap(*jewel, p[1].asInt(), p[2].asInt());
-}
-void JewelPool::onDisable(const Payload& p) {
-    const Jewel* jewel = p[0].as<Jewel>();
-    if (jewel && anyJewelAt(p[1].asInt(), p[2].asInt()) == jewel)
-        FallMap::instance().setJewel(p[1].asInt(), p[2].asInt(), false);
+void JewelPool::noteGone(const Jewel& jewel) {
+    if (anyJewelAt(jewel.column, jewel.row) == &jewel)
+        FallMap::instance().setJewel(jewel.column, jewel.row, false);
 }
 
 // A piece that another has replaced leaves the cell alone.

@@ -49,7 +49,9 @@ class JewelPool {
     bool isDestroyingJewels() const;
     bool haveAllJewelsLanded() const;
 
+    // Pieces tell where they go, and that they are switched on or off.
     void noteMove(Jewel& jewel, int oldCol, int oldRow, int newCol, int newRow);
+    void noteGone(const Jewel& jewel);
     void updateFallMap(Jewel& jewel, int c, int r);
 
     // What flies to the top bar for something collected. The level ends only when all of them have arrived.
@@ -68,12 +70,6 @@ class JewelPool {
     std::string_view randomColorName(std::span<const std::string_view> ignore, bool allowFewer) const;
 
   private:
-    // Pieces tell by events where they go, and that they are switched on or off.
-    static const EventTable<JewelPool> events;
-    void onMove(const Payload& p);
-    void onEnable(const Payload& p);
-    void onDisable(const Payload& p);
-
     using Pool = std::vector<Ref<Jewel>>;
     Jewel* makeJewel(std::string_view color, const ItemConfig* itemConfig);
     std::array<const Pool*, 5> specialPools() const {

@@ -3,6 +3,7 @@
 #include "engine/board/level_config.h"
 #include "engine/core/event_system.h"
 #include "engine/core/play_sound.h"
+#include "engine/level/tell_level.h"
 #include "platform/base/clock.h"
 #include "platform/base/random.h"
 #include "platform/motion/state_machine.h"
@@ -68,7 +69,7 @@ void Rope::onHit(bool mortalStrike) {
     }
     hitLives_ = 1;
     waitForDestroy = true;
-    EventSystem::instance().send("EVENT_REMOVE_ROPE", this, column, row, isHorizontal);
+    tellLevelLater(&LevelController::removeRope, Ref<Rope>(this));
     object().setActive(false);
 }
 

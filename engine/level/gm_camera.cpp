@@ -1,6 +1,7 @@
 // The level controller's part of the camera: screens of tall levels, its way out at the end of a level, and
 // the board that pops up when a level begins.
 #include "engine/board/block.h"
+#include "engine/board/level_data.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/play_scene.h"
 #include "engine/level/tell_level.h"
@@ -50,6 +51,25 @@ DisplaySize* LevelController::displaySize() {
 
 bool LevelController::needsNextScreen() const { return level->isTall() && !level->isScreenHeld(); }
 
+// Only the rows that are shown take part in the game.
+void LevelController::showRows(int pBottom, int pTop, bool match) {
+    BoardState& map = BoardState::instance();
+    map.bottom = pBottom, map.top = pTop;
+    level->levelData->setRowsInView(pTop, pBottom);
+    for (int column = 0; column < level->columns; ++column)
+        for (int row = 0; row < level->rows; ++row) {
+            const bool shown = pBottom <= row && row <= pTop;
+            if (Block* block = level->topBlockAt(column, row)) block->inViewOfTallLevel = shown;
+            if (Block* block = level->middleBlockAt(column, row)) block->inViewOfTallLevel = shown;
+            if (Jewel* jewel = level->jewelAt(column, row, false)) jewel->inViewOfTallLevel = shown;
+            if (GroundElement* ground = map.underGroundAt(column, row)) ground->inView = shown;
+            for (bool horizontal : {true, false})
+                if (Rope* rope = map.ropeAt(column, row, horizontal)) rope->inView = shown;
+        }
+    level->levelData->updateGravity(pBottom, pTop);
+    if (match) resolveBestMatch();
+}
+
 void LevelController::moveToNextScreen() {
     if (!movingOn_.running()) movingOn_ = start(moveOn());
 }
@@ -62,7 +82,7 @@ Sequence LevelController::moveOn() {
     // Not before the new rows are in view, which is told the same way.
     const auto arrived = [](bool) {
         tellLevelLater(&LevelController::setGameMode, GameEnum::GameModes::Play);
-        tellLevelLater(&LevelController::startElementTurns, false);
+        tellGameLater(&LevelGame::takeTurn, false);
     };
     if (DisplaySize* display = displaySize())
         level->tallLevel.moveToNext(*display, arrived, DisplaySize::tallLevelBottomOffset);
@@ -71,7 +91,7 @@ Sequence LevelController::moveOn() {
 }
 
 Sequence LevelController::moveCameraOut() {
-    EventSystem::instance().send("EVENT_LEVEL_END_CAMERA_MOVEUP_START");
+    tellGameLater(&LevelGame::moveBackgroundOut);
     if (const PlayScene* scene = PlayScene::instance(); scene && scene->gameCamera) {
         const Ref<Object> camera = &scene->gameCamera->object();
         while (camera->position().y < 20) {
@@ -80,7 +100,7 @@ Sequence LevelController::moveCameraOut() {
         }
         camera->setPosition(camera->position() + Vec3{20, 0});
     }
-    EventSystem::instance().sendNow("EVENT_LEVEL_END_CAMERA_MOVEUP_END", ValueList{});
+    LevelGame::current().moveBarsOut();
 }
 
 void LevelController::hideBoard() {

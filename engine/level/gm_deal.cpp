@@ -105,14 +105,14 @@ Sequence LevelController::dealBoard(bool initial, bool byBooster) {
     const bool allLanded = jewelPool->haveAllJewelsLanded();
     if (piecesMoved) {
         co_await until([this] { return isQuiet(); });
-        if (allLanded) startElementTurns(true);
+        if (allLanded) LevelGame::current().takeTurn(true);
         co_await nextFrame();
     }
     if (!initial && gameMode() == GameEnum::GameModes::Spawn) {
         setGameMode(GameEnum::GameModes::Play);
         if (!isLevelCompleted()) reshuffleIfStuck();
     }
-    EventSystem::instance().sendNow("EVENT_GAMEMANAGER_SPAWN_COMPLETE", initial);
+    LevelGame::current().dealt(initial);
     if (byBooster) resolveBestMatch();
 }
 
@@ -136,9 +136,9 @@ Sequence LevelController::dealSavedBoard() {
     finishDeal();
     const bool allLanded = jewelPool->haveAllJewelsLanded();
     co_await until([this] { return isQuiet(); });
-    if (allLanded) startElementTurns(true);
+    if (allLanded) LevelGame::current().takeTurn(true);
     co_await nextFrame();
-    EventSystem::instance().sendNow("EVENT_GAMEMANAGER_SPAWN_COMPLETE", true);
+    LevelGame::current().dealt(true);
     // The file stays until the next snapshot replaces it: the level may be killed again before its next move.
     LevelSaver::instance().hasSaveData = false;
 }
@@ -218,10 +218,6 @@ void LevelController::setBlocks(const LevelCell& cell) {
 void LevelController::noteTutorialShown() {
     if (!level->isLesson || PlayerLives::instance().runsManyLevels) return;
     Settings::shared().setText("tutorial-shown-" + std::to_string(level->levelNumber), "yes");
-}
-
-void LevelController::startElementTurns(bool spawning) {
-    EventSystem::instance().sendNow("EVENT_START_AUTO_PROCESS", spawning);
 }
 
 bool LevelController::hasEnded() const {

@@ -198,7 +198,7 @@ Sequence LevelController::fireMissiles(std::string color, Vec3 pos, Cell cell,
             plain->type = GameEnum::MissileType::normal;
             load = plain;
         }
-        push("EVENT_MISSILE_ATTACK", missile, leaves, recordValue(load));
+        LevelGame::current().flyMissile(missile, leaves, load);
         vibrate(2);
     }
 }

@@ -64,8 +64,7 @@ const EventTable<LevelController> LevelController::events = {
     {"EVENT_QUIT_MAP",
      [](LevelController& m, const Payload& p) {
          if (!Player::instance().isTowerLevel()) return m.quitLevel();
-         EventSystem::instance().sendNow("EVENT_QUIT_TOWER_LEVEL", std::make_shared<UserEndData>(m.endReport),
-                                         p[0]);
+         LevelGame::current().quitTower(p[0].as<GameEnum::LevelResult>());
      }},
     {"EVENT_ON_JEWEL_DESTROY",
      [](LevelController& m, const Payload& p) { m.countClearedJewel(p[0].as<Jewel>()->color); }},

@@ -5,8 +5,10 @@
 #include "engine/board/ghost.h"
 #include "engine/core/item_type.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/teleporter.h"
+#include "platform/scene/world.h"
 
 namespace engine {
 
@@ -17,7 +19,7 @@ static bool canBeHit(int column, int row) {
 }
 
 bool LevelController::onHit(const CellHit& hit) {
-    return canBeHit(hit.column, hit.row) && hitCell && hitCell(*this, hit);
+    return canBeHit(hit.column, hit.row) && LevelGame::current().hitCell(hit);
 }
 
 void LevelController::hitNeighbors(Jewel* jewel, int column, int row, int powerUp,
@@ -64,6 +66,20 @@ void LevelController::ropesHit(int column, int row, bool mortalStrike) {
     for (Rope* rope : {map.ropeInViewAt(column, row, true), map.ropeInViewAt(column, row, false),
                        map.ropeInViewAt(column, row - 1, true), map.ropeInViewAt(column - 1, row, false)})
         if (rope) rope->onHit(mortalStrike);
+}
+
+void LevelController::removeRope(Ref<Rope> rope) {
+    if (rope) start(removeRopeLater(rope));
+}
+
+// Pieces can't cross it until it has gone.
+Sequence LevelController::removeRopeLater(Ref<Rope> rope) {
+    const int column = rope->column, row = rope->row;
+    const bool horizontal = rope->isHorizontal;
+    co_await seconds(0.25);
+    if (rope) destroy(&rope->object());
+    BoardState::instance().removeRope(column, row, horizontal);
+    tellLevelLater(&LevelController::resolveBestMatch);
 }
 
 Jewel* LevelController::spawnJewel(int column, int row) {

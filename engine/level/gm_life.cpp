@@ -42,14 +42,14 @@ void LevelController::onCreate() {
     events.registerFor(*this);
     current = this;
     beginReports();
-    EventSystem::instance().sendNow("EVENT_UPDATE_LEVEL_FIRSTIN");
+    LevelGame::current().enter();
     using enum Player::Task;
     player.countTask(player.isTowerLevel() ? towerLevelBegun : levelBegun, 1);
 }
 
 void LevelController::onQuit() {
     logInfo("The level ends with the application");
-    EventSystem::instance().sendNow("EVENT_GAMEMAN_ONAPPLICATIONQUIT");
+    LevelGame::current().endWithProgram();
 }
 
 // What stands on the board goes after its controller.

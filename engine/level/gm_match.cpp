@@ -104,7 +104,7 @@ void LevelController::handOver() {
     if (needsNextScreen())
         moveToNextScreen();
     else
-        startElementTurns(false);
+        LevelGame::current().takeTurn(false);
 }
 
 // --- one match ---
@@ -128,7 +128,7 @@ void LevelController::fireDyes(const Match& match) {
     if (gameMode() != LevelCleared)
         for (const LifeRef<Jewel>& piece : std::vector(match.jewels))
             if (piece && piece->powerUpType() == Kind::DYE) piece->onHit(hit);
-    if (noteLanded() && gameMode() == Play) startElementTurns(false);
+    if (noteLanded() && gameMode() == Play) LevelGame::current().takeTurn(false);
 }
 
 // The piece that turns into the power-up. The refill's help may want it beside another power-up.
@@ -183,7 +183,7 @@ Sequence LevelController::clearMatch(Match match, bool matchRepeat, bool paid) {
         co_await seconds(gatherPause);
     }
     const bool others = run.fireOthers();
-    if (run.help > 0) queue("EVENT_FUUU_AUTOMATCH_POWERUP_USE", run.help);
+    if (run.help > 0) tellGameLater(&LevelGame::usedPowerUps, run.help);
     if (bombs || !others) {
         run.swell();
         co_await seconds(clearPause);
@@ -195,7 +195,7 @@ Sequence LevelController::clearMatch(Match match, bool matchRepeat, bool paid) {
         if (run.made->powerUp() > 0) co_await seconds(secondPowerUp);
         if (run.made->column != -1) {
             onHit(run.birth());
-            if (match.isWithoutSwap) queue("EVENT_FUUU_AUTOMATCH_POWERUP_FORM");
+            if (match.isWithoutSwap) tellGameLater(&LevelGame::madePowerUp);
         }
     }
     run.end();

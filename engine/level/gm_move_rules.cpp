@@ -52,7 +52,10 @@ const Match* LevelController::matchAfterSwap(bool swipeByGlove, int jewelId) {
 
 void LevelController::countMove() {
     hideHint();
-    EventSystem::instance().sendNow("EVENT_HEADERMOVE_ONMOVE");
+    LevelRun& run = BoardState::instance().run;
+    ++run.movesUsed;
+    run.movesLeft = std::max(run.movesLeft - 1, 0);
+    LevelGame::current().moved();
     playerMoved = true;
     colorRepeats.move();
     ++BoardState::instance().validMoveCount;

@@ -57,7 +57,7 @@ void LevelController::sendReport(GameEnum::ReportEvent type) {
     end.first = PlayerLives::instance().isFirstTry;
     end.ad = int64_t(player.adPayValue);
     endReport.fill(startBoosters(), end);
-    EventSystem::instance().sendNow("EVENT_SEND_USERENDDATA_TO_WEB");
+    LevelGame::current().sendReport();
 }
 
 void LevelController::countClearedJewel(std::string_view tag) {

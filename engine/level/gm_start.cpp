@@ -62,13 +62,13 @@ void LevelController::startGame() {
     player.lastLevelId = number;
     FallMap::instance().clear();
 
-    bus().sendNow("EVENT_GAMEMANAGER_STARTGAME", number);
+    LevelGame::current().begin();
     jewelPool->setFullColorPool(colorsToDrop());
     jewelPool->clearJewelArray(level->columns, level->rows);
     Object* music = findObject("BackgroundMusic");
     levelMusic_ = music ? music->get<AudioSource>() : nullptr;
-    bus().sendNow("EVENT_SET_HEADER_GO_VISIBLE", false);
-    bus().sendNow("EVENT_CREATE_GAMEBACKGROUND");
+    LevelGame::current().showBars(false);
+    LevelGame::current().createBackground();
 
     testMode |= PlayerLives::instance().runsManyLevels;
     hintDelay = fullHintDelay();
@@ -87,7 +87,7 @@ void LevelController::showMovesOrTime() {
     if (!timed && level->maxMoves <= 0) return;
     showInScene(&PlayScene::timeCounter, timed);
     showInScene(&PlayScene::movesCounter, !timed);
-    if (!timed) bus().sendNow("EVENT_HEADERMOVE_SETMOVE", int(BoardState::instance().run.movesLeft));
+    if (!timed) LevelGame::current().showMoves();
 }
 
 bool LevelController::beginsWithTutorial() const {
@@ -101,7 +101,7 @@ Sequence LevelController::moveBoardIn() {
     using enum GameEnum::GameModes;
     const bool testing = AutoTestRobot::testing;
 
-    bus().sendNow("EVENT_SET_HEADER_GO_VISIBLE", true);
+    LevelGame::current().showBars(true);
     showMovesOrTime();
     const PlayScene* scene = PlayScene::instance();
     const bool showsGoals = !testing || AutoTestRobot::testType != 0;
@@ -109,7 +109,7 @@ Sequence LevelController::moveBoardIn() {
 
     const SequenceHandle ground = start(showGround(showsGoals));
     if (showsGoals) {
-        bus().send("EVENT_SHOW_HEADER_TARGET");
+        tellGameLater(&LevelGame::showTargets);
         if (!AutoTestRobot::isMiniGame) {
             co_await seconds(1.33);
             if (Player::instance().getOpenedLevel() != 1) playSound("ReadyGoSound");
@@ -130,17 +130,17 @@ Sequence LevelController::moveBoardIn() {
     resolveBestMatch();  // a saved level may go on with the next screen
     payForAttempt();
     starting_ = false;
-    bus().sendNow("EVENT_PRE_LEVEL_WATCHAD_BUY5MOVES");
+    LevelGame::current().offerMovesForVideo();
     co_await nextFrame();
     co_await until([] { return !findObject("WatchAdBuyFiveMoves(Clone)"); });
 
     if (beginsWithTutorial()) {
         setGameMode(Hint);
-        bus().sendNow("EVENT_CREATE_HINTMANAGER");
+        LevelGame::current().beginLesson();
     } else {
         co_await until([this] { return isLanded(); });
         // The first matches of a saved board may have won it.
-        const bool boostersPlaced = !hasEnded() && placeBoosters && placeBoosters();
+        const bool boostersPlaced = !hasEnded() && LevelGame::current().placeBoosters();
         // The camera may be on its way to the next screen already, and sets the mode when it arrives.
         if (!hasEnded() && gameMode() != MulDisplayMoveing) setGameMode(Play);
         if (!boostersPlaced && !hasEnded() && isQuiet()) LevelSaver::instance().takeLevelSnapshot(*this);

@@ -32,7 +32,7 @@ void LevelController::touch(Vec3 position) {
         const ClipPlayer* player = selectedJewel->clipPlayer.get();
         if (player && !player->playing() && !selectedJewel->isLocked()) selectedJewel->playClip("Touched");
     }
-    bus().send("EVENT_ON_TOUCH", position.xy());
+    tellGameLater(&LevelGame::touched, position.xy());
 }
 
 void LevelController::onSwipe(const Gesture& gesture) {
@@ -55,7 +55,7 @@ void LevelController::onSwipe(const Gesture& gesture) {
 
     selectedJewel = jewelPool->jewelAtPositionInView(position);
     if (Jewel* jewel = selectedJewel.get()) {
-        bus().sendNow("EVENT_SET_SHINE_TIMER", 0.0f);
+        LevelGame::current().gestureMade();
         if (!map.activeBooster.empty()) {
             if (!useBooster(*jewel, cell, action)) return;
             selectedJewel = nullptr;

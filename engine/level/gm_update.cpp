@@ -64,7 +64,7 @@ void LevelController::endLevelByMode() {
             Object& camera = scene->gameCamera->object();
             camera.setPosition(camera.position() + Vec3{20, 20});
         }
-        EventSystem::instance().send("EVENT_LEVEL_END_FAIL");
+        tellGameLater(&LevelGame::lose);
     }
 }
 
@@ -88,7 +88,7 @@ void LevelController::offerMoves() {
         const bool ended = self->hasEnded() && self->gameMode() != OutOfMoves;
         if (ended || BoardState::instance().run.movesLeft > 0 || self->winIfComplete()) return;
         self->setGameMode(OutOfMoves);
-        EventSystem::instance().send("EVENT_HEADER_SLIDEOUT");
+        tellGameLater(&LevelGame::moveBarsOut);
         self->shouldSlideOut = true;
     };
     EventSystem::instance().send("EVENT_OPEN_OUTOFMOVE_DLG", answered);
@@ -109,20 +109,20 @@ Sequence LevelController::waitForTimeOver() {
     // The last match was made in time, and may have met the last target since.
     if (hasEnded() || winIfComplete()) co_return;
     setGameMode(TimeUp);
-    EventSystem::instance().send("EVENT_HEADER_SLIDEOUT");
+    tellGameLater(&LevelGame::moveBarsOut);
     shouldSlideOut = true;
 }
 
 void LevelController::failLevel(bool force) {
     if (gameMode() == MissionFailed && !force) return;
     setGameMode(MissionFailed);
-    EventSystem::instance().send("EVENT_HEADER_SLIDEOUT");
+    tellGameLater(&LevelGame::moveBarsOut);
     shouldSlideOut = true;
 }
 
 void LevelController::endQuickly() {
     const int bonus = BoardState::instance().run.movesLeft * 500 + Random::shared().range(10, 100) * 10;
-    EventSystem::instance().sendNow("EVENT_GAMEMANAGER_QUICKEND", bonus);
+    LevelGame::current().endQuickly(bonus);
     skipsBonus = true;
     jewelPool->hideFlyingStars();
 }
@@ -131,10 +131,7 @@ void LevelController::quitLevel() {
     Player& player = Player::instance();
     if (player.isLoading()) return;
     sendReport(GameEnum::ReportEvent::Quit);
-    const auto reason =
-        player.dataAnalyze.inLoopLevel ? GameEnum::ConsumeType::loopLevel : GameEnum::ConsumeType::level;
-    EventSystem::instance().sendNow("EVENT_SEND_CONSUMEDATA_TO_WEB", reason, GameEnum::GoodsType::pointLife,
-                                    1, PlayerLives::instance().timerInfinite() > 0);
+    LevelGame::current().reportSpentLife();
     player.dataAnalyze.inLevel = player.dataAnalyze.inLoopLevel = false;
     setGameMode(Quit);
     LevelSaver::instance().deleteSaveFile();
@@ -146,7 +143,7 @@ Sequence LevelController::waitForQuit() {
     co_await nextFrame();
     while (jewelPool->hasFlyingPictures()) co_await seconds(1.5);
     co_await nextFrame();
-    EventSystem::instance().sendNow("EVENT_GAME_QUIT_WAIT");
+    LevelGame::current().goToMap();
 }
 
 }  // namespace engine

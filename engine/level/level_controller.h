@@ -11,6 +11,7 @@
 #include "engine/board/deal_rules.h"
 #include "engine/board/level.h"
 #include "engine/core/event_system.h"
+#include "engine/level/level_game.h"
 #include "engine/level/pause_hold.h"
 #include "engine/level/reports.h"
 #include "engine/pieces/color_repeats.h"
@@ -51,10 +52,6 @@ class LevelController : public Component {
     std::unique_ptr<PowerUpPlanner> powerUpPlanner;
     Level* getLevel() const { return level.get(); }
     JumperLineDisplay& jumpLines() const { return *jumpLineDisplay_; }
-
-    // --- hooks that the game sets ---
-    std::function<bool(LevelController&, const CellHit&)> hitCell;
-    std::function<bool()> placeBoosters;  // places pre-level boosters; false: none
 
     // --- settings ---
     float bonusStepPause = 0.2f;  // between the steps of the bonus at the end
@@ -123,7 +120,6 @@ class LevelController : public Component {
     Sequence dealSavedBoard();
     Sequence moveBoardIn();
     void reshuffleIfStuck();
-    void startElementTurns(bool spawning);
     bool canHoldJewel(int column, int row) const;
     std::string_view randomColorWithoutMatch(int column, int row);
     std::string_view randomColorToDeal(int column, int row, bool checkConfig,
@@ -165,6 +161,7 @@ class LevelController : public Component {
     bool onHit(const CellHit& hit);
     void hitNeighbors(Jewel* jewel, int column, int row, int powerUp, const CellKeys& skippedNeighbors);
     void ropesHit(int column, int row, bool mortalStrike);
+    void removeRope(Ref<Rope> rope);  // that was hit for the last time
     Jewel* spawnJewel(int column, int row);
 
     // --- lines, bombs, missiles, waves (gm_effect_hits.cpp) ---
@@ -192,6 +189,7 @@ class LevelController : public Component {
     DisplaySize* displaySize();
     bool needsNextScreen() const;
     void moveToNextScreen();  // as soon as this one rests
+    void showRows(int bottom, int top, bool match);
     void slideOut() { shouldSlideOut = true; }
     void fadeMusic();  // before the jingle of a level's end
     Sequence moveCameraOut();
@@ -252,6 +250,7 @@ class LevelController : public Component {
     Jewel* choosePowerUpPiece(const Match& match);
     void fireDyes(const Match& match);
 
+    Sequence removeRopeLater(Ref<Rope> rope);
     void hitNeighborCell(const LifeRef<Jewel>& from, Cell cell, int powerUp);
     bool hitCellByLine(const LifeRef<Jewel>& from, Cell cell, bool& leaves, int effect);
     Sequence fireMissiles(std::string color, Vec3 pos, Cell cell, std::shared_ptr<const MissileInfo> info,

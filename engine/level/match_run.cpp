@@ -3,6 +3,7 @@
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/run_state.h"
+#include "engine/level/level_game.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "platform/scene/world.h"
 
@@ -51,7 +52,7 @@ bool takeForMission(Jewel& piece) {
 }
 
 void showMission(Cell cell, int count) {
-    if (count > 0) queue("EVENT_SHOW_COLLECTMISSION_EFFECT", cell.x, cell.y, count);
+    if (count > 0) tellGameLater(&LevelGame::showEventGain, cell, count);
 }
 
 // Something else may have taken it since it was marked.

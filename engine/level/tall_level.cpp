@@ -1,7 +1,9 @@
+#include "engine/level/tall_level.h"
+
 #include "engine/core/engine_config.h"
 #include "engine/core/event_system.h"
 #include "engine/level/display_size.h"
-#include "engine/level/tall_level.h"
+#include "engine/level/tell_level.h"
 
 namespace engine {
 
@@ -14,7 +16,7 @@ void TallLevel::showScreen(int index, bool match) {
     if (!exists(index)) return;
     screenIndex = index;
     screen = tallLevelScreens_[index];
-    EventSystem::instance().send("UPDATE_MULDISPLAY_INDEX", screen.bottom, screen.top, match);
+    tellLevelLater(&LevelController::showRows, screen.bottom, screen.top, match);
 }
 
 bool TallLevel::moveTo(int index, DisplaySize& display, MoveCallBack callback, float yOffset) {

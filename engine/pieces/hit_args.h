@@ -69,10 +69,4 @@ struct CellHit {
     bool horizontal = false;
 };
 
-// A shared record as an event carries it.
-template <class T>
-Value recordValue(const std::shared_ptr<const T>& record) {
-    return record ? Value(std::const_pointer_cast<T>(record)) : Value();
-}
-
 }  // namespace engine

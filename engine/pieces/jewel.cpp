@@ -1,5 +1,6 @@
 #include "engine/pieces/jewel.h"
 
+#include "engine/board/jewel_pool.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
@@ -7,6 +8,7 @@
 #include "engine/level/level_controller.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/fall_map.h"
+#include "engine/pieces/held_jewels.h"
 #include "engine/pieces/power_up_planner.h"
 #include "engine/pieces/teleporter.h"
 #include "platform/scene/world.h"
@@ -75,7 +77,7 @@ void Jewel::onCreate() {
 void Jewel::onEnable() {
     isActive = true;
     if (isFakeJewel) return;  // a copy keeps the look of its original
-    EventSystem::instance().sendNow("EVENT_JEWEL_ONENABLE", this, column, row);
+    if (JewelPool* pool = JewelPool::instance()) pool->updateFallMap(*this, column, row);
 
     inMatch = willBeDestroyed = isGathering = becomesPowerUp = isDestroyed = false;
     isLanded = isBouncing = moving = movingAtCell = swiping = false;
@@ -103,8 +105,8 @@ void Jewel::onDisable() {
     showRoot(true);
     setAllowMove(true, true);
     isActive = false;
-    if (!powerUpDestroy_ && !isFakeJewel)
-        EventSystem::instance().sendNow("EVENT_JEWEL_ONDISABLE", this, column, row);
+    if (JewelPool* pool = JewelPool::instance(); pool && !powerUpDestroy_ && !isFakeJewel)
+        pool->noteGone(*this);
     FallMap::instance().setLeavingJewel(leavingCell_.x, leavingCell_.y, nullptr);
     leavingCell_ = {-1, -1};
     tellLevelLater(&LevelController::onJewelLanded);
@@ -112,11 +114,11 @@ void Jewel::onDisable() {
 }
 
 void Jewel::setCell(int column, int row) {
-    EventSystem& events = EventSystem::instance();
-    events.sendNow("EVENT_UPDATE_JEWEL_ARRAY", this, this->column, this->row, column, row);
+    JewelPool* pool = JewelPool::instance();
+    if (pool) pool->noteMove(*this, this->column, this->row, column, row);
     // Between the ends of a teleporter it is registered at the exit.
-    if (const Teleporter* exit = teleporterExit.get(); exit && column == -1 && row == -1)
-        events.sendNow("EVENT_UPDATE_JEWEL_ARRAY", this, exit->column, exit->row, column, row);
+    if (const Teleporter* exit = teleporterExit.get(); pool && exit && column == -1 && row == -1)
+        pool->noteMove(*this, exit->column, exit->row, column, row);
     onCellSet(this->column, this->row, column, row);
     this->column = column;
     this->row = row;
@@ -173,7 +175,9 @@ bool Jewel::inView() const { return inViewOfTallLevel && !BoardState::instance()
 
 void Jewel::setAllowMove(bool allow, bool record) {
     allowMove_ = allow;
-    if (record) EventSystem::instance().sendNow("EVENT_SET_JEWEL_ALLOWMOVE", allow, this);
+    if (!record) return;
+    HeldJewels& held = HeldJewels::instance();
+    allow ? held.remove(*this) : held.add(*this);
 }
 
 void Jewel::setWindmillTarget(bool value) {

@@ -28,8 +28,7 @@ void Jewel::changePicture(std::function<void()> change) {
         change();
         // The board may have waited for this with its work after a move.
         BoardState& map = BoardState::instance();
-        if (std::exchange(map.updateOnce, false) && !map.holds.dyes)
-            tellLevel(&LevelController::startElementTurns, false);
+        if (std::exchange(map.updateOnce, false) && !map.holds.dyes) LevelGame::current().takeTurn(false);
     };
     fade_ = chain().add(fadeTo(*picture, palest, time)).call(changed).add(fadeTo(*picture, 1, time));
 }

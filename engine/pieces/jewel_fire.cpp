@@ -5,6 +5,7 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/level_game.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/power_ups/power_up_effect.h"
@@ -72,7 +73,7 @@ bool Jewel::leaveBoardAsFruit() {
     if (!askLevel(&Level::isFruitExit, column, row) || isLocked() ||
         askLevel(&Level::hasTeleporterEntrance, column, row))
         return false;
-    push("EVENT_ON_BANANA_DROP", &object());
+    LevelGame::current().collectFruit(object());
     isDestroyed = true;
     JewelHit hit;
     hit.target = this;

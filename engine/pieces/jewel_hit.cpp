@@ -6,6 +6,7 @@
 #include "engine/core/jewel_pictures.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/run_state.h"
+#include "engine/level/level_game.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/teleporter.h"
@@ -176,7 +177,7 @@ void Jewel::collect() {
     push("EVENT_JEWEL_COLLECT", this, name);
     if (BoardState::instance().start.collectsJewels && showCollectMissionEffect && powerUp_ == 0 &&
         color == EnumFacts::colorName(RunState::collectJewelActivityColor))
-        queue("EVENT_SHOW_COLLECTMISSION_EFFECT", column, row, 1);
+        tellGameLater(&LevelGame::showEventGain, currentCell(), 1);
     collected_ = true;
 }
 

@@ -1,4 +1,6 @@
 // Pictures, clips and drawing order of pieces.
+#include "engine/board/ask_board.h"
+#include "engine/board/block.h"
 #include "engine/core/item_type.h"
 #include "engine/core/jewel_pictures.h"
 #include "engine/pieces/fall_step.h"
@@ -121,8 +123,10 @@ void Jewel::liftOverHint(bool aboveHint) {
     const SortingLayer layer = aboveHint ? SortingLayer::Effect : SortingLayer::Cage;
     for (const Ref<Renderer>& ref : renderers_)
         if (Renderer* renderer = ref.get()) renderer->layer = layer;
-    if (!game().isWithoutController() && column >= 0)
-        push("EVENT_SET_BLOCKSORTINGLAYER", column, row, GameEnum::ItemType::CHAIN, layerName(layer));
+    // So does a chain around it.
+    const Block* block = column >= 0 ? askLevel(&Level::blockAt, column, row) : nullptr;
+    if (!block || block->itemType != GameEnum::ItemType::CHAIN) return;
+    for (SpriteRenderer* picture : block->object().getAllInChildren<SpriteRenderer>()) picture->layer = layer;
 }
 
 void Jewel::bringToFront() {

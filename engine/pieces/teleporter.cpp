@@ -1,6 +1,7 @@
 #include "engine/pieces/teleporter.h"
 
 #include "engine/board/ask_board.h"
+#include "engine/board/jewel_pool.h"
 #include "engine/core/event_system.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/tell_level.h"
@@ -172,8 +173,7 @@ void Teleporter::dropThroughEntrance(Jewel& jewel) {
         // While it crosses the gap, the board finds it in the exit, which still counts as empty; but not in
         // the place of one that has yet to leave the exit, or there would seem to be room for another.
         if (!askPieces(&JewelPool::jewelAt, column, row, true))
-            EventSystem::instance().sendNow("EVENT_UPDATE_JEWEL_ARRAY", &jewel, jewel.column, jewel.row,
-                                            column, row);
+            JewelPool::instance()->noteMove(jewel, jewel.column, jewel.row, column, row);
         jewel.teleporterExit = this;
         fallJewels.push_back(&jewel);
     }

@@ -145,8 +145,13 @@ Vec3 dartPlace(Vec3 start, Vec3 end, float share) {
 
 }  // namespace
 
-Sequence GameLevelController::flyMissile(Ref<Object> missile, bool leaves,
-                                         std::shared_ptr<const MissileInfo> info) {
+void GameLevelController::flyMissile(Ref<Object> missile, bool leaves,
+                                     std::shared_ptr<const MissileInfo> info) {
+    start(missileFlight(missile, leaves, std::move(info)));
+}
+
+Sequence GameLevelController::missileFlight(Ref<Object> missile, bool leaves,
+                                            std::shared_ptr<const MissileInfo> info) {
     MissileInFlight air;
     std::optional<Aim> aim;
     std::optional<Cell> cell;
@@ -200,7 +205,7 @@ Sequence GameLevelController::launchMissiles(std::vector<Ref<Object>> missiles) 
             missile->setPosition(places[i]);
             missile->setRotation(angles[i % std::size(angles)]);
         }
-        start(flyMissile(missile, false, nullptr));
+        start(missileFlight(missile, false, nullptr));
         if (shown) shown->setActive(false);
         co_await seconds(pause);
     }
@@ -235,7 +240,9 @@ void GameLevelController::landMissile(Cell cell, bool leaves, const MissileInfo*
     }
 }
 
-Sequence GameLevelController::throwDart(Ref<Object> dart, bool leaves) {
+void GameLevelController::throwDart(Ref<Object> dart, bool leaves) { start(dartFlight(dart, leaves)); }
+
+Sequence GameLevelController::dartFlight(Ref<Object> dart, bool leaves) {
     MissileInFlight air;
     const auto target = missileTarget.findTarget(leaves, nullptr);
     if (dart && target) {

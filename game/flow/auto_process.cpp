@@ -19,17 +19,16 @@ namespace {
 BoardState& map() { return BoardState::instance(); }
 
 // Boosters chosen before the level come onto the board in its first rest.
-bool placesBoosters(LevelController& controller) {
-    return controller.gameMode() == GameEnum::GameModes::Play && controller.placeBoosters &&
-           controller.placeBoosters();
+bool placesBoosters(const LevelController& controller) {
+    return controller.gameMode() == GameEnum::GameModes::Play && LevelGame::current().placeBoosters();
 }
 
 }  // namespace
 
-void GameLevelController::startElementTurns(bool spawning) {
+void GameLevelController::takeTurn(bool afterDeal) {
     LevelController& controller = *LevelController::current;
     const bool rests = controller.isQuiet() && controller.gameMode() == GameEnum::GameModes::Play;
-    if (map().holds.wholeBoard || turn_.running() || !(spawning || rests)) return;
+    if (map().holds.wholeBoard || turn_.running() || !(afterDeal || rests)) return;
 
     if (controller.gameMode() == GameEnum::GameModes::Play) {
         difficulty_.adjustHelp(map().run.movesLeft);

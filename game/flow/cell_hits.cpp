@@ -8,9 +8,9 @@
 #include "engine/core/power_up_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/pieces/teleporter.h"
-#include "game/player/level_booking.h"
+#include "game/flow/game_level_controller.h"
 
-namespace game::LevelBooking {
+namespace game {
 
 using namespace engine;
 
@@ -84,7 +84,7 @@ void strike(const Level& level, const LifeRef<Jewel>& piece, const CellHit& hit)
     piece->onHit(own);
 }
 
-void makePowerUp(Jewel& jewel, const CellHit& hit) {
+void turnIntoPowerUp(Jewel& jewel, const CellHit& hit) {
     jewel.object().setActive(true);
     PowerUpMaking how;
     how.collect = how.newObject = true;
@@ -105,8 +105,9 @@ void makePowerUp(Jewel& jewel, const CellHit& hit) {
 
 }  // namespace
 
-bool onHit(LevelController& gm, const CellHit& hit) {
-    Level& level = *gm.level;
+bool GameLevelController::hitCell(const CellHit& hit) {
+    LevelController& controller = *LevelController::current;
+    Level& level = *controller.level;
     const int column = hit.column, row = hit.row;
     if (level.isCovered(column, row) || BoardState::instance().coverAt(column, row)) {
         hitCovers(level, hit);
@@ -120,10 +121,10 @@ bool onHit(LevelController& gm, const CellHit& hit) {
     const bool goesOn = !mortal && hitContents(level, piece, hit);
     if (mortal) strike(level, piece, hit);
     if (goesOn && hit.neighbors && !hit.byEffect)
-        gm.hitNeighbors(hit.jewel.get(), column, row, hit.powerUp, hit.skippedNeighbors);
-    if (hit.powerUpToMake > 0 && hit.jewel) makePowerUp(*hit.jewel, hit);
-    gm.ropesHit(column, row, mortal);
+        controller.hitNeighbors(hit.jewel.get(), column, row, hit.powerUp, hit.skippedNeighbors);
+    if (hit.powerUpToMake > 0 && hit.jewel) turnIntoPowerUp(*hit.jewel, hit);
+    controller.ropesHit(column, row, mortal);
     return goesOn;
 }
 
-}  // namespace game::LevelBooking
+}  // namespace game

@@ -107,7 +107,7 @@ Sequence GameLevelController::onLevelCompleted() {
     }
     // The level is booked with all its coins.
     co_await until([this] { return std::ranges::none_of(goldFlights_, &SequenceHandle::running); });
-    bus().send("EVENT_HEADER_SLIDEOUT");
+    tellGameLater(&LevelGame::moveBarsOut);
     controller().slideOut();
     co_await until([] { return !controller().shouldSlideOut; });
     BoardState::instance().allowMove = false;
@@ -173,7 +173,9 @@ Sequence GameLevelController::movesToPowerUps() {
             co_await nextFrame();
             continue;
         }
-        moves->countMove(true);
+        LevelRun& run = BoardState::instance().run;
+        run.movesLeft = run.movesLeft - 1;
+        moves->showShot();
         const Vec3 place = chosen->object().position();
         start(showShootingEffect(chosen));
         co_await seconds(0.1);
@@ -304,7 +306,7 @@ Sequence GameLevelController::showShootingEffect(LifeRef<Jewel> piece) const {
     co_await moveTo(*shot, to.xy(), 0.2f).ease(Ease::linear);
 }
 
-void GameLevelController::bookQuickEnd(int score) {
+void GameLevelController::endQuickly(int score) {
     if (controller().skipsBonus) return;
     if (HeaderMoves* moves = HeaderMoves::current.get()) {
         moves->moveCountBeforeQuickEnd = moves->movesLeft();
@@ -315,7 +317,18 @@ void GameLevelController::bookQuickEnd(int score) {
 
 // --- the end ---
 
-Sequence GameLevelController::moveBackgroundOut() {
+void GameLevelController::moveBarsOut() {
+    if (Header* header = Header::current.get()) header->moveOut();
+}
+
+void GameLevelController::lose() {
+    GameEvents::openLevelEndWindow();
+    EventSystem::instance().sendLater("EVENT_LEVEL_END", ValueList{});
+}
+
+void GameLevelController::moveBackgroundOut() { start(backgroundMovesOut()); }
+
+Sequence GameLevelController::backgroundMovesOut() {
     constexpr std::string_view clip = "GameBG_Out";
     GameEvents::openLevelEndWindow();
     ClipPlayer* player = gameBackground_ ? gameBackground_->get<ClipPlayer>() : nullptr;

@@ -41,7 +41,7 @@ void GameLevelController::playAgain() {
     // The next try begins anew.
     LevelSaver::instance().deleteSaveFile();
     // In the tower that is the first level of the floor.
-    if (player().isTowerLevel()) return quitTowerLevel(GameEnum::LevelResult::quit);
+    if (player().isTowerLevel()) return LevelGame::current().quitTower(GameEnum::LevelResult::quit);
     BoardState::instance().setGameMode(GameEnum::GameModes::Quit);
     // It also comes below the shop: whoever buys no lives is back there.
     Object* again = Windows::open(Template("UI/LevelMap/LevelStart/ObjectivesNew"), true);
@@ -62,13 +62,23 @@ void GameLevelController::goToMap(std::string_view windowToOpen) {
     Transition::loadLevel(FirstScene::mapOfLevel(), windowToOpen);
 }
 
-void GameLevelController::quitTowerLevel(GameEnum::LevelResult result) {
+void GameLevelController::quitTower(GameEnum::LevelResult result) {
     LevelBooking::bookTowerLevel(result);
     goToMap("tower");
 }
 
+void GameLevelController::sendReport() {
+    PlayerGoods::instance().reportLevelEnd(LevelController::current->endReport);
+}
+
+void GameLevelController::reportSpentLife() {
+    PlayerGoods::instance().reportSpending(
+        player().dataAnalyze.inLoopLevel ? ConsumeType::loopLevel : ConsumeType::level,
+        int(GameEnum::GoodsType::pointLife), 1, PlayerLives::instance().timerInfinite() > 0);
+}
+
 // A save of the level stays: the player may go on with it.
-void GameLevelController::reportQuit() {
+void GameLevelController::endWithProgram() {
     LevelBooking::reportLifeSpent();
     if (player().dataAnalyze.inTowerLevel)
         PlayerGoods::instance().reportSpending(ConsumeType::towerLevel,

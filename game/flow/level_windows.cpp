@@ -48,7 +48,7 @@ void GameLevelController::showInterstitialVideo() {
 }
 
 // Without its tutorial the level is just played.
-void GameLevelController::createTutorial() {
+void GameLevelController::beginLesson() {
     const PlayScene* scene = PlayScene::instance();
     if (!scene || !clone(Template("UI/Guide/GuideManager"), scene->mainCanvas.get()))
         LevelController::current->setGameMode(GameEnum::GameModes::Play);

@@ -43,6 +43,8 @@ using namespace engine;
 using GameEnum::GoodsType;
 using GameEnum::OutputType;
 
+DESCRIBE(GameEvents) {}
+
 namespace {
 
 Player& player() { return Player::instance(); }

@@ -39,10 +39,7 @@ DESCRIBE(Header) {
 DESCRIBE(TargetPanel) {}
 
 const engine::EventTable<Header> Header::events = {
-    {"EVENT_SET_HEADER_GO_VISIBLE", [](Header& h, const Payload& p) { h.object().setActive(p[0].asBool()); }},
     {"EVENT_MOVE_BOTTOM_UP", [](Header& h, const Payload&) { h.makeRoomForBanner(); }},
-    {"EVENT_HEADER_SLIDEOUT", [](Header& h, const Payload&) { h.moveOut(); }},
-    {"EVENT_SHOW_HEADER_TARGET", [](Header& h, const Payload&) { h.showTargetPanel(); }},
     {"GAME_IS_READYFOR_PLAY",
      [](Header& h, const Payload&) {
          if (h.lifeBar_) h.lifeBar_->show();
@@ -61,7 +58,6 @@ const engine::EventTable<Header> Header::events = {
      [](Header& h, const Payload&) { h.sortTopView(SortingLayer::Effect, 100); }},
     {"EVENT_GAMEMANAGER_GAMEMODE_LEVELCLEARD_START",
      [](Header& h, const Payload&) { h.sortTopView(SortingLayer::UILayer, 8); }},
-    {"EVENT_LEVEL_END_CAMERA_MOVEUP_END", [](Header& h, const Payload&) { h.moveOut(); }},
 
     {"EVENT_ON_MINIGAMES_END", [](Header& h, const Payload&) { h.showPauseMenu(); }},
     {"EVENT_ON_MOINIGAMES_END", [](Header& h, const Payload&) { h.start(h.endMiniGame()); }},
@@ -80,10 +76,6 @@ const engine::EventTable<Header> Header::events = {
     {"EVENT_LEAVES_SPREAD",
      [](Header& h, const Payload&) {
          h.setTargetNumber(TargetType::LeavesSpread, engine::BoardHooks::instance().leavesCount(), false);
-     }},
-    {"EVENT_ON_BANANA_DROP",
-     [](Header& h, const Payload& p) {
-         if (Object* piece = p[0].asObject()) h.collectDropped(*piece);
      }},
     {"EVENT_COLLECT_ITEMADDSHADOWEFFECT",
      [](Header&, const Payload& p) {

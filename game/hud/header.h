@@ -60,11 +60,14 @@ class Header : public Component {
     bool collect(Object& item, const Collected& collected);
     // What is collected for that target flies up itself, not a picture of it.
     bool fetches(engine::GameEnum::TargetType t) const;
+    void collectDropped(Object& piece);  // that has left the board
+
+    void showTargetPanel();  // before the level begins
+    void moveOut();          // when it has ended
 
   private:
     static const engine::EventTable<Header> events;
 
-    void moveOut();
     void setLevelNumber(int level);
     void showLevelInfo(const std::string& line);
     void sortTopView(SortingLayer layer, int order);
@@ -77,11 +80,9 @@ class Header : public Component {
     void setLift(float lift);  // of the lower bar
 
     void showTargets();
-    void showTargetPanel();
     void collectObject(const engine::Payload& p);
     void setTargetNumber(engine::GameEnum::TargetType type, int number, bool change);
     void countFires();
-    void collectDropped(Object& piece);
     Sequence collectLeaves(Vec3 place, std::string name);
     void changeTargetsToGold();
 

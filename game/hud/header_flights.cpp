@@ -110,7 +110,7 @@ Sequence Header::fly(Flight flight) {
     inTheAir.reset();
     const engine::JewelPool* pool = engine::JewelPool::instance();
     if (style.resumes && pool && pool->haveAllJewelsLanded() && LevelController::current)
-        LevelController::current->startElementTurns(false);
+        engine::LevelGame::current().takeTurn(false);
 }
 
 Sequence Header::showBeforeFlight(Flight& flight, const CollectStyle& style) {

@@ -44,7 +44,7 @@ Sequence Header::endMiniGame() {
         co_await moveTo(camera->object(), Vec2{aside, camera->object().position().y}, time);
     if (engine::LevelController::current)
         engine::LevelController::current->setGameMode(engine::GameEnum::GameModes::LevelCleared);
-    EventSystem::instance().send("EVENT_LEVEL_END_CAMERA_MOVEUP_START");
+    engine::tellGameLater(&engine::LevelGame::moveBackgroundOut);
 }
 
 }  // namespace game

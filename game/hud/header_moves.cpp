@@ -45,8 +45,6 @@ DESCRIBE(HeaderMoves) {
 }
 
 const engine::EventTable<HeaderMoves> HeaderMoves::events = {
-    {"EVENT_HEADERMOVE_ONMOVE", [](HeaderMoves& m, const Payload&) { m.countMove(false); }},
-    {"EVENT_HEADERMOVE_SETMOVE", [](HeaderMoves& m, const Payload& p) { m.setMoves(p[0].asInt()); }},
     {"EVENT_PROCESS_LEVELCOMPLETE",
      [](HeaderMoves& m, const Payload&) {
          if (m.dogAnimator_) m.dogAnimator_->setTrigger("Win");
@@ -74,40 +72,36 @@ void HeaderMoves::onEnable() {
 
 void HeaderMoves::onDestroy() { events.unregisterFor(*this); }
 
-void HeaderMoves::setAndShow(int count) {
-    BoardState::instance().run.movesLeft = count;
-    showMoves(count);
+void HeaderMoves::set(int count) {
+    BoardState::instance().run.movesLeft = std::max(count, 0);
+    if (count < 1 && LevelController::current) LevelController::current->isLevelCompleted();
+    show();
 }
 
 int HeaderMoves::movesLeft() { return BoardState::instance().run.movesLeft; }
 
-void HeaderMoves::showMoves(int newMoves) {
-    const int shown = std::max(newMoves, 0);
+void HeaderMoves::show() {
+    const int shown = movesLeft();
     if (dogAnimator_) dogAnimator_->setInt("Moves", shown);
-    if (shown != movesLeft()) EventSystem::instance().send("EVENT_ON_MOVE_CHANGED", shown);
-    BoardState::instance().run.movesLeft = shown;
-    if (newMoves < 1 && LevelController::current) LevelController::current->isLevelCompleted();
     if (!moveText_ || moveText_->text() == std::to_string(shown)) return;
     moveText_->setText(std::to_string(shown));
     moveText_->color = shown > few ? enough_ : scarce_;
     if (change_) change_->play("Change");
 }
 
-void HeaderMoves::countMove(bool showEffect) {
-    const auto cleared = [] { return BoardState::instance().gameMode() == LevelCleared; };
-    if (!cleared()) ++BoardState::instance().run.movesUsed;
-    showMoves(movesLeft() - 1);
-
+void HeaderMoves::showMove() {
+    show();
     const engine::PlayScene* scene = engine::PlayScene::instance();
-    if (movesLeft() == few && !showEffect && scene && scene->moveNotEnough) {
-        scene->moveNotEnough->setActive(true);
-        engine::playSound("FewMovesSound");
-    }
-    if (!cleared()) EventSystem::instance().sendNow("EVENT_PROCESS_AFTER_MOVE", ValueList{});
-    if (showEffect && shootingEffect_) {
-        shootingEffect_->setActive(false);
-        shootingEffect_->setActive(true);
-    }
+    if (movesLeft() != few || !scene || !scene->moveNotEnough) return;
+    scene->moveNotEnough->setActive(true);
+    engine::playSound("FewMovesSound");
+}
+
+void HeaderMoves::showShot() {
+    show();
+    if (!shootingEffect_) return;
+    shootingEffect_->setActive(false);
+    shootingEffect_->setActive(true);
 }
 
 void HeaderMoves::setMoves(int newMoves, int addMoves, bool oneByOne) {
@@ -115,7 +109,7 @@ void HeaderMoves::setMoves(int newMoves, int addMoves, bool oneByOne) {
     if (oneByOne) {
         start(countUp(newMoves, addMoves));
     } else {
-        setAndShow(newMoves);
+        set(newMoves);
     }
 }
 
@@ -123,7 +117,7 @@ Sequence HeaderMoves::countUp(int from, int number) {
     const engine::PauseHold pause;
     co_await seconds(movesAddWaitTime_);
     for (int i = 1; i <= number; ++i) {
-        setAndShow(from + i);
+        set(from + i);
         co_await seconds(0.1);
     }
 }
@@ -132,7 +126,7 @@ void HeaderMoves::addMoves(int addMoves) {
     if (!acting()) return;
     const int left = movesLeft();
     if (left == 0) BoardState::instance().run.boughtMoves += addMoves;
-    setAndShow(left + addMoves);
+    set(left + addMoves);
 }
 
 int HeaderMoves::movesOf(GoodsType good) {

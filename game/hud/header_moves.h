@@ -1,6 +1,5 @@
 // The moves left, on the plaque in the middle of the top bar, and the figure above it that shares the
-// player's hopes. The controller counts a move by "EVENT_HEADERMOVE_ONMOVE"; everybody else who gives or
-// takes moves comes here.
+// player's hopes. The level's controller counts the moves; whoever gives or takes some comes here.
 #pragma once
 
 #include "engine/core/event_system.h"
@@ -22,10 +21,10 @@ class HeaderMoves : public Component {
     Text* moveText() const { return moveText_.get(); }
 
     static int movesLeft();
-    void showMoves(int newMoves);
-    // One was used. At the end of a won level, each turns into a power-up with an effect.
-    void countMove(bool showEffect);
-    // All but countMove do nothing while the counter is hidden, as in levels against time.
+    void show();      // as many as there are
+    void showMove();  // one was used
+    void showShot();  // one turns into a power-up, at the end of a won level
+    // The others do nothing while the counter is hidden, as in levels against time.
     void setMoves(int newMoves) { setMoves(newMoves, 0, false); }
     void setMoves(int newMoves, int addMoves, bool oneByOne);  // with action they are counted up one by one
     void addMoves(int addMoves);
@@ -39,7 +38,7 @@ class HeaderMoves : public Component {
 
   private:
     static const engine::EventTable<HeaderMoves> events;
-    void setAndShow(int count);  // without the "EVENT_ON_MOVE_CHANGED" of a move that was used
+    void set(int count);
     Sequence countUp(int from, int number);
 
     float movesAddWaitTime_ = 2.5f;

@@ -127,9 +127,7 @@ void LevelEndWindow::endLost() {
     engine::playSound("LevelLoseMusic");
     if (player().isTowerLevel()) {  // there is no other try
         object().setActive(false);
-        return bus().send("EVENT_QUIT_TOWER_LEVEL",
-                          std::make_shared<engine::UserEndData>(engine::LevelController::current->endReport),
-                          engine::GameEnum::LevelResult::lose);
+        return engine::tellGameLater(&engine::LevelGame::quitTower, engine::GameEnum::LevelResult::lose);
     }
     Statistics::reportLevelStep(currentLevel, "fail");
     LevelBooking::reportLifeSpent();

@@ -149,7 +149,7 @@ Sequence LessonPlayer::endLesson(float pause) {
     destroy(&object());
     if (controller.isLevelCompleted()) co_return;
     if (lesson_ && lesson_->hintAfter) controller.showHintWhenLanded();
-    tellLevel(&engine::LevelController::startElementTurns, false);
+    engine::LevelGame::current().takeTurn(false);
 }
 
 }  // namespace game

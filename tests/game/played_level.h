@@ -106,7 +106,7 @@ class PlayedLevel : public WorldTest {
     void afterMove() {
         ++engine::BoardState::instance().validMoveCount;
         controller().playerMoved = true;
-        controller().startElementTurns(false);
+        engine::LevelGame::current().takeTurn(false);
         settle();
     }
 

@@ -7,6 +7,7 @@
 #include "engine/pieces/fall_map.h"
 #include "engine/pieces/held_jewels.h"
 #include "game/home/game_events.h"
+#include "game/hud/header_moves.h"
 #include "tests/game/played_level.h"
 
 using namespace engine;
@@ -45,7 +46,7 @@ class RandomPlay : public PlayedLevel {
 
     // One of the possible moves, or a power-up in any direction; none while the board takes no gestures.
     void move() {
-        EventSystem::instance().sendNow("EVENT_HEADERMOVE_SETMOVE", moves);
+        game::HeaderMoves::current->setMoves(moves);
         // Its wind blows for a while first, and the player may move meanwhile.
         if (chance(15) == 0) controller().processBooster(0, 0, "Storm");
         if (controller().gameMode() != GameEnum::GameModes::Play || !BoardState::instance().allowMove ||

@@ -1,7 +1,6 @@
 #include "tools/autoplay/auto_test_robot.h"
 
 #include "engine/board/ask_board.h"
-#include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
 #include "engine/core/player.h"
 #include "engine/core/run_state.h"
@@ -256,7 +255,7 @@ void AutoTestRobot::makeMove() {
     }
     const engine::Match* move = hooks().chooseMatch(moves);
     if (!move) move = &moves[size_t(Random::shared().range(0, int(moves.size())))];
-    engine::EventSystem::instance().sendNow("EVENT_SWIP_JEWEL", move->jewels[0].get(), move->jewels[1].get());
+    controller().swapJewels(*move->jewels[0], *move->jewels[1], false);
     ++run_.moves;
     if (type_ == AutoTestType::pass) useHammers();
 }

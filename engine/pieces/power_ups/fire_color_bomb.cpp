@@ -202,7 +202,7 @@ Sequence fireColorBomb(Jewel& bomb, JewelHit hit) {
         if (bomb.targetPowerUp > 0) breakColorBomb(bomb);
         if (hit.hitsCell) bomb.reportHit(hit, true, hit.byEffect);
     }
-    if (pair || bomb.targetPowerUp > 0) push("EVENT_ADD_TASKNUM", int(Player::pairFired), 1);
+    if (pair || bomb.targetPowerUp > 0) Player::instance().countTask(Player::pairFired, 1);
     bomb.score();
 
     co_await bomb.start(clearTargets(bomb));

@@ -1,6 +1,7 @@
 // A dart flies off to a target, which the game chooses.
 #include "engine/core/asset_pool.h"
 #include "engine/core/change_sprite_by_color.h"
+#include "engine/level/level_game.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/power_ups/launch.h"
 #include "engine/pieces/power_ups/power_up_effect.h"
@@ -16,7 +17,7 @@ Sequence fireDart(Jewel& piece, JewelHit hit) {
         dart->setActive(true);
         if (auto* picture = dart->getInChildren<ChangeSpriteByColor>(true))
             picture->changeSprite(piece.color);
-        push("EVENT_DARTS_ATTACK", dart, game().hasLeavesAt(piece.column, piece.row));
+        LevelGame::current().throwDart(dart, game().hasLeavesAt(piece.column, piece.row));
     }
     piece.destroyJewel(hit.dontDestroy);
     co_return;

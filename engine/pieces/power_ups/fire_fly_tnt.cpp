@@ -2,6 +2,7 @@
 #include "engine/core/asset_pool.h"
 #include "engine/core/jewel_pictures.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/level_game.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/power_ups/launch.h"
 #include "engine/pieces/power_ups/power_up_effect.h"
@@ -20,7 +21,7 @@ Sequence fireFlyTNT(Jewel& piece, JewelHit hit) {
         if (auto* picture = tnt->getInChildren<SpriteRenderer>(true))
             picture->picture = JewelPictures::jewelPicture(EnumFacts::colorByName(piece.color), Kind::FLYTNT);
         tnt->setPosition(piece.object().position());
-        push("EVENT_MISSILE_ATTACK", tnt, game().hasLeavesAt(piece.column, piece.row), recordValue(info));
+        LevelGame::current().flyMissile(tnt, game().hasLeavesAt(piece.column, piece.row), info);
     }
     piece.destroyJewel(hit.dontDestroy);
 }

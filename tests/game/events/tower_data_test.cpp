@@ -83,7 +83,7 @@ TEST_F(Tower, AWonLevelLeadsUpAndGivesItsLifeBack) {
 TEST_F(Tower, ALostLevelLeadsToTheMapAndTheFloorBeginsAnew) {
     const int before = lives();
     engine::BoardState::instance().setGameMode(engine::GameEnum::GameModes::OutOfMoves);
-    push("EVENT_LEVEL_END_FAIL");
+    engine::LevelGame::current().lose();
     runSeconds(5);
     EXPECT_EQ(platform::currentScene(), "LevelMap 1");
     EXPECT_EQ(tower().floorIndex, 2);

@@ -17,7 +17,7 @@ namespace {
 class GesturesTest : public PlayedLevel {
   protected:
     GesturesTest() {
-        for (EventId id : {EventId("EVENT_HEADERMOVE_ONMOVE"), EventId("EVENT_USE_HAMMER"),
+        for (EventId id : {EventId("EVENT_PROCESS_AFTER_MOVE"), EventId("EVENT_USE_HAMMER"),
                            EventId("EVENT_USE_CROSSHIT"), EventId("EVENT_USE_GOLVE"),
                            EventId("EVENT_CHANGE_PROPS_COUNT"), EventId("EVENT_CANCEL_BOOSTERS")})
             EventSystem::instance().addHandler(id, {*this, &GesturesTest::note});
@@ -55,7 +55,7 @@ TEST_F(GesturesTest, SwapsCountWhenTheyMatch) {
 
     gesture({3, 0}, Actions::up);  // three green ones in a row
     settle();
-    EXPECT_THAT(heard, ElementsAre("EVENT_HEADERMOVE_ONMOVE"));
+    EXPECT_THAT(heard, ElementsAre("EVENT_PROCESS_AFTER_MOVE"));
 }
 
 // Whenever an effect takes one of the two, the other one doesn't jump.
@@ -136,7 +136,7 @@ TEST_F(GesturesTest, AreIgnoredWhileTheBoardIsNotThePlayers) {
     }
     gesture({3, 0}, Actions::up);
     runSeconds(0.5);
-    EXPECT_THAT(heard, ElementsAre("EVENT_HEADERMOVE_ONMOVE"));
+    EXPECT_THAT(heard, ElementsAre("EVENT_PROCESS_AFTER_MOVE"));
 }
 
 TEST_F(GesturesTest, RopesBlockTheirOwnEdgeOnly) {
@@ -185,7 +185,7 @@ TEST_F(GesturesTest, AMatchInAFreeCellIsAMove) {
     at({2, 3}).destroyJewel();
     controller().moveJewel(at({2, 2}), {2, 3}, false);
     runSeconds(0.5);
-    EXPECT_THAT(heard, ElementsAre("EVENT_HEADERMOVE_ONMOVE"));
+    EXPECT_THAT(heard, ElementsAre("EVENT_PROCESS_AFTER_MOVE"));
 }
 
 TEST_F(GesturesTest, BoostersChangeThePieceUnderTheFinger) {

@@ -370,7 +370,11 @@ TEST_F(LevelControllerTest, EndsWhenTheMovesAreUsedUp) {
     open(9101);
     settle();
     listenTo("EVENT_OPEN_OUTOFMOVE_DLG");
-    listenTo("EVENT_LEVEL_END_FAIL");
+    struct Losses : LevelGame {
+        Losses() { play(); }
+        void lose() override { ++count; }
+        int count = 0;
+    } losses;
     BoardState::instance().run.movesLeft = 0;
     controller().reshuffleIfStuck();
     runFrames();
@@ -386,7 +390,7 @@ TEST_F(LevelControllerTest, EndsWhenTheMovesAreUsedUp) {
     lastPayload[0].asCallback()();
     runFrames(2);
     EXPECT_EQ(controller().gameMode(), OutOfMoves);
-    EXPECT_EQ(heard.back(), "EVENT_LEVEL_END_FAIL");
+    EXPECT_EQ(losses.count, 1);
 }
 
 TEST_F(LevelControllerTest, IsWonOnce) {
@@ -516,8 +520,12 @@ TEST_F(LevelControllerTest, SamplesWhatIsLeftOfItsTargets) {
 }
 
 TEST_F(LevelControllerTest, LeavesALevelThatCannotBeRead) {
-    listenTo("EVENT_GAME_QUIT_WAIT");
     open(12345);
+    struct Ways : LevelGame {
+        Ways() { play(); }
+        void goToMap() override { ++count; }
+        int count = 0;
+    } ways;
     runSeconds(1);
-    EXPECT_THAT(heard, ElementsAre("EVENT_GAME_QUIT_WAIT"));
+    EXPECT_EQ(ways.count, 1);
 }

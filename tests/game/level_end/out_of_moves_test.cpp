@@ -163,7 +163,7 @@ TEST_F(OutOfMovesTest, MovesForAVideoSurviveTheEndOfTheGame) {
     for (const int watched : {5, 12}) {
         OutOfMovesWindow::videoForMovesRuns = true;
         OutOfMovesWindow::videoBegan = Clock::shared().local().addSeconds(-watched);
-        EventSystem::instance().sendNow("EVENT_GAMEMAN_ONAPPLICATIONQUIT");
+        LevelGame::current().endWithProgram();
         open(4);
         runSeconds(10);
         EXPECT_EQ(HeaderMoves::current->movesLeft(), usual + (watched > 10 ? 3 : 0));

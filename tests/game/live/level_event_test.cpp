@@ -122,9 +122,9 @@ TEST_F(LevelEvents, HearOnceOfALevelThatIsLost) {
     EXPECT_EQ(lose([] { LevelBooking::bookLostLevel(); }), 1);
     EXPECT_EQ(lose([] { push("EVENT_QUIT_MAP"); }), 1);
     EXPECT_EQ(lose([] { push("EVENT_PLAY_AGAIN", false); }), 1);
-    EXPECT_EQ(lose([] { push("EVENT_GAMEMAN_ONAPPLICATIONQUIT"); }), 1);
+    EXPECT_EQ(lose([] { engine::LevelGame::current().endWithProgram(); }), 1);
     engine::LevelSaver::instance().isEnabled = true;
-    EXPECT_EQ(lose([] { push("EVENT_GAMEMAN_ONAPPLICATIONQUIT"); }), 0) << "its save is there";
+    EXPECT_EQ(lose([] { engine::LevelGame::current().endWithProgram(); }), 0) << "its save is there";
     engine::LevelSaver::instance().isEnabled = false;
     player().openedLevel = 6;
     EXPECT_EQ(lose([] { push("EVENT_QUIT_MAP"); }), 0) << "an old one";
@@ -152,8 +152,8 @@ TEST_F(LevelEvents, MovesAreOfferedForAVideoBeforeALaterAttempt) {
     const auto offers = [&](int openedLevel, bool first, int taken) {
         player().openedLevel = openedLevel;
         attempt.isFirstTry = first;
-        attempt.moveOffersTaken = taken;
-        push("EVENT_PRE_LEVEL_WATCHAD_BUY5MOVES");
+        engine::BoardState::instance().run.movesForVideos = taken;
+        engine::LevelGame::current().offerMovesForVideo();
         const bool offered = opened("watchAdBuyFiveMoves");
         if (offered) destroyNow(findObject("watchAdBuyFiveMoves(Clone)"));
         return offered;

@@ -81,7 +81,7 @@ TEST_F(BossTest, HoldsItsCellsOnAllItsWays) {
     for (int move = 0; move < 20; ++move) {
         const Cell from = boss()->currentCell();
         controller().playerMoved = controller().someJewelMoved = true;
-        controller().startElementTurns(false);
+        LevelGame::current().takeTurn(false);
         EXPECT_FALSE(controller().isPlayersTurn());
         do {
             runFrames(1);

@@ -207,7 +207,7 @@ TEST_F(Obstacles, ThatFallLoseLivesAndAreCollected) {
     nut.onHit(hit);
     nut.onHit(hit);
     EXPECT_EQ(nut.left, std::vector{0}) << "it has to be touched first";
-    EventSystem::instance().sendNow("EVENT_ON_TOUCH", Vec3{4.2f, 3.6f});
+    LevelGame::current().touched({4.2f, 3.6f});
     ASSERT_TRUE(nut.open);
     nut.onHit(hit);
     EXPECT_EQ(nut.left, (std::vector{0, 0}));
@@ -303,7 +303,7 @@ TEST_F(Obstacles, BeltsCarryEverythingOnByOneCell) {
         while ((link = link->next) != start);
     }
     controller().playerMoved = true;
-    controller().startElementTurns(false);
+    LevelGame::current().takeTurn(false);
     runSeconds(0.32);
     for (const auto& [piece, cell] : expected)
         EXPECT_EQ(at(cell.x, cell.y), piece) << cell.x << " " << cell.y;
@@ -318,7 +318,7 @@ TEST_F(Obstacles, BeltsStandStillBelowSomethingLarge) {
     Crate& chest = put(3116, 6, 1);
     const Vec3 place = chest.object().position();
     controller().playerMoved = true;
-    controller().startElementTurns(false);
+    LevelGame::current().takeTurn(false);
     runSeconds(0.5);
     EXPECT_EQ(chest.object().position(), place);
     EXPECT_EQ(controller().level->middleBlockAt(8, 3), &chest);
@@ -336,7 +336,7 @@ TEST_F(Obstacles, RailsCarryObstaclesRoundThePieces) {
     EXPECT_EQ(obstacles(), ".XX.X.");
     Jewel *skipped = at(3, 1), *pushed = at(5, 1);
     controller().playerMoved = true;
-    controller().startElementTurns(false);
+    LevelGame::current().takeTurn(false);
     runSeconds(0.32);
     EXPECT_EQ(obstacles(), "..XX.X");
     EXPECT_EQ(at(1, 1), skipped);
