@@ -29,18 +29,19 @@ JewelHit effect() {
 }
 
 // In place of a level's own: only counts the hits that cells get.
-class HitCounter : public LevelController {
+class HitCounter : public LevelController, LevelGame {
     COMPONENT(HitCounter, LevelController)
   public:
     HitCounter() {
         jewelPool = std::make_unique<JewelPool>();
         swipingCount = 1;  // what lands looks for no matches
-        hitCell = [this](LevelController&, const CellHit&) { return ++hits > 0; };
+        play();
     }
-    void onCreate() override { current = this; }
+    void onCreate() override { LevelController::current = this; }
     void onStart() override {}
     void onUpdate() override {}
     void onDestroy() override {}
+    bool hitCell(const CellHit&) override { return ++hits > 0; }
 
     int hits = 0;
 };
