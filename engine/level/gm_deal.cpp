@@ -129,10 +129,6 @@ Sequence LevelController::dealSavedBoard() {
                  saved.elementAt(topJewel, cell.x, cell.y)}));
     noteTutorialShown();
     EventSystem::instance().sendNow("EVENT_INITIAL_COMPLETE");
-    // Jumping elements have drawn what is left of their lines.
-    constexpr int dogLine = GameDefine::dogJumpLine;
-    if (const std::vector<int>* line = findValue(level->levelConfig->jumpLineDict, dogLine))
-        jumpLineDisplay_->displayOneLine(dogLine, *line);
     finishDeal();
     const bool allLanded = jewelPool->haveAllJewelsLanded();
     co_await until([this] { return isQuiet(); });

@@ -90,6 +90,11 @@ void LevelController::showMovesOrTime() {
     if (!timed) LevelGame::current().showMoves();
 }
 
+bool LevelController::lessonWaits() const {
+    return beginsWithTutorial() && BoardState::instance().run.movesUsed == 0 &&
+           gameMode() != GameEnum::GameModes::Play;
+}
+
 bool LevelController::beginsWithTutorial() const {
     return level->isLesson && !Player::instance().isLoopLevel() && !PlayerLives::instance().runsManyLevels &&
            !AutoTestRobot::testing && !ScreenShotRobot::isTakingPictures && !BoardState::instance().fromSave;
@@ -200,7 +205,7 @@ void LevelController::payForAttempt() {
     Player& player = Player::instance();
     const auto spend = [&](GameEnum::GoodsId life) {
         // One that goes on after the program had ended was paid for when it began.
-        if (BoardState::instance().fromSave) return;
+        if (BoardState::instance().fromSave || LevelSaver::instance().takePaidStart()) return;
         player.changeGoods(life, GameEnum::OutputType::none, -1);
         const bool unlimited =
             life == GameEnum::GoodsId::pointLife && PlayerLives::instance().timerInfinite() > 0;

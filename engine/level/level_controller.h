@@ -120,6 +120,7 @@ class LevelController : public Component {
     Sequence dealSavedBoard();
     Sequence moveBoardIn();
     void reshuffleIfStuck();
+    bool lessonWaits() const;  // the level's lesson isn't over, and no move was made
     bool canHoldJewel(int column, int row) const;
     std::string_view randomColorWithoutMatch(int column, int row);
     std::string_view randomColorToDeal(int column, int row, bool checkConfig,

@@ -136,8 +136,9 @@ TEST_F(Hits, PowerUpsShowTheirPictureAndLeaveThePoolsColoursAlone) {
     Jewel& line = *at(0, 0);
     EXPECT_EQ(line.setPowerUp(int(Kind::LINE), false), nullptr);
     EXPECT_EQ(text(), "* g\n");
-    EXPECT_TRUE(line.verticalLine->active());
-    EXPECT_FALSE(line.horizontalLine->active() || line.jewelPicture->active());
+    EXPECT_TRUE(line.powerUpPicture->active());
+    EXPECT_EQ(line.powerUpPicture->get<SpriteRenderer>()->picture.name(), "line");
+    EXPECT_FALSE(line.jewelPicture->active());
     line.destroyJewel();
     EXPECT_EQ(&place("red", 0, 0), &line);
     EXPECT_EQ(line.powerUp(), 0);
