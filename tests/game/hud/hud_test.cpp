@@ -214,7 +214,7 @@ TEST_F(LevelBars, TickFiresOnlyWhileNoneBurns) {
     EXPECT_TRUE(ticked()) << "the board has none, whatever was asked for";
 
     constexpr int fire = 148;
-    EventSystem::instance().sendNow("EVENT_ADD_BLOCK", fire, 2, 2);
+    controller().level->addBlock(fire, 2, 2);
     EventSystem::instance().sendNow("EVETN_IS_FIRE_TARGET_UPDATE");
     runFrames(2);
     EXPECT_EQ(shown(Fire), 1);
