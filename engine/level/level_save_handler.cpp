@@ -149,7 +149,7 @@ void LevelSaver::restore(LevelController& controller) {
     BoardState& map = BoardState::instance();
     map.fromSave = true;
     map.run = levelSaveData.run;
-    if (map.run.fewerColors >= JewelPool::pointPerColor) controller.colorRepeats.set(map.run.helpRound);
+    if (map.run.fewerColors >= JewelPool::pointPerColor) controller.refill.colorRepeats.set(map.run.helpRound);
 }
 
 void LevelSaver::takeLevelSnapshot(const LevelController& controller) {

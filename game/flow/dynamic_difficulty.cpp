@@ -110,7 +110,7 @@ void DynamicDifficulty::adjustHelp(int movesLeft) {
     LevelController* controller = LevelController::current.get();
     // Against time nobody falls behind in moves.
     if (!open_ || !controller || controller->level->maxMoves < 1) return;
-    PowerUpPlanner& refill = *controller->powerUpPlanner;
+    PowerUpPlanner& refill = controller->refill.planner;
     const LevelRun& run = BoardState::instance().run;
     if (run.boughtMoves != 0 && movesLeft != 0) return apply(RefillHelp::none, refill);
     const LevelPace pace{movesLeft, controller->level->maxMoves, LevelProgress::amountLeft(), run.workLeft[0],

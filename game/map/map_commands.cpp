@@ -64,7 +64,7 @@ int count = 0;  // without gifts, which the player has won
 void giveUp() {
     using enum engine::GameEnum::GameModes;
     engine::LevelController* level = engine::LevelController::current.get();
-    if (level && (level->gameMode() == Play || level->gameMode() == Hint)) level->failLevel(true);
+    if (level && (level->gameMode() == Play || level->gameMode() == Hint)) level->ending.fail(true);
 }
 
 // Also from a level.

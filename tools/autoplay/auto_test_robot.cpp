@@ -250,12 +250,12 @@ bool AutoTestRobot::ended() const {
 void AutoTestRobot::makeMove() {
     const std::vector<engine::Match> moves = engine::askLevel(&engine::Level::possibleMoves);
     if (moves.empty()) {
-        if (type_ == AutoTestType::pass) return controller().hammerAllCells();
+        if (type_ == AutoTestType::pass) return controller().boosters.hammerAllCells();
         return tapPowerUp();
     }
     const engine::Match* move = hooks().chooseMatch(moves);
     if (!move) move = &moves[size_t(Random::shared().range(0, int(moves.size())))];
-    controller().swapJewels(*move->jewels[0], *move->jewels[1], false);
+    controller().swaps.swap(*move->jewels[0], *move->jewels[1], false);
     ++run_.moves;
     if (type_ == AutoTestType::pass) useHammers();
 }
@@ -272,8 +272,8 @@ void AutoTestRobot::tapPowerUp() {
 
 void AutoTestRobot::useHammers() const {
     constexpr int every = 6;
-    if (run_.moves % every == every / 2) controller().hammerAllObstacles();
-    if (run_.moves % every == 0) controller().hammerAllCells();
+    if (run_.moves % every == every / 2) controller().boosters.hammerAllObstacles();
+    if (run_.moves % every == 0) controller().boosters.hammerAllCells();
 }
 
 void AutoTestRobot::stuck(const std::string& why) {
