@@ -24,6 +24,8 @@ build_secret(JEWELS_SOCIAL_PAGE "https://example.com/social/jewels" "the game's 
 build_secret(JEWELS_PRIVACY_PAGE "https://example.com/jewels/privacy" "privacy policy")
 build_secret(JEWELS_TERMS_PAGE "https://example.com/jewels/terms" "terms of use")
 build_secret(JEWELS_SUPPORT_MAIL "support@example.com" "mail address for players")
+build_secret(JEWELS_ID "com.example.jewels" "the game's name in software centres: a web domain of yours backwards, and never another")
+build_secret(JEWELS_PICTURE "" "web address of a picture of the game, for the software centres of players")
 build_secret(JEWELS_LOG_MAIL "" "mail address for logs of quality assurance")
 build_secret(JEWELS_LEVEL_TEST_MAIL "" "mail address for reports of level tests")
 

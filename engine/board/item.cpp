@@ -9,6 +9,7 @@
 #include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
+#include "engine/core/power_up_kind.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/robots.h"
 #include "engine/level/tell_level.h"
@@ -75,7 +76,7 @@ std::unique_ptr<Item> Item::create(std::shared_ptr<ItemConfig> itemConfig, int d
     item->exValue = itemConfig->exValue;
     if (!EnumFacts::isJewel(item->itemType))
         item->level = itemConfig->level;
-    else if (itemConfig->level == 0 && drop && autoTest && AutoTestRobot::isDropEffectGem)
+    else if (itemConfig->level == 0 && drop && autoTest && AutoTestRobot::dropsPowerUps)
         item->tripleUpgrade = drawTestPowerUp();
     else
         item->tripleUpgrade = PowerUpType(itemConfig->level);
@@ -215,27 +216,15 @@ std::string_view Item::assetKey(int column, int row) const {
 
 // The piece that comes of it.
 Jewel* Item::makePowerUp(Jewel& piece) const {
+    if (tripleUpgrade == PowerUpType::CHANGE_COLOR)
+        piece.setBubbleColor(EnumFacts::colorName(EnumFacts::colorOfItem(itemType)));
+    const PowerUpKind::Row& kind = PowerUpKind::of(tripleUpgrade);
+    if (tripleUpgrade == PowerUpType::NONE || !kind.canBeMade || !kind.ownColor.empty()) return &piece;
     bool horizontal = false;
-    switch (tripleUpgrade) {
-        case PowerUpType::LINE:
-            horizontal = exValue != 0 ? exValue == 1 : (lastLineWasHorizontal = !lastLineWasHorizontal);
-            [[fallthrough]];
-        case PowerUpType::BOMB:
-        case PowerUpType::DYE:
-        case PowerUpType::MISSILE:
-        case PowerUpType::POW:
-        case PowerUpType::DARTS:
-        case PowerUpType::FLYTNT:
-            if (Jewel* other =
-                    piece.setPowerUp(int(tripleUpgrade), horizontal, {.appearEffect = false, .spawn = true}))
-                return other;
-            return &piece;
-        case PowerUpType::CHANGE_COLOR:
-            piece.setBubbleColor(EnumFacts::colorName(EnumFacts::colorOfItem(itemType)));
-            [[fallthrough]];
-        default:
-            return &piece;
-    }
+    if (tripleUpgrade == PowerUpType::LINE)
+        horizontal = exValue != 0 ? exValue == 1 : (lastLineWasHorizontal = !lastLineWasHorizontal);
+    Jewel* other = piece.setPowerUp(int(tripleUpgrade), horizontal, {.appearEffect = false, .spawn = true});
+    return other ? other : &piece;
 }
 
 }  // namespace engine

@@ -95,9 +95,10 @@ int ItemConfigs::idOf(const Jewel& jewel) const {
 }
 
 Picture ItemConfigs::pictureOf(const ItemConfig& itemConfig) {
-    const auto powerUp = GameEnum::PowerUpType(itemConfig.level);
-    if (isJewel(itemConfig.itemType) && EnumFacts::hasPicture(powerUp))
-        return JewelPictures::jewelPicture(EnumFacts::colorOfItem(itemConfig.itemType), powerUp);
+    if (isJewel(itemConfig.itemType))
+        if (const Picture piece = JewelPictures::jewelPicture(EnumFacts::colorOfItem(itemConfig.itemType),
+                                                              PowerUpType(itemConfig.level)))
+            return piece;
     return AssetPool::picture(itemConfig.icon);
 }
 

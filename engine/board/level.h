@@ -115,6 +115,7 @@ class Level {
     std::vector<Match> possibleMoves();      // all of them, the most useful ones first
     // Whether anything about the piece itself forbids that it changes places.
     static bool isSwappable(const Jewel& jewel);
+    const BoardView& boardView() { return view(Parts::all); }  // as it is now, until the next question
     // The kinds of moves as the automatic players number them.
     static inline MoveKinds moveKinds;
 

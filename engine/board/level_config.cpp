@@ -57,15 +57,19 @@ int LevelConfig::visibleCellCount() const {
     return count;
 }
 
-int LevelConfig::sewageTargetCount() const {
-    auto count = [&](CellLayer layer, ItemType kind) {
-        return std::ranges::count_if(itemConfigDict[size_t(layer)], [&](const SharedItemConfig& item) {
-            return item && item->itemType == kind;
-        });
-    };
-    return std::min(int(count(middileJewel, ItemType::SEWAGETANK) + count(bottomJewel, ItemType::SEWAGE)),
-                    visibleCellCount());
+int LevelConfig::countItems(CellLayer layer, ItemType kind) const {
+    return int(std::ranges::count_if(itemConfigDict[size_t(layer)], [kind](const SharedItemConfig& item) {
+        return item && item->itemType == kind;
+    }));
 }
+
+int LevelConfig::sewageTargetCount() const {
+    return std::min(
+        countItems(middileJewel, ItemType::SEWAGETANK) + countItems(bottomJewel, ItemType::SEWAGE),
+        visibleCellCount());
+}
+
+int LevelConfig::lawnCount() const { return countItems(underground, ItemType::SPREAD); }
 
 bool LevelConfig::canSpawnAt(int column, int row) const {
     if (!inside(column, row)) return false;

@@ -83,6 +83,8 @@ class LevelConfig {
     CellRect visibleBox;                            // around the cells of the board
 
     std::string jsonText() const;
+    // What the level is, however a version of the game writes it: without what is as in any level.
+    std::string contentText() const;
     // False, with a log line, when a value doesn't fit the format or the file can't be written.
     bool saveToFile(std::string_view res, std::string_view folder) const;
     // A copy that shares nothing with this level, for undoing changes. Equal levels give equal hashes.
@@ -100,6 +102,7 @@ class LevelConfig {
     int exValue(int column, int row, CellLayer t, int index) const;  // -1 for none
     int visibleCellCount() const;
     int sewageTargetCount() const;
+    int lawnCount() const;
     bool isTall() const { return !tallLevelScreens.empty(); }
     bool canSpawnAt(int column, int row) const;              // pieces can come in from outside
     std::vector<GameEnum::ItemType> levelItemTypes() const;  // whose assets a level needs
@@ -139,6 +142,7 @@ class LevelConfig {
     void readLayer(const Json& file, int layer, const Spawns& spawns, const Records& records);
     void readJumpLines(const Json& file);
     void readScreens(const Json& file);
+    int countItems(CellLayer layer, GameEnum::ItemType kind) const;
     void createLinkDict();
     void findVisibleBox();
 

@@ -335,6 +335,26 @@ std::string LevelConfig::jsonText() const {
     return file.dump();
 }
 
+std::string LevelConfig::contentText() const {
+    const auto keepUnusual = [](Json& record, const Json& usual) {
+        Json kept = Json::object();
+        for (const auto& [key, value] : record.items()) {
+            const auto other = usual.find(key);
+            const bool isNothing = value == 0 || value == false || value == "" || value.empty();
+            if (other != usual.end() ? value != *other : !isNothing) kept[key] = value;
+        }
+        record = std::move(kept);
+    };
+    Json file = platform::readJson(jsonText());
+    file.erase("Version");
+    file["Base"].erase("12");  // from a table
+    keepUnusual(file["Base"], LevelBaseConfig().toJson());
+    for (const char* list : {"SpawnList", "DynamicList"})
+        if (const auto found = file.find(list); found != file.end())
+            for (Json& record : *found) keepUnusual(record, Json::object());
+    return file.dump();
+}
+
 std::shared_ptr<LevelConfig> LevelConfig::deepClone(int& hashCode) const {
     auto copy = std::make_shared<LevelConfig>(*this);
     std::unordered_map<const ItemConfig*, SharedItemConfig> copies;  // cells may share an item

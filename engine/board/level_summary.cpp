@@ -3,6 +3,7 @@
 #include "engine/board/item_configs.h"
 #include "engine/board/level_loader.h"
 #include "engine/core/hooks.h"
+#include "engine/core/target_type.h"
 
 namespace engine {
 
@@ -45,7 +46,10 @@ LevelSummary::LevelSummary(int levelNumber, LevelCategory category)
         const auto& item = ItemConfigs::instance().find(target.targetId);
         if (!item) continue;
         target.targetType = GameEnum::TargetType(item->itemType);
-        targetInfoDict.emplace(target.targetType, LevelTargetInfo(target.targetType, target.targetValue));
+        LevelTargetInfo info(target.targetType, target.targetValue);
+        if (target.targetType == GameEnum::TargetType::LeavesSpread)  // what grows there counts already
+            info.currentNum = std::min(levelConfig->lawnCount(), info.targetNum);
+        targetInfoDict.emplace(target.targetType, info);
     }
 }
 

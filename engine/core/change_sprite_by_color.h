@@ -1,4 +1,4 @@
-// Shows one of several pictures by the colour or power-up of the piece that an effect belongs to.
+// Shows one of several pictures by the colour of the piece that an effect or an ornament belongs to.
 #pragma once
 
 #include <vector>
@@ -14,12 +14,10 @@ class ChangeSpriteByColor : public Component {
     COMPONENT(ChangeSpriteByColor, Component)
   public:
     Ref<SpriteRenderer> render;
-    // By JewelColor; the sixth also serves missiles, the seventh lines, the eighth bombs.
-    std::vector<Picture> sprites;
+    std::vector<Picture> sprites;  // by JewelColor
 
     void changeSprite(GameEnum::JewelColor color);
-    // A colour's name, or "missile", "lineH", "lineV" or "bomb"; other words count as blue.
-    void changeSprite(std::string_view colorStr);
+    void changeSprite(std::string_view colorName);  // words that name none count as blue
 };
 
 }  // namespace engine

@@ -1,4 +1,5 @@
 #include "engine/core/enum_facts.h"
+
 #include "engine/core/goods_type.h"
 #include "engine/core/item_type.h"
 #include "engine/core/output_type.h"
@@ -28,22 +29,6 @@ ItemType itemTypeOf(JewelColor color) { return ItemType(int(color) + int(ItemTyp
 bool isJewel(ItemType v) { return v >= ItemType::RED_JEWEL && v <= ItemType::RANDOM_COLOR; }
 
 bool isJewelCase(ItemType v, PowerUpType upgrade) { return upgrade == PowerUpType::CASE && isJewel(v); }
-
-bool hasPicture(PowerUpType upgrade) {
-    switch (upgrade) {
-        case PowerUpType::NONE:
-        case PowerUpType::LINE:
-        case PowerUpType::BOMB:
-        case PowerUpType::DYE:
-        case PowerUpType::MISSILE:
-        case PowerUpType::POW:
-        case PowerUpType::DARTS:
-        case PowerUpType::FLYTNT:
-            return true;
-        default:
-            return false;
-    }
-}
 
 bool isResizable(ItemType t) { return t == ItemType::GHOSTWALL || t == ItemType::RetractableCurtain; }
 
@@ -84,24 +69,6 @@ JewelColor colorByName(std::string_view s) {
 }
 
 bool isJewelColor(std::string_view s) { return findColor(s) != JewelColor::NONE; }
-
-int scoreOf(PowerUpType t) {
-    switch (t) {
-        case PowerUpType::NONE:
-        case PowerUpType::POW:
-            return 10;
-        case PowerUpType::LINE:
-        case PowerUpType::MISSILE:
-            return 40;
-        case PowerUpType::BOMB:
-        case PowerUpType::WIND_MILL:
-            return 50;
-        case PowerUpType::DYE:
-            return 60;
-        default:
-            return 0;
-    }
-}
 
 ConsumeType spendingReasonOf(GoodsType props) {
     // Both lists have the boosters in the same order.

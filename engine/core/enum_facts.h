@@ -10,7 +10,6 @@ namespace engine::EnumFacts {
 
 bool isJewel(GameEnum::ItemType v);  // of one colour, or of a random one
 bool isJewelCase(GameEnum::ItemType v, GameEnum::PowerUpType upgrade);
-bool hasPicture(GameEnum::PowerUpType upgrade);
 bool isResizable(GameEnum::ItemType t);  // a level file may resize its footprint
 
 // By member name or number; None for anything else.
@@ -26,8 +25,6 @@ std::string_view colorName(GameEnum::JewelColor color);      // "red" for COUNT 
 GameEnum::JewelColor colorByName(std::string_view s);        // blue for other texts
 bool isJewelColor(std::string_view s);
 
-// What a cleared piece of that kind, or a match that makes one, adds to the score.
-int scoreOf(GameEnum::PowerUpType t);
 // The spending reason of buying a booster; none for other goods.
 GameEnum::ConsumeType spendingReasonOf(GameEnum::GoodsType props);
 // Goods of a season pass; those of the first season for an unknown one.

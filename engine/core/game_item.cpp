@@ -11,8 +11,10 @@ namespace engine {
 using GameEnum::GoodsType;
 using platform::Random;
 
+bool GoodsItem::isRandom() const { return type() == GoodsType::randomGold; }
+
 GoodsItem GoodsItem::withFixedCoins(const GoodsItem& randomItem, Random& random) {
-    if (randomItem.type() != GoodsType::randomGold) return randomItem;
+    if (!randomItem.isRandom()) return randomItem;
     return {int(GoodsType::gold), random.range(randomItem.num / 10000, randomItem.num % 10000), 0};
 }
 

@@ -18,6 +18,7 @@ struct GoodsItem {
     bool operator==(const GoodsItem&) const = default;
     GameEnum::GoodsType type() const { return GameEnum::GoodsType(id); }
     bool isGiftPack() const { return id > 10000; }
+    bool isRandom() const;  // a random sum of coins
 
     // A random sum of coins becomes a fixed one; any other good stays.
     static GoodsItem withFixedCoins(const GoodsItem& randomItem,

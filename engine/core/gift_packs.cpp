@@ -16,20 +16,31 @@ int times(int number, int packs) {
 
 }  // namespace
 
+std::vector<GoodsItem> GiftPacks::contentOf(const GoodsItem& pack) const {
+    const std::vector<GoodsItem>* items = pack.isGiftPack() ? itemsOf(pack.id) : nullptr;
+    if (pack.isGiftPack() && !items) platform::logError("There is no pack ", pack.id);
+    if (!items || (pack.num <= 0 && pack.minute <= 0)) return {};
+    std::vector<GoodsItem> content = *items;
+    for (GoodsItem& item : content)
+        if (!item.isRandom())
+            item = {item.id, times(item.num, pack.num), times(item.minute, pack.num)};
+    return content;
+}
+
 std::vector<GoodsItem> GiftPacks::open(const std::vector<GoodsItem>& goods) const {
     std::vector<GoodsItem> opened;
     for (const GoodsItem& good : goods) {
         if (!good.isGiftPack()) {
-            opened.push_back(good);
+            opened.push_back(GoodsItem::withFixedCoins(good));
             continue;
         }
-        const std::vector<GoodsItem>* items = itemsOf(good.id);
-        if (!items) platform::logError("There is no pack ", good.id);
-        if (!items || (good.num <= 0 && good.minute <= 0)) continue;
         std::vector<GoodsItem> content;
-        GoodsItem::addTo(content, *items);
-        for (const GoodsItem& item : content)
-            opened.push_back({item.id, times(item.num, good.num), times(item.minute, good.num)});
+        for (const GoodsItem& item : contentOf(good)) {
+            GoodsItem drawn = GoodsItem::withFixedCoins(item);
+            if (item.isRandom()) drawn.num = times(drawn.num, good.num);
+            GoodsItem::addTo(content, drawn);
+        }
+        opened.insert(opened.end(), content.begin(), content.end());
     }
     return opened;
 }

@@ -9,7 +9,7 @@ namespace engine {
 using GameEnum::GoodsId;
 
 void Player::changeGoods(int id, GameEnum::OutputType source, int addNum, const ItemsOptions& options) {
-    if (const GoodsItem pack{id, addNum, options.minutes}; pack.isGiftPack()) {
+    if (const GoodsItem pack{id, addNum, options.minutes}; pack.isGiftPack() || pack.isRandom()) {
         for (const GoodsItem& good : GiftPacks::instance().open({pack})) {
             ItemsOptions ofGood = options;
             ofGood.minutes = good.minute;

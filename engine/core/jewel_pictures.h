@@ -10,10 +10,12 @@ namespace engine::JewelPictures {
 
 using namespace platform;
 
-// "jewels_red", "rocket_blue"; lines and bombs look the same in all colours. `name` asks for another picture
-// of the kind: "dualrocket", "dyestar", "change". None for power-ups that are drawn by their template alone.
-Picture jewelPicture(GameEnum::JewelColor color, GameEnum::PowerUpType powerUp, std::string_view name = {},
-                     bool horizontalSilver = false);
+// "jewels_red", "rocket_blue", as the kind's record says; lines and bombs look the same in all colours.
+// `across` is for lines, `twofold` for missiles that fly in pairs. None for a kind without a picture.
+Picture jewelPicture(GameEnum::JewelColor color, GameEnum::PowerUpType powerUp = {}, bool across = false,
+                     bool twofold = false);
+std::string_view shapeOf(GameEnum::PowerUpType powerUp, bool across,
+                         bool twofold);  // its name without the colour
 Picture flyingDyePicture(GameEnum::JewelColor color);
 Picture dyeHitPicture(std::string_view colorName);
 

@@ -56,6 +56,8 @@ void Player::setOpenedLevel(int level) {
     if (!wholeMapDone) completedLevel = std::min<int>(completedLevel, level - 1);
 }
 
+bool Player::isAheadOfGame() const { return Settings::shared().getInt(openedLevel.key()) > lastLevel; }
+
 void Player::removeAds() {
     removeAd = 1;
     EventSystem::instance().send("EVENT_REMOVE_ADS");
@@ -111,7 +113,7 @@ bool Player::isLoading() { return findObject("Loading Image(Clone)"); }
 int Player::savedMapLevels() { return Settings::shared().getInt(mapLevelsKey, -1); }
 
 void Player::setMapLevels(int number) {
-    mapLevels = number;
+    lastLevel = mapLevels = number;
     Settings::shared().setInt(mapLevelsKey, number);
 }
 

@@ -51,9 +51,14 @@ class Player : public Singleton<Player> {
     }
 
     // --- levels ---
-    static constexpr int mostLevels = 100'000;                    // that any map will have
-    Stored<int> openedLevel{"opened_level", 1, {1, mostLevels}};  // the highest that may be played
-    Stored<int> completedLevel{"completed_level", 0, {0, mostLevels}};
+    static constexpr int mostLevels = 100'000;  // that any map will have
+    static inline int lastLevel = mostLevels;   // of this version's
+    Stored<int> openedLevel{
+        "opened_level", 1, {1, mostLevels, &lastLevel}};  // the highest that may be played
+    Stored<int> completedLevel{"completed_level", 0, {0, mostLevels, &lastLevel}};
+    // A newer version of the game has brought him to levels that this one doesn't have. They stay his:
+    // nothing may be written over how far he is, here or in the cloud.
+    bool isAheadOfGame() const;
     int getOpenedLevel() const { return openedLevel; }
     // For jumps: a level that is opened again counts as not completed.
     void setOpenedLevel(int level);

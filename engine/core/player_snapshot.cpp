@@ -66,7 +66,9 @@ void Player::restore(const Json& record) {
                                        readNumber(result, "level_score").value_or(0)});
         }
 
-    EventSystem::instance().sendNow("EVENT_ROZOZADORIDATA_RESETPROPS_DICT", std::make_shared<Json>(record));
+    const auto whole = std::make_shared<Json>(record);
+    EventSystem::instance().sendNow("EVENT_ROZOZADORIDATA_RESETPROPS_DICT", whole);
+    EventSystem::instance().sendNow("EVENT_ACTVITY_DICT2INFO", whole);
 }
 
 void Player::startAnew() {

@@ -22,6 +22,7 @@ namespace engine {
 
 struct StoredRange {
     int least = std::numeric_limits<int>::min(), most = std::numeric_limits<int>::max();
+    const int* mostNow = nullptr;  // reads as no more than that, and what was stored stays
 };
 
 template <class T>
@@ -38,7 +39,8 @@ class Stored {
     T get() const {
         const platform::Settings& settings = platform::Settings::shared();
         if constexpr (std::is_same_v<T, int>)
-            return std::clamp(settings.getInt(key_, fallback_), range_.least, range_.most);
+            return std::clamp(settings.getInt(key_, fallback_), range_.least,
+                              range_.mostNow ? std::max(*range_.mostNow, range_.least) : range_.most);
         else if constexpr (std::is_same_v<T, float>)
             return settings.getFloat(key_, fallback_);
         else

@@ -3,6 +3,7 @@
 #include "engine/board/block.h"
 #include "engine/board/level.h"
 #include "engine/board/level_data.h"
+#include "engine/core/power_up_kind.h"
 #include "engine/core/power_up_type.h"
 #include "engine/pieces/jewel.h"
 #include "engine/pieces/teleporter.h"
@@ -23,10 +24,7 @@ char pieceSign(const Jewel& jewel) {
 
 char powerUpSign(const Jewel& jewel) {
     if (jewel.powerUpType() == GameEnum::PowerUpType::LINE) return jewel.isHorizontal ? '-' : '|';
-    constexpr std::string_view signs =
-        "..*...~^+/?...%";  // by PowerUpType; WIND_MILL has a letter of its own
-    const size_t kind = size_t(jewel.effectivePowerUp());
-    return kind < signs.size() ? signs[kind] : '.';
+    return PowerUpKind::of(jewel.effectivePowerUp()).sign;
 }
 
 std::string cellText(const Level& level, int c, int r) {

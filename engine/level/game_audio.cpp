@@ -1,6 +1,7 @@
 #include "engine/level/game_audio.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "platform/base/clock.h"
 #include "platform/storage/settings.h"
@@ -10,6 +11,7 @@ namespace engine {
 namespace {
 
 constexpr int copiesAtOnce = 3;
+constexpr float nextCopy = 0.7f;    // of the volume before: three small blasts don't drown a large one
 constexpr double timeinterval = 1;  // seconds between two landings
 constexpr double fadeTime = 0.5;
 
@@ -19,7 +21,8 @@ void SoundVoices::play(Sound clip, bool repeat, bool solo, bool loop) {
     if (!isOpenSound || mixer().length(clip) <= 0) return;
     const auto plays = [clip](const Voice& voice) { return voice.clip() == clip && voice.playing(); };
     if (solo && std::ranges::any_of(audioSources_, plays)) return;
-    if (repeat && std::ranges::count_if(audioSources_, plays) >= copiesAtOnce) return;
+    const auto copies = repeat ? std::ranges::count_if(audioSources_, plays) : 0;
+    if (copies >= copiesAtOnce) return;
 
     auto voice = audioSources_.end();
     if (!repeat) voice = std::ranges::find(audioSources_, clip, &Voice::clip);
@@ -28,6 +31,7 @@ void SoundVoices::play(Sound clip, bool repeat, bool solo, bool loop) {
     if (voice == audioSources_.end()) return;
     voice->setClip(clip);
     voice->setLoop(loop);
+    voice->setVolume(std::pow(nextCopy, float(copies)));
     voice->play();
 }
 

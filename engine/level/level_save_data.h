@@ -10,6 +10,7 @@
 #include <functional>
 #include <string>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
 #include "engine/board/item_config.h"
@@ -41,6 +42,7 @@ struct LevelSaveData {
     int levelId = 0;
     LevelStart start;  // only its boosters
     LevelRun run;
+    bool lessonWaits = false;  // for the first move: the level is dealt anew, and begins with it again
     OrderedMap<GameEnum::CellLayer, std::vector<ElementSaveData>> elementsByLayer;
     Json gameData = Json::object();  // the game's own
 
@@ -66,6 +68,8 @@ class LevelSaver : public Singleton<LevelSaver> {
     // Both called by each snapshot, at its end.
     std::function<Json()> customSaveDataFun;  // an object whose members go to gameData
     std::function<void(LevelSaveData&)> gameSaveDataFun;
+    // The player doesn't go on with the saved level, which still is as it was.
+    std::function<void()> whenGivenUp;
 
     // The kind of life (GoodsId) that the running level has cost, until the level ends; 0 for none.
     Stored<int> paidLife{"level_paid_life"};
@@ -75,15 +79,20 @@ class LevelSaver : public Singleton<LevelSaver> {
     // A good is on its way into the running level. A game that is killed before the next save owes it to the
     // level.
     void noteComing(int good);
+    // Coins were paid for the running level. Like its goods they come back when an update of the game has
+    // changed it, so that nobody can go on.
+    void noteCoins(int coins);
     // What an earlier run owes the level that goes on: once, for whoever brings it there and notes it again.
     std::vector<int> takeOwed();
+    // The level that begins was paid for in an earlier run. Answers once.
+    bool takePaidStart() { return std::exchange(startIsPaid_, false); }
 
     // At start-up: looks for a save. With `debug` forgetting it keeps it for the next start. A level that was
     // broken off without leaving one gives back its life and what was on its way.
     bool init(bool encrypt, bool debug);
     void save();
-    // Forgets the save, at the end of its level or when the player doesn't want to go on with it.
-    void deleteSaveFile();
+    void deleteSaveFile();  // forgets the save, at the end of its level
+    void giveUp();          // the same for a level that was broken off: it is lost
     const Json* customData(std::string_view key) const;
 
     // For the level controller: as it is made, a save of another level is dropped and the choices before the
@@ -96,13 +105,16 @@ class LevelSaver : public Singleton<LevelSaver> {
     bool load();
     void takeOverFile();
     void giveBack(int good) const;
+    void giveAllBack();
     void saveElements(const LevelController& controller);
     std::string levelHash(int id);
 
     Stored<std::string> save_{"level_save"};  // empty for none
     // With a space after each.
     Stored<std::string> usedSinceSave_{"level_used_since_save"}, comingSinceSave_{"level_coming_since_save"};
-    bool isDebug_ = false, isEncrypted_ = false, owes_ = false;
+    Stored<std::string> usedInSave_{"level_used"};  // all that the saved level has used
+    Stored<int> coinsPaid_{"level_coins_paid"};
+    bool isDebug_ = false, isEncrypted_ = false, owes_ = false, startIsPaid_ = false;
     std::unordered_map<int, std::string> levelConfigHashDict_;  // by level
 };
 

@@ -53,9 +53,16 @@ bool LevelSaver::init(bool encrypt, bool debug) {
     }
     for (const int good : take(usedSinceSave_)) giveBack(good);
     owes_ = true;
-    if (!hasSaveData)
-        for (const int good : takeOwed()) giveBack(good);
+    if (!hasSaveData) giveAllBack();
     return hasSaveData;
+}
+
+void LevelSaver::giveAllBack() {
+    for (const int good : takeOwed()) giveBack(good);
+    for (const int good : take(usedInSave_)) giveBack(good);
+    if (const int coins = coinsPaid_)
+        Player::instance().changeGoods(GameEnum::GoodsId::gold, GameEnum::OutputType::none, coins);
+    coinsPaid_.reset();
 }
 
 void LevelSaver::giveBack(int good) const {
@@ -69,6 +76,10 @@ void LevelSaver::noteUsed(int good) {
 
 void LevelSaver::noteComing(int good) {
     if (isEnabled) comingSinceSave_ += concat(good, " ");
+}
+
+void LevelSaver::noteCoins(int coins) {
+    if (isEnabled) coinsPaid_ += coins;
 }
 
 std::vector<int> LevelSaver::takeOwed() {
@@ -105,7 +116,8 @@ bool LevelSaver::load() {
 std::string LevelSaver::levelHash(int id) {
     std::string& hash = levelConfigHashDict_[id];
     if (hash.empty())
-        if (const auto config = LevelLoader::loadLevelConfig(id)) hash = MD5Hash::md5Of(config->jsonText());
+        if (const auto config = LevelLoader::loadLevelConfig(id))
+            hash = MD5Hash::md5Of(config->contentText());
     return hash;
 }
 
@@ -115,6 +127,7 @@ void LevelSaver::save() {
     std::string text = levelSaveData.toJson();
     if (isEncrypted_) text = AESEncrypt::aesEncrypt(text).value_or("");
     save_ = text;
+    if (const std::string used = usedSinceSave_; !used.empty()) usedInSave_ += used;
     usedSinceSave_.reset();
     if (!owes_) comingSinceSave_.reset();
     logInfo("Save level save data!");
@@ -124,9 +137,16 @@ void LevelSaver::deleteSaveFile() {
     hasSaveData = false;
     paidLife = 0;
     usedSinceSave_.reset();
+    usedInSave_.reset();
+    coinsPaid_.reset();
     comingSinceSave_.reset();
     owes_ = false;
     if (!isDebug_ && isEnabled) save_ = "";
+}
+
+void LevelSaver::giveUp() {
+    if (hasSaveData && whenGivenUp) whenGivenUp();
+    deleteSaveFile();
 }
 
 const Json* LevelSaver::customData(std::string_view key) const {
@@ -135,14 +155,17 @@ const Json* LevelSaver::customData(std::string_view key) const {
 }
 
 void LevelSaver::prepareLevelStart(int level) {
+    startIsPaid_ = false;
     if (!hasSaveData) return;
-    if (levelSaveData.levelId != level) return deleteSaveFile();
+    if (levelSaveData.levelId != level) return giveUp();
     Player::instance().levelCategory = levelSaveData.levelCategory;
     // What events collect isn't saved.
     LevelStart& start = BoardState::instance().start;
     const LevelStart now = std::exchange(start, levelSaveData.start);
     start.collectsTwice = now.collectsTwice;
     start.collectsJewels = now.collectsJewels, start.collectsPowerUps = now.collectsPowerUps;
+    // The save stays until the next one, should the game be killed again.
+    if (levelSaveData.lessonWaits) hasSaveData = false, startIsPaid_ = true;
 }
 
 void LevelSaver::restore(LevelController& controller) {
@@ -156,11 +179,13 @@ void LevelSaver::takeLevelSnapshot(const LevelController& controller) {
     if (!isEnabled || AutoTestRobot::isMiniGame) return;  // a small game begins anew
     logInfo("All elements are stable, take a snapshot of the level");
     const BoardState& map = BoardState::instance();
-    levelSaveData = {};
-    levelSaveData.levelCategory = Player::instance().levelCategory;
-    levelSaveData.levelId = controller.level->levelNumber;
-    levelSaveData.start = map.start;
-    levelSaveData.run = map.run;
+    LevelSaveData save;
+    save.levelCategory = Player::instance().levelCategory;
+    save.levelId = controller.level->levelNumber;
+    save.start = map.start;
+    save.run = map.run;
+    save.lessonWaits = controller.entrance.lessonWaits();
+    levelSaveData = std::move(save);
     saveElements(controller);
 
     if (customSaveDataFun) levelSaveData.gameData.update(customSaveDataFun());

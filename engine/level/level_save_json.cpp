@@ -89,6 +89,7 @@ void eachField(auto& save, const auto& field) {
     field("LevelId", save.levelId);
     field("CurrentMoves", save.run.movesLeft);
     field("CurrentScore", save.run.score);
+    field("lessonWaits", save.lessonWaits);
 }
 void eachField(auto& start, auto& run, const auto& field) {
     field("buyMoveTimesCurLevel", run.movePurchases);

@@ -15,19 +15,9 @@ BoardState& map() { return BoardState::instance(); }
 
 bool isFreeBomb(const Jewel& piece) { return piece.powerUpType() == Kind::BOMB && !piece.isLocked(); }
 
-// The others have no effect without a partner, and clear like plain pieces.
 bool goesOff(const Jewel& piece) {
-    switch (piece.powerUpType()) {
-        case Kind::LINE:
-        case Kind::BOMB:
-        case Kind::MISSILE:
-        case Kind::POW:
-        case Kind::DARTS:
-        case Kind::FLYTNT:
-            return true;
-        default:
-            return false;
-    }
+    const PowerUpKind::Row& kind = PowerUpKind::of(piece.powerUpType());
+    return kind.fire && !kind.needsPartner;
 }
 
 // Adds the cells that a power-up will hit by itself.

@@ -1,9 +1,8 @@
-#include "engine/core/asset_pool.h"
-#include "engine/core/change_sprite_by_color.h"
-#include "engine/core/enum_facts.h"
-#include "engine/core/power_up_type.h"
-#include "engine/level/board_effects.h"
 #include "engine/level/orb_lightning.h"
+
+#include "engine/core/asset_pool.h"
+#include "engine/core/enum_facts.h"
+#include "engine/level/board_effects.h"
 
 namespace engine {
 
@@ -39,31 +38,13 @@ void OrbLightning::showEffect() {
     }
 
     const Jewel& piece = *targetJewel;
-    Ref<Object> shown;
-    std::string_view word;
-    switch (piece.powerUpType()) {
-        case GameEnum::PowerUpType::NONE:
-            shown = piece.jewelPicture, word = piece.object().tag();
-            break;
-        case GameEnum::PowerUpType::MISSILE:
-            shown = piece.missile, word = "missile";
-            break;
-        case GameEnum::PowerUpType::LINE:
-            shown = piece.isHorizontal ? piece.horizontalLine : piece.verticalLine;
-            word = piece.isHorizontal ? "lineH" : "lineV";
-            break;
-        case GameEnum::PowerUpType::BOMB:
-            shown = piece.bomb, word = "bomb";
-            break;
-        default:
-            return;
-    }
-    targetGlow_ = assets.take("orbShooting_TargetGlow", true);
-    if (targetGlow_ && shown) {
-        targetGlow_->setParent(shown.get(), Keep::localPlacement);
+    Object* shown = piece.powerUp() > 0 ? piece.powerUpPicture.get() : piece.jewelPicture.get();
+    targetGlow_ = shown ? assets.take("orbShooting_TargetGlow", true) : nullptr;
+    if (targetGlow_) {
+        targetGlow_->setParent(shown, Keep::localPlacement);
         targetGlow_->setLocalPosition({});
         targetGlow_->setActive(true);
-        if (auto* picture = targetGlow_->getInChildren<ChangeSpriteByColor>()) picture->changeSprite(word);
+        if (auto* picture = targetGlow_->getInChildren<SpriteRenderer>()) picture->picture = piece.light();
     }
     BoardEffects::vibrate();
 }

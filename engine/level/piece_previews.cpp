@@ -24,10 +24,10 @@ DESCRIBE(CirclingPowerUps) {
 
 void CirclingPowerUps::init(const Side& one, const Side& two) {
     const auto show = [](const Ref<SpriteRenderer>& sprite, const Side& side) {
-        const bool pair = side.kind == PowerUpType::MISSILE && BoardHooks::instance().isDoubleMissile();
         if (sprite)
-            sprite->picture = JewelPictures::jewelPicture(EnumFacts::colorByName(side.color), side.kind,
-                                                          pair ? "dualrocket" : "", side.isHorizontal);
+            sprite->picture =
+                JewelPictures::jewelPicture(EnumFacts::colorByName(side.color), side.kind, side.isHorizontal,
+                                            BoardHooks::instance().isDoubleMissile());
     };
     show(side1_, one);
     show(side2_, two);

@@ -7,7 +7,7 @@ namespace engine {
 struct AutoTestRobot {
     static inline bool testing = false;  // levels are being tested: no tutorials, no help for failures
     static inline int testType = 0;      // 0: whether they can be won
-    static inline bool isDropEffectGem = false;  // some new pieces carry power-ups
+    static inline bool dropsPowerUps = false;  // some new pieces carry power-ups
     static inline bool isMiniGame = false;       // the level is played as a mini game
     static inline void (*startTest)(int maxStep, int configStep) = nullptr;  // when play begins
 };

@@ -26,15 +26,7 @@ PowerUpPlanner* refillPlans() {
 
 DESCRIBE(Jewel) {
     c.field("jewelPicture", &Jewel::jewelPicture);
-    c.field("bomb", &Jewel::bomb);
-    c.field("horizontalLine", &Jewel::horizontalLine);
-    c.field("verticalLine", &Jewel::verticalLine);
-    c.field("missile", &Jewel::missile);
-    c.field("dyeGo", &Jewel::dyeGo);
-    c.field("dyeStarGo", &Jewel::dyeStarGo);
-    c.field("pow", &Jewel::pow);
-    c.field("darts", &Jewel::darts);
-    c.field("flyTNT", &Jewel::flyTNT);
+    c.field("powerUpPicture", &Jewel::powerUpPicture);
     c.field("orbBarEffect", &Jewel::orbBarEffect);
     c.field("windmill", &Jewel::windmill);
     c.field("randomColorEffect", &Jewel::randomColorEffect);

@@ -38,8 +38,7 @@ class Jewel : public Element {
     COMPONENT(Jewel, Element)
   public:
     // --- parts of the template; any may be missing ---
-    Ref<Object> jewelPicture, dyeGo, dyeStarGo, missile, pow, darts, flyTNT, bomb;
-    Ref<Object> horizontalLine, verticalLine;
+    Ref<Object> jewelPicture, powerUpPicture;
     Ref<Object> orbBarEffect, windmill, randomColorEffect, iceShell;
     Ref<Object> hintGlow;        // lights it up while the hint points at it
     Ref<Object> twinkleEffect;   // shown now and then while it rests; hides itself
@@ -176,6 +175,8 @@ class Jewel : public Element {
     Jewel* setPowerUp(int kind, bool horizontal, const PowerUpMaking& how = {});
     void removePowerUp();  // back to a plain piece
     void showPowerUp();    // shows the picture of its kind
+    void hidePowerUp();
+    Picture light() const;  // in the shape of what it shows; none for pieces without one
     bool canBeTapped() const;
     // Shows an effect on it for that long.
     Object* addEffect(std::string_view key, float time);
@@ -226,6 +227,7 @@ class Jewel : public Element {
 
     void forgetPath();
     void resetLook();
+    void drawPowerUp();
     void twinkle();
     void glow(bool on, float rate);
     Sequence endHint();
@@ -259,6 +261,7 @@ class Jewel : public Element {
     Sequence takeRandomColor();
 
     std::string originalColor_;
+    GameEnum::JewelColor shownColor_{};  // also of a power-up without a colour
     int powerUp_ = 0;
     double powerUpTime_ = 0;
     int hitPoints_ = 2;
@@ -269,6 +272,7 @@ class Jewel : public Element {
     bool powerUpDestroy_ = false;  // a power-up taken away without being destroyed
     std::shared_ptr<DropPathInfo> plannedPath_;
     Cell leavingCell_{-1, -1};
+    float restBeforeFall_ = 0;  // seconds that it still lies before it falls on
     std::vector<Ref<Renderer>> renderers_;
     std::vector<Ref<Object>> effects_;
     SequenceHandle maskSequence_, hintSequence_;

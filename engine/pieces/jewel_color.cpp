@@ -37,8 +37,7 @@ void Jewel::setBubbleColor(std::string_view colorName) {
     setColor(colorName);
     Object* part = jewelPicture.get();
     if (SpriteRenderer* picture = part ? part->get<SpriteRenderer>() : nullptr)
-        picture->picture =
-            JewelPictures::jewelPicture(EnumFacts::colorByName(colorName), Kind::CHANGE_COLOR, "change");
+        picture->picture = JewelPictures::jewelPicture(EnumFacts::colorByName(colorName), Kind::CHANGE_COLOR);
 }
 
 void Jewel::setRandomColor(std::string_view colorName) {

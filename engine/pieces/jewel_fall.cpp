@@ -47,6 +47,7 @@ void Jewel::chooseNextMove() {
     const bool targeted = beingAttackByWindmill_ || isButterflyTarget;
     const Cell next = nextCell();
     if (next != currentCell() && !targeted && BoardState::instance().holds.falls == 0) {
+        if (isLanded && (restBeforeFall_ -= frameTime) > 0) return;
         moveDir = ChainItemInfo::directionBetween(column, row, next.x, next.y);
         startMove(next);
         tellLevel(&LevelController::onJewelMoved);
@@ -86,6 +87,7 @@ void Jewel::land() {
     object().setPosition(cellPosition());
     isBouncing = false;
     isLanded = true;
+    restBeforeFall_ = moveSettings().dropStopTime;
     if (StateMachine* machine = animator.get(); machine && isFruit && !isLadybird)
         machine->play("Fruit_arrive");
     onDroppingEnd();
@@ -95,12 +97,15 @@ void Jewel::land() {
 void Jewel::playLandingClip() {
     ClipPlayer* player = clipPlayer.get();
     if (!player || moveSettings().dropContinuity || iceShellLevel_ > 0) return;
-    for (std::string_view longer :
-         {"Appear", "EffectAction_LINE_appear", "EffectAction_BOMB_appear", "EffectAction_MISSILE_appear",
-          "EffectAction_WINDMILL_appear", "JewelShake_A"})
+    for (std::string_view longer : {PowerUpKind::of(powerUpType()).clip, std::string_view("JewelShake_A")})
         if (player->playing(longer)) return;
     const std::string_view clip = velocity > moveSettings().dropSpeedMax ? "Down" : "Down_far";
-    if (player->has(clip)) player->play(clip);
+    if (!player->has(clip)) return;
+    constexpr JewelMoveConfig drawnFor;
+    const JewelMoveConfig& now = moveSettings();
+    player->setSpeed(clip, now.bounceTime > 0 ? drawnFor.bounceTime / now.bounceTime : 1);
+    player->setStrength(clip, now.bounceHeight / drawnFor.bounceHeight);
+    player->play(clip);
 }
 
 void Jewel::onLanded() { push("EVENT_AUDIO_JEWEL_LAND", column, row); }
@@ -138,8 +143,9 @@ void Jewel::travel() {
     const Jewel* inWay = findPieceInWay();
     const Vec2 leaving = inWay ? inWay->object().position().xy() : Vec2();
     const JewelMoveConfig& config = moveSettings();
+    const float gain = velocity < config.gravityRegion ? gravity + config.gravityAdd : gravity;
     const FallStep step =
-        fallStep({object().position().xy(), velocity, currentCell(), moveDir, velocityInitial, gravity},
+        fallStep({object().position().xy(), velocity, currentCell(), moveDir, velocityInitial, gain},
                  {config.dropSpeedMax, config.dropDistanceMin, config.dropDistanceMax},
                  follows ? &ahead : nullptr, inWay ? &leaving : nullptr, frameTime);
     velocity = step.velocity;

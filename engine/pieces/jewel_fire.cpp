@@ -8,7 +8,6 @@
 #include "engine/level/level_game.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
-#include "engine/pieces/power_ups/power_up_effect.h"
 
 namespace engine {
 
@@ -18,7 +17,7 @@ Sequence Jewel::takeEffect(JewelHit hit) {
     playRestClip();
     showPicture(false);
 
-    const PowerUpEffect::Firing fire = PowerUpEffect::of(powerUpType());
+    const PowerUpKind::Firing fire = PowerUpKind::of(powerUpType()).fire;
     co_await start(fire ? fire(*this, hit) : clearPlain(hit));
 }
 
@@ -35,7 +34,7 @@ void Jewel::reportHit(const JewelHit& hit, bool neighbors, bool byEffect) {
 }
 
 void Jewel::score() {
-    game().addScore(EnumFacts::scoreOf(powerUpType()), cellPosition(), false, color, false);
+    game().addScore(PowerUpKind::of(powerUpType()).score, cellPosition(), false, color, false);
 }
 
 Sequence Jewel::clearPlain(JewelHit hit) {

@@ -79,8 +79,7 @@ void Jewel::onHit(const JewelHit& given) {
     }
     ++BoardState::instance().comboHitCounter;
     push("EVENT_SHOW_COMBO_HITCOUNTER");
-    if (const Kind kind = powerUpType(); kind != Kind::BOMB && kind != Kind::WIND_MILL)
-        game().addScore(EnumFacts::scoreOf(kind), cellPosition(), false, color, false);
+    if (!PowerUpKind::of(powerUpType()).scoresLater) score();
     startClearing(hit);
 }
 

@@ -1,6 +1,7 @@
 // Pictures, clips and drawing order of pieces.
 #include "engine/board/ask_board.h"
 #include "engine/board/block.h"
+#include "engine/core/change_sprite_by_color.h"
 #include "engine/core/item_type.h"
 #include "engine/core/jewel_pictures.h"
 #include "engine/pieces/fall_step.h"
@@ -19,56 +20,36 @@ SpriteRenderer* spriteOf(const Ref<Object>& part) {
     return object ? object->get<SpriteRenderer>() : nullptr;
 }
 
-// The shape of what it shows, as the pictures of the light are named.
-std::string_view outlineOf(const Jewel& piece) {
-    switch (piece.effectivePowerUp()) {
-        case Kind::LINE:
-            return piece.isHorizontal ? "line2" : "line";
-        case Kind::BOMB:
-            return "boom";
-        case Kind::WIND_MILL:
-            return "windmill";
-        case Kind::MISSILE:
-            return BoardState::instance().isDoubleMissile() ? "dualrocket" : "rocket";
-        case Kind::DYE:
-            return "dye";
-        case Kind::POW:
-            return "pow";
-        case Kind::DARTS:
-            return "darts";
-        case Kind::FLYTNT:
-            return "flytnt";
-        case Kind::CHANGE_COLOR:
-            return "change";
-        default:
-            return EnumFacts::isJewelColor(piece.color) ? std::string_view(piece.color) : "";
-    }
-}
-
 }  // namespace
 
 void Jewel::updatePicture() {
     if (!EnumFacts::isJewelColor(color)) return;  // its template's own pictures
-    const GameEnum::JewelColor look = EnumFacts::colorByName(color);
-    struct Part {
-        const Ref<Object>& object;
-        Kind kind;
-        std::string_view name = {};
-        bool horizontal = false;
-    };
-    for (const Part& part :
-         {Part{jewelPicture, Kind::NONE},
-          {bomb, Kind::BOMB},
-          {verticalLine, Kind::LINE},
-          {horizontalLine, Kind::LINE, {}, true},
-          {missile, Kind::MISSILE, BoardState::instance().isDoubleMissile() ? "dualrocket" : ""},
-          {dyeGo, Kind::DYE},
-          {dyeStarGo, Kind::DYE, "dyestar"},
-          {pow, Kind::POW},
-          {darts, Kind::DARTS},
-          {flyTNT, Kind::FLYTNT}})
-        if (SpriteRenderer* sprite = spriteOf(part.object))
-            sprite->picture = JewelPictures::jewelPicture(look, part.kind, part.name, part.horizontal);
+    shownColor_ = EnumFacts::colorByName(color);
+    if (SpriteRenderer* picture = spriteOf(jewelPicture))
+        picture->picture = JewelPictures::jewelPicture(shownColor_);
+    drawPowerUp();
+}
+
+void Jewel::drawPowerUp() {
+    SpriteRenderer* picture = spriteOf(powerUpPicture);
+    if (!picture || powerUp_ == 0) return;
+    const PowerUpKind::Row& kind = PowerUpKind::of(powerUpType());
+    picture->picture = JewelPictures::jewelPicture(shownColor_, powerUpType(), isHorizontal,
+                                                   BoardState::instance().isDoubleMissile());
+    picture->object().setLocalScale({kind.size, kind.size});
+    for (Object* ornament : picture->object().children()) {
+        ornament->setActive(ornament->name() == kind.ornament);
+        if (auto* colored = ornament->get<ChangeSpriteByColor>()) colored->changeSprite(shownColor_);
+    }
+}
+
+Picture Jewel::light() const {
+    const Kind kind = effectivePowerUp();
+    const std::string_view shape =
+        kind == Kind::NONE
+            ? EnumFacts::isJewelColor(color) ? std::string_view(color) : std::string_view()
+            : JewelPictures::shapeOf(kind, isHorizontal, BoardState::instance().isDoubleMissile());
+    return shape.empty() ? Picture() : Picture(concat("jewelTips_", shape));
 }
 
 void Jewel::collectRenderers() {
@@ -78,8 +59,7 @@ void Jewel::collectRenderers() {
 
 // As a fresh piece of its colour looks.
 void Jewel::resetLook() {
-    for (const Ref<Object>& part : {bomb, horizontalLine, verticalLine, missile, dyeGo, pow, darts, flyTNT,
-                                    orbBarEffect, hintGlow, twinkleEffect, iceShell})
+    for (const Ref<Object>& part : {powerUpPicture, orbBarEffect, hintGlow, twinkleEffect, iceShell})
         hide(part);
     showPicture(powerUp_ == 0);
     show(windmill, true);
@@ -107,9 +87,7 @@ void Jewel::showPicture(bool visible) { show(jewelPicture, visible); }
 
 void Jewel::resetScale() {
     object().setLocalScale({1, 1});
-    for (const Ref<Object>& part : {jewelPicture, dyeGo, missile, pow, flyTNT})
-        if (Object* picture = part.get()) picture->setLocalScale({1, 1});
-    if (Object* picture = darts.get()) picture->setLocalScale({0.8f, 0.8f});
+    if (Object* picture = jewelPicture.get()) picture->setLocalScale({1, 1});
 }
 
 void Jewel::playClip(std::string_view clip) {
@@ -187,9 +165,9 @@ void Jewel::glow(bool on, float rate) {
 void Jewel::showHint() {
     playClip("JewelTipsNew_A");
     glow(true, hintGlowRate);
-    const std::string_view outline = outlineOf(*this);
-    if (SpriteRenderer* light = spriteOf(hintGlow)) light->picture = Picture(concat("jewelTips_", outline));
-    show(hintGlow, !outline.empty());
+    const Picture shape = light();
+    if (SpriteRenderer* picture = spriteOf(hintGlow)) picture->picture = shape;
+    show(hintGlow, bool(shape));
     hintSequence_.stop();
     hintSequence_ = start(endHint());
 }

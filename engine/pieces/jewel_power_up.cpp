@@ -13,41 +13,6 @@ namespace engine {
 
 namespace {
 
-bool canBeMade(Kind kind, const Jewel& piece) {
-    switch (kind) {
-        case Kind::NONE:
-        case Kind::LINE:
-        case Kind::BOMB:
-        case Kind::WIND_MILL:
-        case Kind::LASERGUN:
-        case Kind::DYE:
-        case Kind::MISSILE:
-        case Kind::POW:
-        case Kind::DARTS:
-            return true;
-        case Kind::FLYTNT:
-            return !piece.isDestroyed && piece.color != "orb";
-        default:
-            return false;
-    }
-}
-
-// Pieces of these kinds have a template of their own.
-bool isPieceOfItsOwn(Kind kind) { return kind == Kind::WIND_MILL || kind == Kind::LASERGUN; }
-bool isWithoutColor(Kind kind) { return kind == Kind::LINE || kind == Kind::BOMB || kind == Kind::MISSILE; }
-
-struct Making {
-    Kind kind;
-    std::string_view clip, sound;
-};
-constexpr Making makings[] = {
-    {Kind::LINE, "EffectAction_LINE_appear", "createSilverSound"},
-    {Kind::BOMB, "EffectAction_BOMB_appear", "createBombSound"},
-    {Kind::MISSILE, "EffectAction_MISSILE_appear", "createMissileSound"},
-    {Kind::WIND_MILL, "EffectAction_WINDMILL_appear", "createOrbSound"},
-    {Kind::DYE, "Appear", "dyeCreationSound"},
-};
-
 // A missile counts for the event that collects them; "+1" shows in its cell.
 void showCollected(const Jewel& piece) {
     const BoardState& map = BoardState::instance();
@@ -71,22 +36,20 @@ Kind Jewel::effectivePowerUp() const {
     return powerUpType();
 }
 
-bool Jewel::canBeTapped() const {
-    const Kind kind = powerUpType();
-    return isWithoutColor(kind) || kind == Kind::WIND_MILL;
-}
+bool Jewel::canBeTapped() const { return PowerUpKind::of(powerUpType()).taps; }
 
 Jewel* Jewel::setPowerUp(int kind, bool horizontal, const PowerUpMaking& how) {
+    const PowerUpKind::Row& record = PowerUpKind::of(Kind(kind));
     if (!isActive) return nullptr;
     leaveMatch(*this);
     if (how.spreadsLeaves) push("EVENT_POWERUP_JEWEL_WITH_SPREAD", column, row);
     if (isDirt || isSpecial()) return nullptr;
     setAllowMove(true, true);
-    if (!canBeMade(Kind(kind), *this)) return nullptr;
+    if (!record.canBeMade || (Kind(kind) == Kind::FLYTNT && (isDestroyed || isColorBomb()))) return nullptr;
     queue("EVENT_JEWEL_POWERUP", kind);
     if (Kind(kind) == Kind::MISSILE && BoardState::instance().start.collectsPowerUps) showCollected(*this);
 
-    const bool ownPiece = isPieceOfItsOwn(Kind(kind));
+    const bool ownPiece = !record.ownColor.empty();
     if (!ownPiece && !isColorBubble && !isBomb && !how.newObject) {
         if (how.collect && kind != powerUp_) collect();
         becomePowerUp(kind, horizontal, how);
@@ -105,11 +68,12 @@ Jewel* Jewel::setPowerUp(int kind, bool horizontal, const PowerUpMaking& how) {
 }
 
 Jewel* Jewel::becomeNewPowerUp(int kind, bool horizontal, const PowerUpMaking& how) {
-    const std::string_view look = Kind(kind) == Kind::WIND_MILL    ? "orb"
-                                  : Kind(kind) == Kind::LASERGUN   ? "laser"
+    const std::string_view own = PowerUpKind::of(Kind(kind)).ownColor;
+    Jewel* const made = askPieces(&JewelPool::takeJewel,
+                                  !own.empty()                     ? own
                                   : EnumFacts::isJewelColor(color) ? std::string_view(color)
-                                                                   : std::string_view(originalColor_);
-    Jewel* const made = askPieces(&JewelPool::takeJewel, look, nullptr);
+                                                                   : std::string_view(originalColor_),
+                                  nullptr);
     if (!made) return nullptr;
     made->object().setActive(true);
     made->setCell(column, row);
@@ -120,33 +84,26 @@ Jewel* Jewel::becomeNewPowerUp(int kind, bool horizontal, const PowerUpMaking& h
 }
 
 void Jewel::becomePowerUp(int kind, bool horizontal, const PowerUpMaking& how) {
+    const PowerUpKind::Row& record = PowerUpKind::of(Kind(kind));
     setPowerUpKind(kind);
-    if (isWithoutColor(Kind(kind))) setColor("powerup");
+    if (record.taps && record.ownColor.empty()) setColor("powerup");
     isHorizontal = horizontal;
     missileCount = 1;
     showPowerUp();
-
-    for (const Making& making : makings) {
-        if (making.kind != Kind(kind)) continue;
-        if (how.appearEffect) playClip(making.clip);
-        if (!how.spawn && BoardState::instance().gameMode() != GameEnum::GameModes::Spawn)
-            playSound(making.sound, SoundWay::repeat);
-    }
+    if (how.appearEffect && !record.clip.empty()) playClip(record.clip);
+    if (!record.sound.empty() && !how.spawn &&
+        BoardState::instance().gameMode() != GameEnum::GameModes::Spawn)
+        playSound(record.sound, SoundWay::repeat);
 }
 
 void Jewel::showPowerUp() {
-    const Kind kind = powerUpType();
-    if (isColorBubble || isBomb || isPieceOfItsOwn(kind) || kind == Kind::COMBIN_BOMB) return;
+    if (isColorBubble || isBomb || !PowerUpKind::of(powerUpType()).ownColor.empty()) return;
     hide(jewelPicture);
-    show(horizontalLine, kind == Kind::LINE && isHorizontal);
-    show(verticalLine, kind == Kind::LINE && !isHorizontal);
-    show(bomb, kind == Kind::BOMB);
-    show(missile, kind == Kind::MISSILE);
-    show(dyeGo, kind == Kind::DYE);
-    show(pow, kind == Kind::POW);
-    show(darts, kind == Kind::DARTS);
-    show(flyTNT, kind == Kind::FLYTNT);
+    drawPowerUp();
+    show(powerUpPicture, powerUp_ > 0);
 }
+
+void Jewel::hidePowerUp() { hide(powerUpPicture); }
 
 void Jewel::removePowerUp() {
     powerUp_ = 0;

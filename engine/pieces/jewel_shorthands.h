@@ -5,6 +5,7 @@
 #include "engine/core/enum_facts.h"
 #include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
+#include "engine/core/power_up_kind.h"
 #include "engine/core/power_up_type.h"
 #include "engine/pieces/jewel.h"
 

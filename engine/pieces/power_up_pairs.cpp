@@ -24,12 +24,6 @@ constexpr double missilePause = 0.2;
 
 LevelController& controller() { return *LevelController::current; }
 
-void hidePowerUp(const Jewel& piece) {
-    for (const Ref<Object>& part :
-         {piece.bomb, piece.horizontalLine, piece.verticalLine, piece.missile, piece.flyTNT})
-        hide(part);
-}
-
 std::shared_ptr<const MissileInfo> load(MissileType type, const Jewel& from, bool horizontal = false) {
     return std::make_shared<MissileInfo>(MissileInfo{type, from.color, horizontal});
 }
@@ -81,7 +75,7 @@ Sequence combineTwoLines(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     target->isHorizontal = !horizontal;
     target->onHit(shot(jewel, leaves));
     jewel->setPowerUpKind(0);
-    hidePowerUp(*jewel);
+    jewel->hidePowerUp();
     LineBeam* beam = BoardEffects::addLineBeams({float(center.x), float(center.y)}, horizontal, false);
     controller().start(controller().effects.lineExplosion(jewel, center, beam, horizontal, leaves));
     // One of the lines clears the swiped piece, which must not fall out of its way before.
@@ -92,7 +86,7 @@ Sequence combineTwoBombs(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     controller().swaps.countMove();
     const bool leaves = standOnLeaves(*jewel, *target);
     const Cell from = jewel->currentCell(), center = target->currentCell();
-    hidePowerUp(*target);
+    target->hidePowerUp();
     jewel->setCell(center.x, center.y);
     // The other one keeps the cell that became free until the blast reaches it.
     target->setCell(from.x, from.y);
@@ -140,6 +134,7 @@ Sequence combineBombAndLine(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
         blast->setPosition(target->object().position());
         blast->setActive(true);
     }
+    playSound("goldExplosionSound", SoundWay::repeat);
     controller().swaps.countMove();
     SequenceHandle last;
     for (const bool horizontal : {true, false}) {
@@ -184,8 +179,8 @@ Sequence loadMissile(LifeRef<Jewel> jewel, LifeRef<Jewel> target, MissileType ty
     const Cell from = jewel->currentCell(), center = target->currentCell();
     const CellLocks lock({&from, 1});
     controller().swaps.countMove();
-    hidePowerUp(*jewel);
-    hidePowerUp(*target);
+    jewel->hidePowerUp();
+    target->hidePowerUp();
     showLoading(*target, {});
     const bool leaves = standOnLeaves(*jewel, *target);
     const bool swiped = jewel->powerUpType() == Kind::MISSILE;
@@ -215,8 +210,8 @@ SequenceHandle startMerging(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
             const LifeRef<Object> merging =
                 showMerging(*jewel, way, {jewel->powerUpType(), jewel->color, jewel->isHorizontal},
                             {target->powerUpType(), target->color, target->isHorizontal});
-            hidePowerUp(*jewel);
-            hidePowerUp(*target);
+            jewel->hidePowerUp();
+            target->hidePowerUp();
             jewel->isDestroyed = target->isDestroyed = true;  // nothing else may clear them meanwhile
             co_await untilGone(merging);
             jewel->isDestroyed = target->isDestroyed = false;

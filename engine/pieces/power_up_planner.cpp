@@ -32,6 +32,7 @@ void PowerUpPlanner::planPowerUps() {
             if (drop->color == Color::NONE && !pool.empty()) drop->color = pool.front();
             drop->powerUpType = chosen->kind;
         }
+        lastPaid_ = chosen->kind;
         clearOwedPowerUps();
     }
     queueDrops();

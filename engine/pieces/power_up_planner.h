@@ -32,6 +32,7 @@ class PowerUpPlanner {
     void owePowerUp(Kind kind);
     void clearOwedPowerUps() { owed_.clear(); }
     bool owes(Kind kind) const { return std::ranges::find(owed_, kind) != owed_.end(); }
+    std::optional<Kind> lastPaid() const { return lastPaid_; }  // of those that were owed, for testers
 
     // Once a frame, before the entries are served.
     void planPowerUps();
@@ -55,6 +56,7 @@ class PowerUpPlanner {
     void queueDrops();
 
     std::vector<Kind> owed_;
+    std::optional<Kind> lastPaid_;
     OrderedMap<int, Drop> drops_;                // by the cell where the piece will rest
     OrderedMap<int, std::vector<Drop>> queues_;  // by entry, the longest way first
     struct Run {

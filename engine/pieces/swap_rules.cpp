@@ -43,8 +43,7 @@ class SwapLock {
 };
 
 bool isPlainLike(const Jewel& piece) {
-    const Kind kind = piece.powerUpType();
-    return !piece.isSpecial() && (kind == Kind::NONE || kind == Kind::POW || kind == Kind::DARTS);
+    return !piece.isSpecial() && (piece.powerUp() == 0 || PowerUpKind::of(piece.powerUpType()).isMark);
 }
 bool isOrb(const Jewel& piece) { return piece.powerUpType() == Kind::WIND_MILL; }
 
@@ -145,7 +144,8 @@ void fireOrb(LifeRef<Jewel> jewel, LifeRef<Jewel> target, const JewelHit& atJewe
 // Which of the two goes off when they have changed places; none: the swap needs a match.
 Jewel* findPowerUp(Jewel& jewel, Jewel& target) {
     const auto goesOff = [](const Jewel& piece, const Jewel& partner) {
-        return piece.canBeTapped() && (isPlainLike(partner) || (partner.isSpecial() && !isOrb(piece)));
+        return piece.canBeTapped() &&
+               (isPlainLike(partner) || partner.canBeTapped() || (partner.isSpecial() && !isOrb(piece)));
     };
     return goesOff(jewel, target) ? &jewel : goesOff(target, jewel) ? &target : nullptr;
 }

@@ -3,6 +3,7 @@
 #include "engine/board/ask_board.h"
 #include "engine/board/jewel_pool.h"
 #include "engine/core/event_system.h"
+#include "engine/core/power_up_kind.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/fall_map.h"
@@ -137,8 +138,8 @@ int Teleporter::freeFallCellCount() const {
         if (!jewel->isDestroyed) return jewel->moving;
         const PowerUpType kind = jewel->powerUpType();
         const bool stillFires =
-            kind == PowerUpType::LINE || kind == PowerUpType::BOMB || kind == PowerUpType::MISSILE ||
-            (kind == PowerUpType::WIND_MILL && FallMap::instance().hasJewel(jewel->column, jewel->row));
+            PowerUpKind::of(kind).taps &&
+            (kind != PowerUpType::WIND_MILL || FallMap::instance().hasJewel(jewel->column, jewel->row));
         return !stillFires;
     };
     int room = 0;

@@ -1,10 +1,9 @@
 #include "engine/rules/random_pieces.h"
 
-#include "engine/core/power_up_type.h"
+#include "engine/core/power_up_kind.h"
 
 namespace engine {
 
-using GameEnum::PowerUpType;
 using platform::Random;
 using Index = BoardView::Index;
 
@@ -47,8 +46,8 @@ Index findRandomPlainPiece(const BoardView& board, Random& random) {
 Index findRandomPowerUpPiece(const BoardView& board, Random& random) {
     return drawOne(collectPieces(board,
                                  [&](Index cell) {
-                                     const PowerUpType kind = board.powerUpType(cell);
-                                     return kind >= PowerUpType::LINE && kind <= PowerUpType::MISSILE &&
+                                     return board.powerUp[cell] > 0 &&
+                                            !PowerUpKind::of(board.powerUpType(cell)).staysAtEnd &&
                                             !board.hasAny(cell, BoardView::attacked | BoardView::covered);
                                  }),
                    random);

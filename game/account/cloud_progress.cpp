@@ -1,4 +1,6 @@
 #include "game/account/cloud_progress.h"
+
+#include "engine/core/player.h"
 #include "game/account/save_data.h"
 #include "game/account/third_party_login.h"
 #include "game/hooks.h"
@@ -30,10 +32,10 @@ bool hasRecord() {
            !login.firebaseUserId.get().empty();
 }
 
-// Nothing is written over a record that nobody has read.
+// Nothing is written over a record that nobody has read, or that a newer version of the game has written.
 bool isLinked() {
     return hasRecord() && ThirdPartyLogin::instance().isMerged() &&
-           FeatureValues::valueOf(FeatureValues::login) != 0;
+           !engine::Player::instance().isAheadOfGame() && FeatureValues::valueOf(FeatureValues::login) != 0;
 }
 
 std::string recordPath() {

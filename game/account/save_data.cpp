@@ -14,6 +14,7 @@
 #include "game/player/player_goods.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
+#include "platform/base/to_int.h"
 #include "platform/services/device.h"
 #include "platform/storage/json.h"
 
@@ -120,12 +121,12 @@ void readLists(const Json& record, SaveData& data) {
     data.purchasesToShow = std::max(data.purchasesToShow, 0);
 }
 
-// The levels of a player decide how much work each start is, so they must be levels that exist.
+// Levels that only a newer version of the game has are kept.
 void limit(SavedProgress& data) {
     const int last = std::max(engine::Player::instance().mapLevels, 1);
-    data.openedLevel = std::clamp(data.openedLevel, 1, last);
-    const bool allDone = data.openedLevel == last && data.completedLevel >= last;
-    data.completedLevel = std::clamp(data.completedLevel, 0, allDone ? last : data.openedLevel - 1);
+    data.openedLevel = std::clamp(data.openedLevel, 1, engine::Player::mostLevels);
+    const int most = data.openedLevel >= last ? data.openedLevel : data.openedLevel - 1;
+    data.completedLevel = std::clamp(data.completedLevel, 0, most);
     data.playerCoin = data.playerCoin > mostCoins ? coinsAboveMost : std::max(data.playerCoin, 0);
     for (int* count : {&data.starAwardId, &data.payTimes, &data.payAmount}) *count = std::max(*count, 0);
 }
@@ -136,6 +137,9 @@ SaveData SaveData::ofThisDevice() {
     const Settings& settings = Settings::shared();
     const ThirdPartyLogin& login = ThirdPartyLogin::instance();
     SaveData data;
+    // Also levels that only a newer version has.
+    const int opened = std::clamp(settings.getInt(player().openedLevel.key()), player().getOpenedLevel(),
+                                  engine::Player::mostLevels);
     data.saveDataNormal = {
         .version = settings.getInt("SD_Version"),
         .guestID = PlayerAccount::instance().guestID,
@@ -143,13 +147,13 @@ SaveData SaveData::ofThisDevice() {
         .firebaseName = login.firebaseUserName,
         .deviceID = platform::Device::shared().uniqueId(),
         .registerTime = settings.getText("SD_RegisterTime"),
-        .openedLevel = player().openedLevel,
+        .openedLevel = opened,
         .playerCoin = player().coins(),
         .completedLevel = player().completedLevel,
         .starAwardId = player().startAwardId,
         .alreadyGotFacebookLoginAward = login.alreadyGotLoginRewards,
         .payTimes = settings.getInt(Statistics::payTimes),
-        .payAmount = int(settings.getFloat(Statistics::payAmount)),
+        .payAmount = platform::toInt(settings.getFloat(Statistics::payAmount)),
     };
     for (int level = 1; level <= data.saveDataNormal.openedLevel; ++level) {
         const auto [star, score] = player().bestResultOf(level);
@@ -177,7 +181,7 @@ void SaveData::applyToPlayer() const {
     ThirdPartyLogin::instance().alreadyGotLoginRewards = normal.alreadyGotFacebookLoginAward;
     settings.setInt(Statistics::payTimes, normal.payTimes);
     // The record has no cents; the player's own sum has.
-    if (int(settings.getFloat(Statistics::payAmount)) != normal.payAmount)
+    if (platform::toInt(settings.getFloat(Statistics::payAmount)) != normal.payAmount)
         settings.setFloat(Statistics::payAmount, float(normal.payAmount));
 
     // What the record lacks is as at first.

@@ -1,3 +1,5 @@
+#include "game/account/third_party_login.h"
+
 #include "engine/core/event_system.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/output_type.h"
@@ -6,7 +8,6 @@
 #include "engine/level/level_save_data.h"
 #include "game/account/cloud_progress.h"
 #include "game/account/login_service.h"
-#include "game/account/third_party_login.h"
 #include "game/account/whose_progress_window.h"
 #include "game/home/gift_window.h"
 #include "game/home/open_map.h"
@@ -128,6 +129,8 @@ ThirdPartyLogin::Choice ThirdPartyLogin::choose(const SaveData& ours, const Save
 
 void ThirdPartyLogin::keep(Choice choice) {
     const SaveData theirs = *std::exchange(theirs_, std::nullopt);
+    const bool isNewer = theirs.saveDataNormal.openedLevel > engine::Player::lastLevel;
+    if (choice == Choice::device && isNewer) return;  // both stay as they are, and the next start asks again
     const bool another = owner_.get() != firebaseUserId.get();
     owner_ = firebaseUserId.get();
     merged_ = true;

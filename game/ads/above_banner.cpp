@@ -1,5 +1,6 @@
 #include "game/ads/above_banner.h"
 
+#include "game/ads/ad_rotator.h"
 #include "game/hud/header.h"
 #include "platform/drawing/screen.h"
 #include "platform/motion/tween.h"
@@ -17,12 +18,18 @@ const engine::EventTable<AboveBanner> AboveBanner::events = {
 void AboveBanner::onCreate() {
     events.registerFor(*this);
     place_ = object().rect()->anchoredPosition();
+    // Some buttons only come when the banner is there already.
+    const auto* ads = dynamic_cast<const AdRotator*>(Ads::current);
+    if (ads && ads->showsBanner()) object().rect()->setAnchoredPosition(placeAbove(true));
+}
+
+Vec2 AboveBanner::placeAbove(bool banner) const {
+    const Screen& screen = Screen::shared();
+    return place_ + Vec2{0, banner ? lowerBarHeight(screen.height() / screen.width()) : 0};
 }
 
 void AboveBanner::stand(bool raised) {
-    const Screen& screen = Screen::shared();
-    const float banner = raised ? lowerBarHeight(screen.height() / screen.width()) : 0;
-    moveAnchoredTo(object(), place_ + Vec2{0, banner}, 0.3f).ease(Ease::outQuad);
+    moveAnchoredTo(object(), placeAbove(raised), 0.3f).ease(Ease::outQuad);
 }
 
 }  // namespace game

@@ -17,6 +17,7 @@ class AboveBanner : public Component {
   private:
     static const engine::EventTable<AboveBanner> events;
 
+    Vec2 placeAbove(bool banner) const;
     void stand(bool raised);
 
     Vec2 place_;  // without a banner

@@ -4,6 +4,7 @@
 #include "engine/core/game_config.h"
 #include "engine/core/player.h"
 #include "game/online/feature_values.h"
+#include "game/online/statistics.h"
 #include "game/player/ad_data.h"
 #include "game/player/player_goods.h"
 #include "game/ui/wait_window.h"
@@ -137,6 +138,7 @@ Sequence AdRotator::askConsent(bool again) {
 void AdRotator::consentGiven(AdConsent before, bool agreed) {
     if (std::exchange(consentAnswered_, true)) return;
     AdNetwork::current->passOnConsent(agreed);
+    Statistics::setConsent(agreed);
     consent_ = AdNetwork::current->consent();
     if (before != AdConsent::obtained && consent_ == AdConsent::obtained) bus().send("EVENT_GOT_GDPR");
 }

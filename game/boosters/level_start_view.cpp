@@ -58,9 +58,8 @@ std::vector<DropIconInfo> dropsOf(LevelCategory category) {
     std::vector<DropIconInfo> drops;
     if (engine::LevelStart::chosen.collectsJewels)
         drops.push_back({SwitchType::collectJewelMission,
-                         PlayerGoods::instance().jewelPictureName(concat(
-                             "collectJewelIcon_",
-                             engine::EnumFacts::colorName(engine::RunState::collectJewelActivityColor)))});
+                         concat("collectJewelIcon_",
+                                engine::EnumFacts::colorName(engine::RunState::collectJewelActivityColor))});
     if (engine::LevelStart::chosen.collectsPowerUps)
         drops.push_back({SwitchType::makePowerUpJewelMission, "makePowerUpIcon"});
     if (const SwitchInfo* festival = open.festivalWithDrops())

@@ -6,6 +6,7 @@
 #include "engine/core/run_state.h"
 #include "game/config/localization.h"
 #include "game/home/first_scene.h"
+#include "game/home/game_global_data.h"
 #include "game/home/open_map.h"
 #include "game/player/ad_rules.h"
 #include "game/player/ads.h"
@@ -179,6 +180,7 @@ void LevelStartWindow::offerLives() const {
 void LevelStartWindow::play() {
     if (!hasLife()) return offerLives();
     if (!Transition::loadLevel("PlayNew")) return;
+    GameGlobalData::instance().hasDeclinedLevel = false;
     guideHand_->setActive(false);
     player().levelCategory = levelCategory_;
     if (player().isTowerLevel()) UsageReports::count(UsageReports::goldenDragonLevel);
@@ -202,6 +204,7 @@ void LevelStartWindow::takeBoosters() const {
 
 // The play scene has nothing to show without a level.
 void LevelStartWindow::leave() {
+    GameGlobalData::instance().hasDeclinedLevel = true;
     if (player().currentScene == "PlayNew") {
         Transition::loadLevel(FirstScene::mapOfLevel());  // which asks what was played
         return;

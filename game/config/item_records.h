@@ -67,7 +67,7 @@ struct GluttonousSnakeRecord : CellRecord<GluttonousSnakeRecord, ItemType::GLUTT
     int length = 0;                   // cells behind the head
     static constexpr int longest = 10;
 
-    void eachField(auto&& field) { field("GSD", dir), field("GSL", length); }
+    void eachField(auto&& field) { field("GSD", dir), field("GSL", length, 0); }
 };
 
 struct SharkRecord : CellRecord<SharkRecord, ItemType::SHARK> {

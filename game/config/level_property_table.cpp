@@ -1,4 +1,5 @@
 #include "game/config/level_property_table.h"
+
 #include "game/config/level_text_file.h"
 #include "game/config/tables.h"
 #include "platform/base/log.h"
@@ -47,6 +48,11 @@ const engine::LevelPropertyInfo* LevelPropertyTable::find(int index) const {
     if (Tables::instance().levelABTable.isPlayedInSecondForm(index))
         if (const LevelPropertyInfo* info = find(secondSet_)) return info;
     return find(firstSet_);
+}
+
+bool LevelPropertyTable::isHard(int level) const {
+    const engine::LevelPropertyInfo* info = find(level);
+    return info && info->difficulty != LevelDifficulty::easy;
 }
 
 }  // namespace game

@@ -19,6 +19,7 @@ class LevelPropertyTable {
     // None when the level has no row and keeps what its file says. Levels in the level test have rows of
     // their own.
     const LevelPropertyInfo* find(int index) const;
+    bool isHard(int level) const;  // or more than that
 
   private:
     static Table loadFromFile(std::string_view filePath, std::string_view folder);

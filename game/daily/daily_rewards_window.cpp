@@ -1,8 +1,9 @@
+#include "game/daily/daily_rewards_window.h"
+
 #include "engine/core/output_type.h"
 #include "game/config/localization.h"
 #include "game/config/tables.h"
 #include "game/daily/daily_rewards.h"
-#include "game/daily/daily_rewards_window.h"
 #include "game/daily/sign_in.h"
 #include "game/home/gift_window.h"
 #include "game/online/statistics.h"
@@ -115,6 +116,7 @@ void DailyRewardsWindow::claimAward() {
     hideGift();
     GiftWindow::give({.goods = SignIn::take(),
                       .source = engine::GameEnum::OutputType::dailySign,
+                      .wereListed = true,
                       .closed = [self = Ref<DailyRewardsWindow>(this)] {
                           if (self) self->object().get<Popup>()->close();
                       }});

@@ -21,7 +21,7 @@ namespace game {
 DESCRIBE(FreeGiftWindow) {
     using C = FreeGiftWindow;
     c.field("videoButton", &C::videoButton_).field("waitButton", &C::waitButton_);
-    c.field("waitText", &C::waitText_);
+    c.field("waitText", &C::waitText_).field("noVideo", &C::noVideo_);
     c.operation("WatchVideo", &C::watchVideo);
 }
 
@@ -73,8 +73,9 @@ void FreeGiftWindow::onStart() {
 
 void FreeGiftWindow::onUpdate() {
     videoButton_->setActive(FreeGift::isReady() && !watching_);
-    waitButton_->setActive(!FreeGift::isReady());
-    waitText_->setText(FreeGift::pause() > 0 ? timeText(FreeGift::pause()) : "...");
+    waitButton_->setActive(FreeGift::pause() > 0);
+    noVideo_->setActive(FreeGift::pause() <= 0 && !FreeGift::isReady());
+    waitText_->setText(timeText(FreeGift::pause()));
 }
 
 void FreeGiftWindow::watchVideo() {

@@ -30,7 +30,7 @@ class FreeGiftWindow : public Component {
   private:
     static const engine::EventTable<FreeGiftWindow> events;
 
-    Ref<Object> videoButton_, waitButton_;
+    Ref<Object> videoButton_, waitButton_, noVideo_;
     Ref<Text> waitText_;
     bool watching_ = false;
 };

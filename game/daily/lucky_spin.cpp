@@ -31,6 +31,11 @@ engine::TimeLeft untilNext{"lucky_spin_pause", "lucky_spin_pause_date"};
 
 std::string levelAwardKey(int level) { return platform::concat("levelaward_", level); }
 
+std::vector<engine::GoodsItem> credit(const LuckySpinInfo& won) {
+    return GiftWindow::credit(
+        {.goods = won.awardInfo, .source = engine::GameEnum::OutputType::wheelOfFortune});
+}
+
 const EventButton button(
     {.event = event,
      .window = "UI/Daily/LuckySpinPopup",
@@ -66,10 +71,10 @@ LuckySpin::Turn LuckySpin::take() {
     turnsOfLastDay() = turn;
     lastDay = todayKey();
     untilNext.set(turn < turnsADay() ? betweenTurns : 0);
-    GiftWindow::credit({.goods = won->awardInfo, .source = engine::GameEnum::OutputType::wheelOfFortune});
+    Turn made{ofTheDay ? 0 : won->sector, credit(*won)};
     Statistics::reportEvent(Statistics::activityLuckySpin, turn, ofTheDay);
     UsageReports::count(UsageReports::luckyTurntable);
-    return {ofTheDay ? 0 : won->sector, won->awardInfo};
+    return made;
 }
 
 bool LuckySpin::hasLevelAward(int level) {
@@ -81,9 +86,8 @@ LuckySpin::Turn LuckySpin::takeLevelAward(int level) {
     if (!hasLevelAward(level)) return {};
     const LuckySpinInfo& won = *Tables::instance().luckySpinTable.ofLevel(level);
     platform::Settings::shared().setInt(levelAwardKey(level), 1);
-    GiftWindow::credit({.goods = won.awardInfo, .source = engine::GameEnum::OutputType::wheelOfFortune});
     UsageReports::count(UsageReports::luckyTurntable);
-    return {won.sector, won.awardInfo};
+    return {won.sector, credit(won)};
 }
 
 bool LuckySpin::opensByItself() {

@@ -1,3 +1,5 @@
+#include "game/daily/lucky_spin_window.h"
+
 #include <cmath>
 #include <numbers>
 
@@ -5,7 +7,6 @@
 #include "engine/core/player.h"
 #include "game/config/localization.h"
 #include "game/config/tables.h"
-#include "game/daily/lucky_spin_window.h"
 #include "game/home/gift_window.h"
 #include "game/player/ads.h"
 #include "game/player/game_day.h"
@@ -13,6 +14,7 @@
 #include "game/ui/popup.h"
 #include "game/ui/time_text.h"
 #include "platform/base/clock.h"
+#include "platform/ui/layout_rect.h"
 
 namespace game {
 
@@ -72,8 +74,18 @@ void LuckySpinWindow::showAwards() {
         icon.setLocalPosition({-std::sin(angle) * fromMiddle, std::cos(angle) * fromMiddle, 0});
         icon.setRotation(turned);
     }
+    if (!Ads::current) return leaveOutDayAward();
     if (const LuckySpinInfo* row = table.dayAward())
         for (const engine::GoodsItem& good : row->awardInfo) addIcon(*dayAward_, good, 0.62f);
+}
+
+// Turns after the first are for videos.
+void LuckySpinWindow::leaveOutDayAward() {
+    constexpr float height = 160;
+    dayAward_->parent()->setActive(false);
+    LayoutRect &window = *object().rect(), &below = *readyText_->object().rect();
+    window.setSize({window.width(), window.height() - height});
+    below.setAnchoredPosition(below.anchoredPosition() + Vec2{0, height});
 }
 
 void LuckySpinWindow::onUpdate() {
@@ -93,16 +105,15 @@ void LuckySpinWindow::refresh() {
     const bool ready = !turning_ && !watching_;
     free_->setActive(ready && next == Next::free);
     video_->setActive(ready && next == Next::video);
-    wait_->setActive(ready && !free_->active() && !video_->active());
-    waitText_->setText(next == Next::pause      ? timeText(LuckySpin::pause())
-                       : next == Next::tomorrow ? timeText(secondsOfToday())
-                                                : "...");
+    wait_->setActive(ready && (next == Next::pause || next == Next::tomorrow));
+    waitText_->setText(timeText(next == Next::pause ? LuckySpin::pause() : secondsOfToday()));
     readyText_->object().setActive(ready);
     readyText_->setText(awardLevelId_ > 0
                             ? Localization::with("IDS_COMMON_LUCKYSPINPOPUP_WIN_9", awardLevelId_)
                         : next == Next::free     ? "IDS_COMMON_LUCKYSPINPOPUP_WIN_3"
                         : next == Next::tomorrow ? "IDS_COMMON_LUCKYSPINPOPUP_WIN_8"
                         : next == Next::pause    ? "IDS_COMMON_LUCKYSPINPOPUP_WIN_7"
+                        : next == Next::loading  ? "IDS_UI_NO_VIDEO"
                                                  : "IDS_COMMON_LUCKYSPINPOPUP_WIN_5");
     const int turns = LuckySpin::turns();
     const int made =

@@ -28,6 +28,7 @@ class LuckySpinWindow : public Component {
     static const engine::EventTable<LuckySpinWindow> events;
 
     void showAwards();
+    void leaveOutDayAward();
     void refresh();
     Sequence turnTo(LuckySpin::Turn won);
 

@@ -1,7 +1,8 @@
+#include "game/daily/old_player_returns_window.h"
+
 #include "engine/core/output_type.h"
 #include "engine/core/stored_value.h"
 #include "game/config/tables.h"
-#include "game/daily/old_player_returns_window.h"
 #include "game/home/gift_window.h"
 #include "game/ui/goods/goods_icon.h"
 #include "game/ui/popup.h"
@@ -32,7 +33,9 @@ void OldPlayerReturnsWindow::onStart() {
 void OldPlayerReturnsWindow::give() {
     if (!isDue()) return;
     isBack = 0;
-    GiftWindow::give({.goods = gifts()[0].rewardList, .source = engine::GameEnum::OutputType::giftPack});
+    GiftWindow::give({.goods = gifts()[0].rewardList,
+                      .source = engine::GameEnum::OutputType::giftPack,
+                      .wereListed = true});
 }
 
 }  // namespace game

@@ -69,7 +69,8 @@ void VersionGiftWindow::claim(bool ad) {
     lastAppVersion = AppVersion::current().text();
     GiftWindow::give(
         {.goods = {{int(engine::GameEnum::GoodsType::timeLife), 0, minutesOfLives() * (ad ? 2 : 1)}},
-         .source = engine::GameEnum::OutputType::update});
+         .source = engine::GameEnum::OutputType::update,
+         .wereListed = true});
     Statistics::reportEvent(Statistics::updateAward, ad, 0);
 }
 

@@ -8,6 +8,7 @@
 #include "game/element_rules/add_ele_playing.h"
 #include "game/element_rules/elements.h"
 #include "game/online/feature_values.h"
+#include "game/player/player_goods.h"
 
 namespace game {
 
@@ -53,7 +54,10 @@ void playCombo(LevelEventProcess&, const Payload& p) {
 
 void saveSnapshot(LevelEventProcess&, const Payload&) {
     constexpr int afterEachMove = 2;
-    if (FeatureValues::valueOf(FeatureValues::levelSaves) == afterEachMove) LevelSaver::instance().save();
+    if (FeatureValues::valueOf(FeatureValues::levelSaves) != afterEachMove) return;
+    LevelSaver::instance().save();
+    PlayerGoods::instance()
+        .bookTaskGains();  // together: a killed game counts no move twice, and none is lost
 }
 
 const ElementEvents common = {

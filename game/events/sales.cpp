@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "engine/core/stored_value.h"
 #include "game/config/tables.h"
 #include "game/live/switches.h"
+#include "game/player/game_day.h"
 #include "game/shop/store.h"
 
 namespace game {
@@ -13,6 +15,11 @@ bool Sales::rest() {
     return std::ranges::any_of(Tables::instance().switchTable.activeFestivals(),
                                [&](const SwitchInfo* festival) { return switches.isOpen(festival->event); });
 }
+
+static engine::Stored<std::string> daySeen{"sale_seen_on"};
+
+bool Sales::comeToday() { return daySeen.get() != todayKey(); }
+void Sales::noteSeen() { daySeen = todayKey(); }
 
 bool Sales::areOn() { return Store::current && !rest(); }
 

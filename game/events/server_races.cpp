@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "engine/board/board_state.h"
 #include "engine/core/event_system.h"
 #include "engine/core/output_type.h"
 #include "engine/core/player.h"
@@ -30,7 +31,8 @@ void report(int level) {
 }
 
 const LevelEvent wins(ServerRaces::SwitchType::turtleRace, {.won = [](const LevelResult& level, int) {
-                          if (!level.loop && !level.tower) report(level.number);
+                          const int last = engine::Player::instance().mapLevels;
+                          if (level.highest) report(level.loop ? last : level.number);
                           return 0;  // nothing to show before the server has answered
                       }});
 

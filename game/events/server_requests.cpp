@@ -1,12 +1,17 @@
+#include "game/events/server_requests.h"
+
 #include <set>
 
 #include "engine/core/event_system.h"
 #include "engine/core/game_config.h"
 #include "engine/core/player.h"
+#include "engine/core/stored_value.h"
+#include "game/events/crown_levels/crown_levels.h"
 #include "game/events/crown_levels/loop_level_data.h"
 #include "game/events/gift_codes.h"
+#include "game/events/king_cup/king_cup_data.h"
 #include "game/events/server_answers.h"
-#include "game/events/server_requests.h"
+#include "game/events/turtle_race/turtle_data.h"
 #include "game/online/server_client.h"
 #include "game/online/server_game_data.h"
 #include "platform/base/clock.h"
@@ -30,30 +35,76 @@ int counted(int number) {
     return tester ? 0 : number;
 }
 
-// `after` is called in any case, and told whether the answer was a good one.
-void ask(std::string_view name, Json parameters, std::function<void(bool good)> after = nullptr) {
-    ServerClient::instance().ask(std::string(name), std::move(parameters),
-                                 [name, after = std::move(after)](int64_t status, const Json* answer) {
-                                     bool good = false;
-                                     try {
-                                         good = status == 200 && answer && ServerAnswers::take(name, *answer);
-                                     } catch (const std::exception& error) {
-                                         platform::logWarning("The server's answer to ", name, ": ",
-                                                              error.what());
-                                     }
-                                     if (after) after(good);
-                                 });
+enum class Reply { none, refused, good };
+
+// `after` is called in any case.
+void ask(std::string_view name, Json parameters, std::function<void(Reply)> after = nullptr) {
+    ServerClient::instance().ask(
+        std::string(name), std::move(parameters),
+        [name, after = std::move(after)](int64_t status, const Json* answer) {
+            Reply reply = Reply::none;
+            try {
+                if (status == 200 && answer)
+                    reply = ServerAnswers::take(name, *answer) ? Reply::good : Reply::refused;
+            } catch (const std::exception& error) {
+                platform::logWarning("The server's answer to ", name, ": ", error.what());
+            }
+            if (after) after(reply);
+        });
 }
+
+void tellOfFailure() { bus().send("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_MSGBOX_ERR1"); }
 
 // What the player has pressed a button for: it goes out once until the answer, and he hears of a failure.
 void askForPlayer(std::string_view name, Json parameters = Json::object()) {
     static std::set<std::string_view> asked;
     if (!asked.insert(name).second) return;
-    ask(name, std::move(parameters), [name](bool good) {
+    ask(name, std::move(parameters), [name](Reply reply) {
         asked.erase(name);
-        if (!good) bus().send("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_MSGBOX_ERR1");
+        if (reply != Reply::good) tellOfFailure();
     });
 }
+
+// The prize of a race, which the server gives once. When its answer is lost, the claim is repeated until
+// there is one, and "taken already" brings the prize as well.
+struct Claim {
+    std::string_view action;
+    int (*place)();
+    void (*pay)(int place);
+    engine::Stored<int> unanswered;  // the place that was claimed; 0 for none
+    bool asked = false;
+
+    void send(bool byPlayer) {
+        if (std::exchange(asked, true)) return;
+        const int before = unanswered;
+        if (before == 0) unanswered = place();
+        ask(action, Json::object(), [this, byPlayer, before](Reply reply) {
+            asked = false;
+            if (reply != Reply::none) unanswered.reset();
+            if (reply == Reply::refused && before > 0)
+                pay(before);
+            else if (reply != Reply::good && byPlayer)
+                tellOfFailure();
+        });
+    }
+};
+
+Claim turtleClaim{"getturtleraceaward",
+                  [] {
+                      const auto& ranking = TurtleData::instance().turtleRaceRankings;
+                      return ranking.empty() ? 0 : ranking.front().rank;
+                  },
+                  [](int place) { TurtleData::instance().takeAward(place); },
+                  engine::Stored<int>{"turtle_place_claimed"}};
+Claim cupClaim{"getkingcupaward", [] { return KingCupData::instance().kingCupInfo.rank; },
+               [](int place) { KingCupData::instance().takeAward(place); },
+               engine::Stored<int>{"king_cup_place_claimed"}};
+Claim crownClaim{"getcrownrankinggroupaward", [] { return server().lastCrownGroupRank; },
+                 [](int place) {
+                     server().lastCrownGroupRank = place;
+                     CrownLevels::takeGroupPrize();
+                 },
+                 engine::Stored<int>{"crown_place_claimed"}};
 
 // A good answer holds for a quarter of an hour, as long as the player's own number stays the same.
 struct Ranking {
@@ -71,9 +122,9 @@ struct Ranking {
         }
         lastCount = count;
         lastTime = now;
-        ask(action, std::move(parameters), [this](bool good) {
-            if (!good) lastTime = -holds;
-            complete(good);
+        ask(action, std::move(parameters), [this](Reply reply) {
+            if (reply != Reply::good) lastTime = -holds;
+            complete(reply == Reply::good);
         });
         return true;
     }
@@ -87,7 +138,11 @@ Ranking crownGroup{"getcrownrankinggroup",
 
 }  // namespace
 
-void requestEvents() { ask("getactivitydata", Json::object()); }
+void requestEvents() {
+    for (Claim* claim : {&turtleClaim, &cupClaim, &crownClaim})
+        if (claim->unanswered > 0) claim->send(false);
+    ask("getactivitydata", Json::object());
+}
 
 void sendStarsAndLevel() {
     static bool sent = false;
@@ -112,18 +167,18 @@ bool requestCrownRanking() { return crownRanking.request(crowns().crownCount, Js
 bool requestCrownGroupRanking() {
     return crownGroup.request(crowns().crownCount, {{"OpenLevel", int(player().openedLevel)}});
 }
-void askCrownGroupAward() { askForPlayer("getcrownrankinggroupaward"); }
+void askCrownGroupAward() { crownClaim.send(true); }
 
 void startTurtleRace() { askForPlayer("startturtlerace", {{"OpenLevel", int(player().openedLevel)}}); }
 void askForTurtleRace() { ask("getturtleraceinfo", Json::object()); }
-void claimTurtleRaceAward() { askForPlayer("getturtleraceaward"); }
+void claimTurtleRaceAward() { turtleClaim.send(true); }
 
 void askForKingCup() { ask("getkingcupinfo", Json::object()); }
 void askForKingCupGroup() {
     ask("getkingcupgroupinfo", Json::object(),
-        [](bool good) { bus().send("EVENT_GET_KINGCUPRANKING_COMPLETE", good); });
+        [](Reply reply) { bus().send("EVENT_GET_KINGCUPRANKING_COMPLETE", reply == Reply::good); });
 }
-void claimKingCupAward() { askForPlayer("getkingcupaward"); }
+void claimKingCupAward() { cupClaim.send(true); }
 
 void sendWonLevel(int levelID, bool turtleRaceDisable, bool kingCupEnable) {
     ask("levelcomplete", {{"levelID", levelID},

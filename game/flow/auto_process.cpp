@@ -88,6 +88,7 @@ void GameLevelController::winAtOnce() {
     auto& targets = map().run.targets;
     for (auto target = targets.begin(); target != targets.end(); ++target)
         target.value().currentNum = target.value().targetNum;
+    Puzzles::solveAll();
     if (controller.isLevelCompleted()) controller.ending.skipBonus();
 }
 

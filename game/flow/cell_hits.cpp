@@ -5,7 +5,7 @@
 #include "engine/board/ghost.h"
 #include "engine/core/item_type.h"
 #include "engine/core/player.h"
-#include "engine/core/power_up_type.h"
+#include "engine/core/power_up_kind.h"
 #include "engine/level/level_controller.h"
 #include "engine/pieces/teleporter.h"
 #include "game/flow/game_level_controller.h"
@@ -90,17 +90,8 @@ void turnIntoPowerUp(Jewel& jewel, const CellHit& hit) {
     how.collect = how.newObject = true;
     jewel.setPowerUp(hit.powerUpToMake, hit.horizontal, how);
     jewel.becomesPowerUp = false;
-
-    using GameEnum::PowerUpType;
-    constexpr struct {
-        PowerUpType kind;
-        Player::Task task;
-    } tasks[] = {{PowerUpType::LINE, Player::lineMade},
-                 {PowerUpType::BOMB, Player::bombMade},
-                 {PowerUpType::WIND_MILL, Player::windmillMade},
-                 {PowerUpType::MISSILE, Player::missileMade}};
-    for (const auto& row : tasks)
-        if (int(row.kind) == hit.powerUpToMake) Player::instance().countTask(row.task, 1);
+    if (const int task = PowerUpKind::of(GameEnum::PowerUpType(hit.powerUpToMake)).task)
+        Player::instance().countTask(task, 1);
 }
 
 }  // namespace

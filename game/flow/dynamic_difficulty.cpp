@@ -51,12 +51,31 @@ void showProtection() {
         Settings::shared().setInt(shown, inBar);
 }
 
+constexpr std::string_view everywhere = "sys_gm_show_fuuuinfo";  // the testers' switch
+
+void showOwedPowerUps() {
+    const LevelController* controller = LevelController::current.get();
+    if (!controller) return;
+    using enum GameEnum::PowerUpType;
+    const PowerUpPlanner& refill = *controller->powerUpPlanner;
+    std::string owed;
+    for (const auto kind : {LINE, BOMB, MISSILE, WIND_MILL})
+        if (refill.owes(kind)) owed.append(owed.empty() ? "" : ", ").append(enumName(kind));
+    ImGui::Text("Owed: %s", owed.empty() ? "nothing" : owed.c_str());
+    if (const auto paid = refill.lastPaid())
+        ImGui::Text("The last one that was owed and came: %s", std::string(enumName(*paid)).c_str());
+}
+
 const DeveloperPanel panel("Refill", [] {
     constexpr const char* names[] = {"holds back much", "holds back", "none",
                                      "offers",          "helps",      "helps much"};
     ImGui::Text("Work left: %d of %d", last.pace.workLeft, last.pace.workAtStart);
     ImGui::Text("Ahead by: %.0f %%", 100 * last.pace.ahead(last.minTargetNum));
     ImGui::Text("The refill: %s", names[size_t(last.help)]);
+    showOwedPowerUps();
+    bool all = Settings::shared().getInt(everywhere) == 1;
+    if (ImGui::Checkbox("helps and holds back in every level, from the next one on", &all))
+        Settings::shared().setInt(everywhere, all);
     showProtection();
 });
 #endif
@@ -90,7 +109,10 @@ void DynamicDifficulty::begin(int level) {
     LevelHelpTable& table = Tables::instance().levelHelpTable;
     const LevelHelpTable::LevelHelp* row = table.helpFor(level);
     help_ = row ? *row : usual;
-    const int64_t mode = FeatureValues::valueOf(FeatureValues::levelHelp);
+    int64_t mode = FeatureValues::valueOf(FeatureValues::levelHelp);
+#ifdef JEWELS_QA
+    if (Settings::shared().getInt(everywhere) == 1) mode = always;
+#endif
     open_ = mode == always || (mode == atIntervals && row);
     if (mode == always) compensates_ = restricts_ = true;
     if (mode != atIntervals || !row) return;

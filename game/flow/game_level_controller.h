@@ -96,7 +96,7 @@ class GameLevelController : public Component, public engine::LevelGame {
     Sequence onLevelCompleted();
     Sequence endMiniGame(bool won);
     Sequence showLevelCleared();
-    void showQuickEnd(bool shown) const;
+    void showQuickEnd() const;
     Sequence movesToPowerUps();
     Sequence timeToBombs();
     Sequence firePowerUps(float pause, int mostShots = 300);

@@ -10,6 +10,7 @@
 #include "game/obstacles/carpet/roll_carpet.h"
 #include "game/obstacles/crate.h"
 #include "game/online/feature_values.h"
+#include "game/player/level_booking.h"
 
 namespace game::GameLevelSaveData {
 
@@ -65,6 +66,7 @@ void init() {
     handler.init(false, false);
     handler.customSaveDataFun = gameData;
     handler.gameSaveDataFun = addElements;
+    handler.whenGivenUp = LevelBooking::loseSavedLevel;
 }
 
 }  // namespace game::GameLevelSaveData

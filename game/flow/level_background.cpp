@@ -1,7 +1,8 @@
+#include "game/flow/level_background.h"
+
 #include "engine/core/player.h"
 #include "engine/core/run_state.h"
 #include "game/config/tables.h"
-#include "game/flow/level_background.h"
 #include "platform/drawing/canvas.h"
 #include "platform/ui/layout_rect.h"
 
@@ -16,8 +17,7 @@ void LevelBackground::onCreate() {
     const engine::Player& player = engine::Player::instance();
     const Tables& config = Tables::instance();
     const int level = player.isTowerLevel() ? gateOfTower : engine::RunState::currentLevel;
-    const engine::LevelPropertyInfo* info = config.levelPropertyTable.find(level);
-    const bool hard = info && info->difficulty != engine::GameEnum::LevelDifficulty::easy;
+    const bool hard = config.levelPropertyTable.isHard(level);
     const Picture picture =
         player.isLoopLevel() ? ofLoopLevels_ : config.backdropTable.pictureFor(level, hard);
     if (picture) image_->picture = picture;

@@ -5,6 +5,7 @@
 #include "engine/core/asset_pool.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
+#include "engine/core/power_up_kind.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/run_state.h"
 #include "engine/core/target_type.h"
@@ -43,20 +44,7 @@ EventSystem& bus() { return EventSystem::instance(); }
 LevelController& controller() { return *LevelController::current; }
 Level& level() { return *LevelController::current->level; }
 
-// How many coins a bonus power-up brings, and how they swing out on their way.
-int coinsOf(PowerUpType kind) {
-    switch (kind) {
-        case PowerUpType::LINE:
-        case PowerUpType::MISSILE:
-            return 1;
-        case PowerUpType::BOMB:
-            return 2;
-        case PowerUpType::WIND_MILL:
-            return 3;
-        default:
-            return 0;
-    }
-}
+// How the coins of a bonus power-up swing out on their way.
 constexpr Vec3 coinBends[] = {{-2, -2}, {2, -2}, {0, -4}};
 
 // As a share of the view's height: above the bottom bar, below the board.
@@ -86,7 +74,7 @@ Sequence GameLevelController::onLevelCompleted() {
         co_return;
     }
     co_await start(showLevelCleared());
-    showQuickEnd(!isGoldLevel());
+    showQuickEnd();
     if (isGoldRewardLevel()) bus().send("LEVELCOMPLETE_CHANGETARGETTO_GOLD");
     if (isGoldLevel()) {
         const int gold = BoardState::instance().run.targets[GameEnum::TargetType::Gold].currentNum;
@@ -145,11 +133,11 @@ Sequence GameLevelController::endMiniGame(bool won) {
 }
 
 // The player may skip the bonus.
-void GameLevelController::showQuickEnd(bool shown) const {
+void GameLevelController::showQuickEnd() const {
     const PlayScene* scene = PlayScene::instance();
     Object* button = scene ? scene->quickEnd.get() : nullptr;
     if (!button) return;
-    button->setActive(shown);
+    button->setActive(true);
     Object* image = button->child("Image");
     if (!image) return;
     const bool covered = (!level().isTall() && level().rows > 9) || BoardState::instance().showsBanner;
@@ -183,7 +171,7 @@ Sequence GameLevelController::movesToPowerUps() {
         if (chosen) {
             const auto kind = PowerUpType(Random::shared().range(1, 3));
             Jewel& made = makePowerUp(*chosen, kind);
-            if (isGoldRewardLevel()) owePowerUp(made, coinsOf(made.powerUpType()));
+            if (isGoldRewardLevel()) owePowerUp(made, PowerUpKind::of(made.powerUpType()).coins);
         }
         combo = std::min(combo + 1, highestCombo);
         bus().sendNow("EVENT_AUDIO_JEWEL_COMBO", combo);

@@ -38,6 +38,7 @@ void GameLevelController::playAgain() {
     if (!player().isTowerLevel()) LevelBooking::tellEventsOfLoss();
     LevelController::current->reports.send(GameEnum::ReportEvent::Quit);
     LevelBooking::reportLifeSpent();
+    PlayerGoods::instance().bookTaskGains();
     // The next try begins anew.
     LevelSaver::instance().deleteSaveFile();
     // In the tower that is the first level of the floor.
@@ -55,6 +56,7 @@ void GameLevelController::quitLevel() {
     if (player().isLoading()) return;
     ++Tables::instance().levelHelpTable.passLevelCount;
     LevelBooking::tellEventsOfLoss();
+    PlayerGoods::instance().bookTaskGains();
     LevelSaver::instance().deleteSaveFile();
 }
 

@@ -80,7 +80,7 @@ bool openNext(int level) {
     }
     if (firstPass) Tables::instance().constructAwardTable.hasBuildingToShow = true;
     configure().wonLevel = level;
-    player().completedLevel = level;
+    if (!player().isAheadOfGame()) player().completedLevel = level;
     CloudProgress& cloud = CloudProgress::instance();
     cloud.saveNumber("openedLevel", player().openedLevel);
     cloud.saveNumber("completedLevel", level);

@@ -1,5 +1,5 @@
 // Keeps the player as he is now, and brings him back later: for testers, who try one moment of the game in
-// several ways. Events go on as they are.
+// several ways. What he has of live events comes back as well.
 #include "engine/core/event_system.h"
 #include "engine/core/player.h"
 #include "platform/base/log.h"

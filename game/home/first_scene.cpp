@@ -16,11 +16,10 @@ namespace {
 
 engine::Player& player() { return engine::Player::instance(); }
 
-// A level that was won opens the next one, also when that came with a later version of the game. Levels that
-// can't be are brought back to those that there are.
+// A level that was won opens the next one, also when that came with a later version of the game.
 void correctOpenedLevel() {
     const int last = engine::Player::instance().mapLevels;
-    if (last < 1) return;  // nobody knows which levels there are
+    if (last < 1 || player().isAheadOfGame()) return;  // nobody knows which levels there are
     const int level = player().openedLevel;
     const bool won = player().scoreOf(level) > 0;
     const int opened = std::min(won ? level + 1 : level, last);

@@ -53,9 +53,10 @@ bool goesToLevel(const GoodsItem& good) { return Hooks::levelCounter(good.type()
 
 }  // namespace
 
-void GiftWindow::credit(const Reward& reward) {
+std::vector<GoodsItem> GiftWindow::credit(const Reward& reward) {
     const bool onMap = bool(OpenMap::current);
-    for (const GoodsItem& good : engine::GiftPacks::instance().open(reward.goods)) {
+    std::vector<GoodsItem> goods = engine::GiftPacks::instance().open(reward.goods);
+    for (const GoodsItem& good : goods) {
         if (good.num <= 0 && good.minute <= 0) continue;
         if (goesToLevel(good))
             for (int i = 0; i < good.num; ++i) engine::LevelSaver::instance().noteComing(good.id);
@@ -64,11 +65,11 @@ void GiftWindow::credit(const Reward& reward) {
                 good.id, reward.source.value_or(engine::GameEnum::OutputType::none), good.num,
                 {.minutes = good.minute, .waitForEffect = onMap && reward.flies, .updateUI = false});
     }
+    return goods;
 }
 
 GiftWindow* GiftWindow::give(Reward reward) {
-    reward.goods = engine::GiftPacks::instance().open(reward.goods);
-    if (!reward.alreadyGiven) credit(reward);
+    reward.goods = reward.alreadyGiven ? engine::GiftPacks::instance().open(reward.goods) : credit(reward);
     if (current || RewardQueue::holds() || engine::Player::isLoading()) {
         RewardQueue::add(reward);
         return nullptr;
@@ -96,6 +97,8 @@ void GiftWindow::show(const Reward& reward) {
     pause_.emplace();
     claimed_ = reward.claimed;
     flies_ = reward.flies;
+    wereListed_ = reward.wereListed;
+    if (wereListed_) button_->setActive(false);
     sceneName_ = reward.scene;
     offersDouble_ = reward.doubleForVideo;
     onUpdate();
@@ -138,6 +141,11 @@ void GiftWindow::onUpdate() {
 
 void GiftWindow::onDestroy() {
     if (current == this) current = nullptr;
+}
+
+void GiftWindow::onAppeared() {
+    appeared_ = true;
+    if (wereListed_) takeGoods();
 }
 
 void GiftWindow::openLid() {

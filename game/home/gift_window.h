@@ -29,11 +29,12 @@ struct Reward {
     std::vector<engine::GoodsItem> goods;
     std::optional<engine::GameEnum::OutputType> source;  // for reports
     bool alreadyGiven = false;                           // the player has them already
-    std::string title = "IDS_UI_REWARD";      // key of the text over them
-    std::string_view canvas = "CanvasH";      // that the window opens on
-    bool flies = true;                        // they fly where they belong when they are taken
-    bool doubleForVideo = false;              // coins: the coin shop gives them twice more for a video
-    std::string scene;                        // that opens when they are taken, with a booster won for it
+    std::string title = "IDS_UI_REWARD";                 // key of the text over them
+    std::string_view canvas = "CanvasH";                 // that the window opens on
+    bool flies = true;                                   // they fly where they belong when they are taken
+    bool wereListed = false;      // he has pressed "Claim" beside them already: they are taken at once
+    bool doubleForVideo = false;  // coins: the coin shop gives them twice more for a video
+    std::string scene;            // that opens when they are taken, with a booster won for it
     std::function<void()> claimed = nullptr;  // the player has taken them
     std::function<void()> closed = nullptr;   // also when there was no place for the window
 };
@@ -43,8 +44,9 @@ class GiftWindow : public Component {
   public:
     static inline Ref<GiftWindow> current;  // the window that is open
 
-    // Makes the goods the player's, for whoever shows something of their own before the window.
-    static void credit(const Reward& reward);
+    // Makes the goods the player's, for whoever shows something of their own before the window, and answers
+    // what they were: packs are opened, and sums of coins drawn.
+    static std::vector<engine::GoodsItem> credit(const Reward& reward);
     // The window; none while it waits for another one, or for the loading picture to leave the scene.
     static GiftWindow* give(Reward reward);
     static bool anyLeft();  // one is open or waits
@@ -64,7 +66,7 @@ class GiftWindow : public Component {
     void show(const Reward& reward);
     void openLid();
     void playWithGift() const;
-    void onAppeared() { appeared_ = true; }
+    void onAppeared();
     struct GoodIcon {
         engine::GoodsItem good;
         Ref<Object> icon;
@@ -85,7 +87,7 @@ class GiftWindow : public Component {
     std::string sceneName_;
     bool lidClosed_ = false;     // they are in a chest
     bool offersDouble_ = false;  // coins, for a video
-    bool appeared_ = false, taken_ = false, flies_ = true;
+    bool appeared_ = false, taken_ = false, flies_ = true, wereListed_ = false;
     int flying_ = 0;
     std::optional<engine::SettleHold> untilArrival_;  // of what the running level gets
 };

@@ -1,7 +1,6 @@
 #include "game/home/map_pages.h"
 
 #include <cmath>
-#include <numbers>
 
 #include "game/config/tables.h"
 
@@ -34,7 +33,16 @@ int childOf(int level, int page) {
     return child >= 0 && level <= lastLevel(page) ? child : -1;
 }
 
-float roadX(float y) { return 270 * std::sin(y / 500 * std::numbers::pi_v<float>); }
+float roadX(std::span<const float> bends, float y) {
+    const int count = int(bends.size());
+    if (count == 0) return 0;
+    const float place = y / tileHeight * float(count), before = std::floor(place), t = place - before;
+    const auto at = [&](int step) { return bends[size_t(((int(before) + step) % count + count) % count)]; };
+    // Towards the next point but one as it comes from the last but one: the pictures' curves do the same.
+    const float from = at(0), to = at(1), leaves = (to - at(-1)) / 2, arrives = (at(2) - from) / 2;
+    const float bend = from - to;
+    return from + t * (leaves + t * (-3 * bend - 2 * leaves - arrives + t * (2 * bend + leaves + arrives)));
+}
 
 FirstView firstView(std::span<const int> lastLevels, int page, int chosen, int opened, bool fromNextPage) {
     if (page < 1 || page >= int(lastLevels.size())) return {FirstView::button, chosen};

@@ -13,7 +13,11 @@ int lastLevel(int page);           // 0 for no page
 std::string sceneName(int page);   // "LevelMap 1" when the page has no scene of its own
 int pageOf(int level);             // the first that reaches it; 0 for none
 int childOf(int level, int page);  // its place on the page's road; -1 when it isn't there
-float roadX(float y);              // the middle of the road, as the pictures of all lands show it
+
+// The middle of a land's road, `y` above the beginning of a page. It goes through the points `bends`, which
+// are spread evenly over the height of a tile, and begins anew with each of them.
+constexpr float tileHeight = 1000;
+float roadX(std::span<const float> bends, float y);
 
 // What the page shows in the middle of the screen when it opens.
 struct FirstView {

@@ -1,4 +1,5 @@
 #include "game/hud/boss_life_bar.h"
+
 #include "platform/base/log.h"
 
 namespace game {

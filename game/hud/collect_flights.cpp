@@ -1,3 +1,5 @@
+#include "game/hud/collect_flights.h"
+
 #include "engine/board/board_state.h"
 #include "engine/board/item_configs.h"
 #include "engine/core/asset_pool.h"
@@ -5,7 +7,6 @@
 #include "engine/core/power_up_type.h"
 #include "engine/level/jump_line_util.h"
 #include "engine/pieces/jewel.h"
-#include "game/hud/collect_flights.h"
 #include "game/hud/header.h"
 #include "platform/scene/world.h"
 

@@ -1,9 +1,9 @@
+#include "game/hud/flying_picture.h"
+
 #include "engine/core/asset_pool.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/jewel_pictures.h"
 #include "engine/core/power_up_type.h"
-#include "game/hud/flying_picture.h"
-#include "game/player/player_goods.h"
 #include "platform/base/log.h"
 
 namespace game {
@@ -15,8 +15,7 @@ void FlyingPicture::setPicture(std::string_view flyingPicture, int exValue) {
     if (!targetPicture_) return;
     Picture picture;
     if (engine::EnumFacts::isJewelColor(flyingPicture)) {
-        picture = AssetPool::picture(
-            PlayerGoods::instance().jewelPictureName(concat("collectJewelIcon_", flyingPicture)));
+        picture = AssetPool::picture(concat("collectJewelIcon_", flyingPicture));
         if (!picture)
             picture = engine::JewelPictures::jewelPicture(engine::EnumFacts::colorByName(flyingPicture),
                                                           engine::GameEnum::PowerUpType::NONE);

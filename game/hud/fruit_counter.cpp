@@ -34,8 +34,7 @@ DESCRIBE(FruitCounter) {
 void FruitCounter::setTarget(const LevelTargetInfo& target, std::string_view source) {
     target_ = target;
     setCount(numberOf(target));
-    const std::string name =
-        PlayerGoods::instance().jewelPictureName(concat("TargetIcon_", engine::enumName(target.targetType)));
+    const std::string name = concat("TargetIcon_", engine::enumName(target.targetType));
     Picture picture;
     if (!source.empty()) picture = engine::AssetPool::picture(concat(name, "_", source));
     if (!picture) picture = engine::AssetPool::picture(name);
@@ -52,7 +51,10 @@ void FruitCounter::setCount(int count) {
     count_ = std::max(count, 0);
     const bool done = target_.targetType != Gold && count_ == 0 && live().isComplete();
     if (targetNumber_) targetNumber_->setText(done ? "" : std::to_string(count_));
-    if (done) showDone();
+    if (done) return showDone();
+    // Some targets come back: what was done isn't any more.
+    if (markPlace_)
+        for (Object* mark : markPlace_->children()) destroy(mark);
 }
 
 void FruitCounter::setCount(int missing, int of) {
@@ -64,7 +66,8 @@ void FruitCounter::setCount(int missing, int of) {
 void FruitCounter::countArrived(int number) {
     const LevelTargetInfo& target = live();
     if (target.targetType == Gold) EventSystem::instance().send("LEVELCOMPLETE_TARGET_GOLD_ADD");
-    setCount(target.isAdd ? numberOf(target) : count_ - number);
+    // New ones may have come meanwhile.
+    setCount(target.isAdd ? numberOf(target) : std::max(count_ - number, target.currentNum));
     showArrival();
     // A gold level ends with its moves, or with a full purse. It shows no mark, which asks for the others.
     if (target.targetType == Gold && target.isComplete() && engine::LevelController::current)
@@ -72,14 +75,8 @@ void FruitCounter::countArrived(int number) {
 }
 
 void FruitCounter::recount() {
-    const LevelTargetInfo& target = live();
-    count_ = numberOf(target);
     if (effectClips_) effectClips_->play("TargetBigEffect");
-    if (targetNumber_) targetNumber_->setText(count_ == 0 ? "" : std::to_string(count_));
-    if (count_ == 0) return showDone();
-    // Some targets come back: what was done isn't any more.
-    if (markPlace_)
-        for (Object* mark : markPlace_->children()) destroy(mark);
+    setCount(numberOf(live()));
 }
 
 void FruitCounter::setGold(int count) {

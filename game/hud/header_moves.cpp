@@ -10,6 +10,7 @@
 #include "engine/level/level_controller.h"
 #include "engine/level/play_scene.h"
 #include "game/hooks.h"
+#include "game/hud/message_feedback.h"
 #include "game/player/mini_game.h"
 #include "game/player/player_goods.h"
 
@@ -91,10 +92,7 @@ void HeaderMoves::show() {
 
 void HeaderMoves::showMove() {
     show();
-    const engine::PlayScene* scene = engine::PlayScene::instance();
-    if (movesLeft() != few || !scene || !scene->moveNotEnough) return;
-    scene->moveNotEnough->setActive(true);
-    engine::playSound("FewMovesSound");
+    if (movesLeft() == few) start(warn());
 }
 
 void HeaderMoves::showShot() {
@@ -102,6 +100,15 @@ void HeaderMoves::showShot() {
     if (!shootingEffect_) return;
     shootingEffect_->setActive(false);
     shootingEffect_->setActive(true);
+}
+
+Sequence HeaderMoves::warn() {
+    const engine::PlayScene* scene = engine::PlayScene::instance();
+    if (!scene || !scene->moveNotEnough) co_return;
+    const Ref<Object> ribbon = scene->moveNotEnough;
+    while (MessageFeedback::current && MessageFeedback::current->showing()) co_await nextFrame();
+    ribbon->setActive(true);
+    engine::playSound("FewMovesSound");
 }
 
 void HeaderMoves::setMoves(int newMoves, int addMoves, bool oneByOne) {

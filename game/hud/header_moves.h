@@ -40,6 +40,7 @@ class HeaderMoves : public Component {
     static const engine::EventTable<HeaderMoves> events;
     void set(int count);
     Sequence countUp(int from, int number);
+    Sequence warn();  // that few are left
 
     float movesAddWaitTime_ = 2.5f;
     Ref<Text> moveText_;

@@ -182,10 +182,11 @@ void Header::countFires() {
         for (int row = 0; row < map.rows; ++row) {
             const engine::Block* block = level->blockAt(column, row);
             const auto* sign = block ? block->object().get<engine::CollectedPart>() : nullptr;
-            fires += sign && sign->obstacleName == "Fire";
+            fires += sign && sign->obstacleName == "Fire" && block->livesLeft > 0;
         }
     slot->targetInfo()->currentNum = fires;
-    slot->topFruitCounter->setCount(fires);
+    // What was put out is shown when it arrives.
+    if (fires > slot->topFruitCounter->count()) slot->topFruitCounter->recount();
 }
 
 void Header::collectDropped(Object& piece) {

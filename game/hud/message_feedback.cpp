@@ -2,6 +2,7 @@
 
 #include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/play_scene.h"
 #include "game/config/localization.h"
 #include "platform/base/log.h"
 #include "platform/ui/layout_rect.h"
@@ -41,7 +42,11 @@ void MessageFeedback::showMessage(int level) {
 }
 
 Sequence MessageFeedback::showWhenLanded(int level) {
-    co_await until([] { return LevelController::current->isLanded() && BoardState::instance().allowMove; });
+    const engine::PlayScene* scene = engine::PlayScene::instance();
+    co_await until([ribbon = scene ? scene->moveNotEnough : Ref<Object>()] {
+        return LevelController::current->isLanded() && BoardState::instance().allowMove &&
+               !(ribbon && ribbon->active());
+    });
     if (messageLevel_ != level || BoardState::instance().gameMode() != engine::GameEnum::GameModes::Play)
         co_return;
     const int index = level >= 1 && level <= int(messages_.size()) ? level - 1 : 0;
@@ -59,16 +64,16 @@ Sequence MessageFeedback::showWhenLanded(int level) {
     engine::playSound(hail, engine::SoundWay::solo);
 }
 
-// In the middle of the room below the upper bar; smaller, or a bit over the bar, where there is little.
+// In the middle of the room below the upper bar; smaller, or a bit over the board, where there is little.
 void MessageFeedback::standAboveBoard() {
     constexpr float border = 0.6f, smallest = 0.6f;
     const int topRow = std::min(BoardState::instance().top, LevelController::current->getLevel()->rows - 1);
     const float edge = float(topRow) + border;
-    const float room = upperBar_->rect()->worldBounds().y - edge;
+    const float bar = upperBar_->rect()->worldBounds().y, room = bar - edge;
     const float height = object().rect()->worldBounds().h;
     const float size = std::clamp(room / height, smallest, 1.0f);
     const Vec3 place = object().position();
-    object().setPosition({place.x, edge + std::max(room, height * size) / 2, place.z});
+    object().setPosition({place.x, bar - std::max(room, height * size) / 2, place.z});
     messageObject_->setLocalScale({size, size});
 }
 

@@ -1,5 +1,6 @@
-#include "engine/core/play_sound.h"
 #include "game/hud/star_flight.h"
+
+#include "engine/core/play_sound.h"
 #include "platform/motion/tween.h"
 
 namespace game {

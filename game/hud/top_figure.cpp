@@ -1,4 +1,5 @@
 #include "game/hud/top_figure.h"
+
 #include "platform/base/random.h"
 #include "platform/motion/state_machine.h"
 

@@ -14,6 +14,7 @@
 #include "game/config/localization.h"
 #include "game/config/tables.h"
 #include "game/daily/double_coins_window.h"
+#include "game/events/level_rush/level_rush_data.h"
 #include "game/home/first_scene.h"
 #include "game/home/gift_window.h"
 #include "game/home/map_pages.h"
@@ -51,6 +52,7 @@ DESCRIBE(LevelEndWindow) {
     c.field("allGoldText", &LevelEndWindow::allGoldText_);
     c.field("goldTitle", &LevelEndWindow::goldTitle_);
     c.field("recordMark", &LevelEndWindow::recordMark_);
+    c.field("rushMark", &LevelEndWindow::rushMark_);
     c.field("stars", &LevelEndWindow::stars_);
     c.field("starRoot", &LevelEndWindow::starRoot_);
     c.field("crownRoot", &LevelEndWindow::crownRoot_);
@@ -203,7 +205,10 @@ Sequence LevelEndWindow::countScore() {
     crownRoot_->setActive(player().isLoopLevel());
     showStarBox();
     showCoins(LiveEvent::displayedCoins());
+    // The first map adds up what the levels before it have brought.
+    allGoldText_->object().parent()->setActive(player().openedLevel > lastLevelWithoutMap + 1);
     goldTitle_->setActive(coins > 0);
+    rushMark_->setActive(LevelRushData::instance().isInRaceTime());
     object().get<Popup>()->open();
     winUI_->setActive(true);
     start(countUp(scoreText_, std::clamp(BoardState::instance().run.score, 0, 999999), scoreSteps));
@@ -290,7 +295,11 @@ std::string LevelEndWindow::nextScene() const {
         return "PlayNew";
     }
     Statistics::reportLevelStep(currentLevel, "tomap");
-    if (player().completedLevel == engine::Player::instance().mapLevels) player().mapPage = MapPages::count();
+    const bool ofRoad = !player().isLoopLevel() && !player().isTowerLevel();
+    if (player().completedLevel == player().mapLevels)
+        player().mapPage = MapPages::count();
+    else if (ofRoad && PlayerGoods::instance().isLevelFirstPass)  // also when it was begun on another page
+        player().mapPage = MapPages::pageOf(currentLevel);
     return FirstScene::mapOfLevel();
 }
 

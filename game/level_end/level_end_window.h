@@ -59,6 +59,7 @@ class LevelEndWindow : public Component {
     Ref<Text> goldText_;       // the coins that it brought
     Ref<Text> allGoldText_;    // all coins of the player but those of the level, which the map adds
     Ref<Object> goldTitle_, recordMark_;
+    Ref<Object> rushMark_;  // the score counts in the level rush
     std::vector<Ref<Object>> stars_;
     Ref<Object> starBox_, starBoxGlow_;  // the next star chest on the map; it can be opened
     Ref<Image> starBar_;

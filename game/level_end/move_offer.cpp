@@ -7,6 +7,7 @@
 #include "engine/core/player_lives.h"
 #include "engine/core/run_state.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/level_save_data.h"
 #include "game/config/tables.h"
 #include "game/online/play_counts.h"
 #include "game/player/player_goods.h"
@@ -66,6 +67,7 @@ bool MoveOffer::take() const {
     engine::BoardState::instance().run.boosterUses[6] += cost;
     if (pay == Pay::nothing) return true;
     player().setCoins(player().coins() - cost);
+    engine::LevelSaver::instance().noteCoins(cost);
     goods.reportSpending(engine::GameEnum::ConsumeType::buyMove, int(GoodsType::gold), cost, false);
     return true;
 }

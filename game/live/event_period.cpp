@@ -4,6 +4,7 @@
 #include <array>
 
 #include "platform/base/text.h"
+#include "platform/base/to_int.h"
 
 namespace game::EventPeriod {
 
@@ -28,12 +29,13 @@ enum TimeType {
     atCertainLevels = 11,
     weekdaysOdd = 12,
     weekdaysEven = 13,
+    weekdaysOddWithServer = 14,
 };
 
 constexpr int daysAWeek = 7, hoursAWeek = 24 * daysAWeek;
 constexpr double hour = 3600, day = 24 * hour;
 
-int seconds(double left) { return int(std::clamp<double>(left, over, std::numeric_limits<int>::max())); }
+int seconds(double left) { return std::max(platform::toInt(left), over); }
 
 // Monday 1 to Sunday 7.
 int weekdayOf(DateTime date) { return date.dayOfWeek() == 0 ? daysAWeek : date.dayOfWeek(); }
@@ -128,8 +130,8 @@ int hoursAtLevels(const SwitchInfo& row) {
 }
 
 bool isWeekly(int timeType) {
-    constexpr std::array weekly{fromWeekday,   fromWeekdays, weekdays,
-                                weekdayGroups, weekdaysOdd,  weekdaysEven};
+    constexpr std::array weekly{fromWeekday,  fromWeekdays,         weekdays, weekdayGroups, weekdaysOdd,
+                                weekdaysEven, weekdaysOddWithServer};
     return std::ranges::find(weekly, timeType) != weekly.end();
 }
 
@@ -167,6 +169,7 @@ int timeLeft(const SwitchInfo& row, const Times& times, DateTime now) {
         case weekdays:
         case weekdaysOdd:
         case weekdaysEven:
+        case weekdaysOddWithServer:
             return timeOn(daysOf(row.startTime), now);
         case weekdayGroups:
             return timeOn(groupsAround(row.startTime, weekdayOf(now)), now);
@@ -175,9 +178,10 @@ int timeLeft(const SwitchInfo& row, const Times& times, DateTime now) {
     }
 }
 
-bool isInTime(const SwitchInfo& row, const Times& times, DateTime now) {
+bool isInTime(const SwitchInfo& row, const Times& times, DateTime now, bool server) {
     const bool odd = weekOfYear(now) % 2 == 1;
     if (row.timeType == (odd ? weekdaysEven : weekdaysOdd)) return false;
+    if (row.timeType == weekdaysOddWithServer && server && !odd) return false;
     return timeLeft(row, times, now) != over;
 }
 
@@ -208,7 +212,8 @@ Next next(const SwitchInfo& row, const Times& times, const Record& record, DateT
     } else if (row.timeType == levelInterval || row.timeType == atCertainLevels) {
         result.times.began = startOr(times, now);
     }
-    if (record.due && row.timeType >= fromWeekday && row.timeType <= weekdaysEven) result.begins = true;
+    if (record.due && row.timeType >= fromWeekday && row.timeType <= weekdaysOddWithServer)
+        result.begins = true;
     if (result.begins) result.times.began = now;
     return result;
 }

@@ -25,7 +25,8 @@ struct Times {
 constexpr int noEnd = -1, over = 0;
 constexpr int asInTable = -2;  // of events that sometimes have a clock of their own
 int timeLeft(const SwitchInfo& row, const Times& times, DateTime now);
-bool isInTime(const SwitchInfo& row, const Times& times, DateTime now);  // also in the right weeks
+// Also in the right weeks, which depend on whether the game has a server.
+bool isInTime(const SwitchInfo& row, const Times& times, DateTime now, bool server);
 
 // What the event's own record says.
 struct Record {

@@ -13,9 +13,9 @@ using namespace platform;
 
 namespace {
 
-engine::Stored<std::string> storedWeeks{"SwitchRuntimeMan_LastOpenTime"};
+engine::Stored<std::string> storedWeeks{stored[0]};
 
-std::string startKey(SwitchType event) { return concat("string_activity_start_time_", int(event)); }
+std::string startKey(SwitchType event) { return concat(stored[1], int(event)); }
 
 void storeWeek(SwitchType event, std::optional<DateTime> first) {
     std::vector<Week> weeks = weeksOf(storedWeeks.get());

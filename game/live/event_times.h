@@ -12,6 +12,8 @@ using engine::GameEnum::SwitchType;
 EventPeriod::Times read(SwitchType event);
 void store(SwitchType event, const EventPeriod::Times& times);
 void forget(SwitchType event);
+// Words in the names of their settings.
+inline constexpr std::string_view stored[] = {"SwitchRuntimeMan_LastOpenTime", "string_activity_start_time_"};
 
 // All weeks are one text, "8,638396640000000000|14,...|": the event, and its first day in ticks. What can't
 // be read in it is left out.

@@ -1,6 +1,5 @@
 // What live events have to do with levels. An event that takes part in them says so in a static object beside
-// its own code; the flow of levels tells them all and knows none. How much a won level is worth to each
-// stands in level_event.cpp.
+// its own code; the flow of levels tells them all and knows none.
 //
 //   static const LevelEvent season(SwitchType::season,
 //                                  {.won = [](const LevelResult&, int items) { return data().add(items); }});
@@ -37,6 +36,9 @@ class LevelEvent {
         // Shows what the lost level has cost, if that wasn't seen yet: over the window that offers another
         // try.
         void (*showLoss)() = nullptr;
+        // How much a won level brings to it while it is open: `items` is 1, or 2 where all is doubled. Else
+        // it is 1 for each level that is won for the first time, but none of the tower.
+        int (*worth)(const LevelResult& level, int items) = nullptr;
     };
 
     LevelEvent(SwitchType event, Acts acts);
@@ -50,6 +52,8 @@ class LevelEvent {
     static void showLosses();
 
   private:
+    int gainOf(const LevelResult& level) const;
+
     SwitchType event_;
     Acts acts_;
 };

@@ -9,6 +9,9 @@
 #include "game/live/switches.h"
 #include "game/player/player_goods.h"
 #include "game/ui/windows.h"
+#include "platform/base/text.h"
+#include "platform/storage/json.h"
+#include "platform/storage/settings.h"
 
 namespace game {
 
@@ -20,6 +23,8 @@ std::vector<const LiveEvent*>& events() {
 }
 
 Switches& switches() { return Switches::instance(); }
+
+constexpr const char* inRecord = "live_events";
 
 }  // namespace
 
@@ -67,6 +72,26 @@ void LiveEvent::wipe() {
     }
 }
 
+// Each belongs to one event; those that tell when the periods have begun, to all.
+template <class Use>
+static void eachStoredWord(Use use) {
+    for (const LiveEvent* event : events())
+        for (const std::string_view word : platform::split(event->record.stored, ' '))
+            if (!word.empty()) use(word);
+    for (const std::string_view word : EventTimes::stored) use(word);
+}
+
+void LiveEvent::addTo(Json& record) {
+    Json& progress = record[inRecord] = Json::object();
+    eachStoredWord([&](std::string_view word) { Settings::shared().copyTo(progress, word); });
+}
+
+void LiveEvent::readFrom(const Json& record) {
+    const auto progress = record.find(inRecord);
+    if (progress == record.end() || !progress->is_object()) return;
+    eachStoredWord([&](std::string_view word) { Settings::shared().takeFrom(*progress, word); });
+}
+
 int LiveEvent::coinsToShow() {
     int coins = 0;
     for (const LiveEvent* event : events())
@@ -83,12 +108,8 @@ bool LiveEvent::hasJustBegun(SwitchType event) {
     return switches().firstLevelOf(event) == engine::Player::instance().openedLevel;
 }
 
-const LiveEvent* LiveEvent::opening(Moment moment) {
-    const auto due = std::ranges::find_if(events(), [moment](const LiveEvent* event) {
-        return event->record.opensItself && switches().hasButton(event->event) &&
-               event->record.opensItself(moment);
-    });
-    return due == events().end() ? nullptr : *due;
+bool LiveEvent::opensAt(Moment moment) const {
+    return record.opensItself && switches().hasButton(event) && record.opensItself(moment);
 }
 
 void LiveEvent::openItself() const {

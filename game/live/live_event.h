@@ -10,6 +10,7 @@
 
 #include "game/live/event_button.h"
 #include "game/live/level_event.h"
+#include "platform/storage/json_forward.h"
 
 namespace game {
 
@@ -57,6 +58,9 @@ class LiveEvent {
         LevelEvent::Acts levels;
 
         void (*give)(int count) = nullptr;  // for testers: what levels bring
+        // Words by which the settings with the player's progress are known, apart by blanks: the kept player
+        // has it, too.
+        std::string_view stored;
     };
 
     LiveEvent(SwitchType event, const Record& record);
@@ -69,12 +73,14 @@ class LiveEvent {
     static void beginPeriods();  // those that are due, whenever the map opens
     static void showNames();     // the second ones, in their time
     static void wipe();
+    // The progress in all events and their periods, in a record of the player and back.
+    static void addTo(Json& record);
+    static void readFrom(const Json& record);  // one without them leaves them as they are
     static int coinsToShow();  // of all
     // What counters show: the player's, without those that the map or an event has yet to bring there.
     static int displayedCoins();
 
-    // The first one whose window is to open by itself.
-    static const LiveEvent* opening(Moment moment);
+    bool opensAt(Moment moment) const;  // its window, by itself
     // For opensItself: the player has just reached the event's first level, and hears of it.
     template <SwitchType event>
     static bool atFirstLevel(Moment moment) {

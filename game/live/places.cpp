@@ -1,5 +1,6 @@
 #include "game/live/places.h"
 
+#include "game/hooks.h"
 #include "game/online/player_account.h"
 #include "game/ui/goods/goods_icon.h"
 #include "platform/base/log.h"
@@ -27,6 +28,13 @@ void Places::showPlayer(HeadPicture& head, Text& name, const Ranked& player) {
     head.setLook(GoodsType(player.headIcon < firstHead ? firstHead : player.headIcon),
                  GoodsType(player.headFrame < firstHead ? firstFrame : player.headFrame));
     name.setText(player.nickName.empty() ? "IDS_CROWN_RANKING_NAME" : player.nickName);
+}
+
+void Places::markOwnName(Text& name) {
+    constexpr Color navy{0.075f, 0.184f, 0.455f}, violet{0.52f, 0.1f, 0.75f};
+    const bool hasPass = Hooks::hasSeasonPass();
+    name.outlineColor = hasPass ? violet : navy;
+    name.shadow = hasPass ? Vec2{0, -4} : Vec2();
 }
 
 Ranked Places::self(int count, int rank) {

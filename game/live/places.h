@@ -11,6 +11,8 @@ namespace game::Places {
 // On UI/Events/Place: a medal for the first three with the number on it, else the number alone.
 void show(Object& mark, int place);
 void showPlayer(HeadPicture& head, Text& name, const Ranked& player);
+// The player's own name is golden as long as he has the season's pass.
+void markOwnName(Text& name);
 Ranked self(int count, int rank);  // the player of this device
 
 void showGoods(Object& row, const std::vector<engine::GoodsItem>& goods);

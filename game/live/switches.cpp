@@ -1,3 +1,5 @@
+#include "game/live/switches.h"
+
 #include <algorithm>
 
 #include "engine/core/event_system.h"
@@ -7,8 +9,9 @@
 #include "game/hooks.h"
 #include "game/live/event_times.h"
 #include "game/live/live_event.h"
-#include "game/live/switches.h"
 #include "game/online/feature_values.h"
+#include "game/online/server_client.h"
+#include "platform/base/to_int.h"
 
 namespace game {
 
@@ -56,7 +59,8 @@ bool Switches::admits(SwitchType t) const {
 bool Switches::isInTime(SwitchType t) const {
     if (secondsLeft(t) == EventPeriod::over) return false;
     const SwitchInfo* info = switchedOn(t);
-    return trials.contains(t) || (info && EventPeriod::isInTime(*info, EventTimes::read(t), now()));
+    return trials.contains(t) ||
+           (info && EventPeriod::isInTime(*info, EventTimes::read(t), now(), ServerClient::hasServer()));
 }
 
 bool Switches::isOpen(SwitchType t) const { return admits(t) && isInTime(t) && !isComplete(t); }
@@ -88,7 +92,7 @@ bool Switches::isOpenAtLevel(SwitchType t, int level) const {
 
 int Switches::secondsLeft(SwitchType t) const {
     if (const auto trial = trials.find(t); trial != trials.end())
-        return std::max(int(trial->second.until.secondsSince(now())), EventPeriod::over);
+        return std::max(platform::toInt(trial->second.until.secondsSince(now())), EventPeriod::over);
     const SwitchInfo* info = Tables::instance().switchTable.find(t);
     if (!info) return EventPeriod::over;
     if (const auto left = ownTimeLeft(t)) return *left;

@@ -87,18 +87,17 @@ Sequence CrownLevelButton::bringMarker() {
     co_await until([] { return !player().isLoading(); });
     co_await seconds(0.5);
     const bool won = data().passLevelAddCrownNum > 0;
-    const bool hasLeftLevel = player().isLoopLevel() && !won;  // he wants something else now
+    // Who has left a level, or closed its window, wants something else now.
+    const bool offers = won || !(player().isLoopLevel() || GameGlobalData::instance().hasDeclinedLevel);
     map.start(map.flyWonCoins());
     co_await start(collectCrowns());
     co_await map.start(map.showLevelGains(collecting));
     co_await map.start(map.autoOpenAfterOpening());
-    if (std::exchange(GameGlobalData::instance().isFirstEnterMapScene, false))
-        co_await map.start(map.autoOpenAfterLaunch());
-    else if (won)
-        co_await map.start(map.autoOpenAfterLevel());
+    co_await map.start(map.autoOpenAfterLaunch());
+    if (won) co_await map.start(map.autoOpenAfterLevel());
     co_await map.start(map.autoOpenBeforeNextLevel());
     co_await map.start(map.windowsClosed());
-    if (!pressed_ && !hasLeftLevel) CrownLevels::play();
+    if (!pressed_ && offers) CrownLevels::play();
 }
 
 // One after the other they fill the way to the next chest, which opens when it is full.

@@ -109,6 +109,7 @@ void LevelButton::place(Vec3 from) {
 
 void LevelButton::choose() {
     MapScene& map = *MapScene::instance;
+    map.closeBoxes();  // the marker may wait for that
     if (player().isLoading() || map.markerIsWalking) return;
     if (player().walksToNewLevel) {
         player().walksToNewLevel = false;

@@ -5,6 +5,8 @@
 #include "game/map/level_button.h"
 #include "game/map/map_scene.h"
 #include "game/online/feature_values.h"
+#include "platform/base/text.h"
+#include "platform/drawing/pictures.h"
 #include "platform/scene/world.h"
 
 namespace game {
@@ -23,6 +25,11 @@ ConstructAwardTable& awards() { return Tables::instance().constructAwardTable; }
 
 }  // namespace
 
+Picture MapScene::landPicture(std::string_view name) const {
+    const Picture own(concat(name, "_", land));
+    return Pictures::shared().has(own) ? own : Picture(name);
+}
+
 void MapScene::updateConstructions() {
     const int won = levelsWonOn(page()), shown = awards().hasBuildingToShow ? won - 1 : won;
     for (const Ref<Construction>& building : constructions_) {
@@ -34,6 +41,27 @@ void MapScene::updateConstructions() {
 
 bool MapScene::boxOpened() const {
     return std::ranges::any_of(constructions_, [](const auto& building) { return building->showsAward(); });
+}
+
+const Construction* MapScene::boxToTap() const {
+    for (const Ref<Construction>& building : constructions_)
+        if (guideHandObject_->active() && guideHandObject_->isInside(&building->object()))
+            return building.get();
+    return nullptr;
+}
+
+void MapScene::closeBoxes() {
+    for (const Ref<Construction>& building : constructions_) building->closeBox();
+}
+
+// The hand stays until the box was tapped.
+Sequence MapScene::showFirstBox(Ref<Construction> building) {
+    scrollTo(scrollPositionOf(building->object()));
+    guideHandObject_->setParent(&building->box(), Keep::localPlacement);
+    guideHandObject_->setLocalPosition({70, -50, 0});
+    guideHandObject_->setActive(true);
+    co_await until([building] { return building->showsAward(); });
+    guideHandObject_->setActive(false);
 }
 
 Sequence MapScene::upgradeConstruction(Ref<LevelButton> from) {
@@ -50,6 +78,7 @@ Sequence MapScene::upgradeConstruction(Ref<LevelButton> from) {
     const int stage = Construction::stageOf(index, won);
     building->showStage(stage, true);
     co_await seconds(stage == Construction::lastStage ? 2.2 : 0.7);  // the last one brings a box, which hops
+    if (building->hasFirstBox()) co_await start(showFirstBox(building));
 }
 
 }  // namespace game

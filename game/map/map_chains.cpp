@@ -1,9 +1,10 @@
-// Windows that the map opens by itself, one after the other: rows of the tables below. A row's question
-// changes nothing; what opening the window changes belongs to its opener. Keep them rare: whatever can wait
-// is a red badge on a button (event_button.h).
+// Windows that the map opens by itself, all that are due, one after the other: rows of the tables below, and
+// then those of live events. A row's question changes nothing; what opening the window changes belongs to its
+// opener. The map stays calm as each comes at a level of its own or once a day (tests/scripts/map/weeks-1).
 #include "engine/core/engine_config.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
+#include "engine/core/run_state.h"
 #include "engine/core/switch_type.h"
 #include "game/account/third_party_login.h"
 #include "game/config/tables.h"
@@ -21,6 +22,7 @@
 #include "game/live/switches.h"
 #include "game/map/map_scene.h"
 #include "game/online/feature_values.h"
+#include "game/online/statistics.h"
 #include "game/shop/coin_shop.h"
 #include "game/shop/store.h"
 #include "game/ui/open_windows.h"
@@ -55,15 +57,6 @@ bool beginsRanking() {
 template <engine::GameEnum::SwitchType event>
 void openEvent() {
     EventButton::open(event);
-}
-
-template <LiveEvent::Moment moment>
-bool eventOpens() {
-    return LiveEvent::opening(moment);
-}
-template <LiveEvent::Moment moment>
-void openItsWindow() {
-    if (const LiveEvent* event = LiveEvent::opening(moment)) event->openItself();
 }
 
 bool reachedMoonPrize() {
@@ -134,12 +127,11 @@ const MapScene::AutoWindow MapScene::afterOpening_[] = {
     {CrownLevels::guideIsDue, "", CrownLevels::showGuide},
     {},
 };
-// Once, after the start of the program: one of them if nothing else has opened, as the player wants to play.
+// Once, when the map is there for the first time after the start of the program.
 const MapScene::AutoWindow MapScene::afterGameLaunch_[] = {
     {canSignIn, "", openEvent<dailyCheckIn>},
     {hasJustLoggedIn, "", rewardLogin},
     {[] { return openedLevel() > 100 && needsAccount(); }, accountWindow},
-    {eventOpens<LiveEvent::Moment::launch>, "", openItsWindow<LiveEvent::Moment::launch>},
     {},
 };
 // After a level that has opened the next one.
@@ -150,18 +142,11 @@ const MapScene::AutoWindow MapScene::afterLevelComplete_[] = {
     {invitesToProfile, "keys/windows/playerSettingDlg"},
     {begins<season>, "", [] { engine::EventSystem::instance().sendNow("EVENT_OPEN_SEASONDLG"); }},
     {begins<luckySpin>, "", openEvent<luckySpin>},
-    {begins<dailyCheckIn>, "", openEvent<dailyCheckIn>},
+    {[] { return begins<dailyCheckIn>() && SignIn::canTake(); }, "", openEvent<dailyCheckIn>},
     {begins<starAward>, "", [] { MapScene::instance->openStarAwards(); }},
     {beginsRanking, "", [] { engine::EventSystem::instance().send("EVENT_OPEN_CROWNRANKING", 0, 0); }},
-    {eventOpens<LiveEvent::Moment::level>, "", openItsWindow<LiveEvent::Moment::level>},
     {reachedMoonPrize, "", openEvent<moonAward>},
     {asksForRating, "UI/LevelMap/Rating/RatingStars"},
-    {},
-};
-
-// Last of all: what the level has moved on in an event, whose window leads to the next one.
-const MapScene::AutoWindow MapScene::beforeNextLevel_[] = {
-    {eventOpens<LiveEvent::Moment::next>, "", openItsWindow<LiveEvent::Moment::next>},
     {},
 };
 
@@ -177,7 +162,8 @@ Sequence MapScene::windowsClosed() {
     constexpr double patience = 30;
     const OpenWindows& windows = OpenWindows::instance();
     co_await seconds(0.1);
-    for (double waited = 0; !windows.isEmpty() || GiftWindow::anyLeft(); waited += 0.1) {
+    const auto open = [&] { return !windows.isEmpty() || GiftWindow::anyLeft() || boxOpened(); };
+    for (double waited = 0; open(); waited += 0.1) {
         if (waited > patience) {
             if (const Popup* top = windows.top())
                 logInfo("The map waits for the window ", top->object().name());
@@ -187,40 +173,63 @@ Sequence MapScene::windowsClosed() {
     }
 }
 
-// One place is kept for an event that has to show what the level has moved on. After the start of the program
-// the player wants to play: one window does.
-bool MapScene::hasRoomFor(const AutoWindow* chain) const {
-    const int most = chain == afterGameLaunch_ ? 1 : 2;  // what comes later waits as a badge on its button
-    const bool keepsOne = chain != beforeNextLevel_ && LiveEvent::opening(LiveEvent::Moment::next);
-    return openedByItself + int(keepsOne) < most;
-}
+// One at a time: others may want to open some meanwhile.
+class MapScene::Opening {
+  public:
+    explicit Opening(MapScene* scene) : map_(scene) { map_->windowsOpenThemselves = true; }
+    Opening(const Opening&) = delete;
+    ~Opening() {
+        if (map_) map_->windowsOpenThemselves = false;
+    }
+
+  private:
+    Ref<MapScene> map_;
+};
 
 Sequence MapScene::openWindows(const AutoWindow* chain) {
-    const engine::PlayerLives& configure = engine::PlayerLives::instance();
-    if (configure.runsManyLevels) co_return;  // nobody would close them
-    co_await until([this] { return !windowsOpenThemselves; });
-    struct Opening {
-        Ref<MapScene> map;
-        explicit Opening(MapScene* scene) : map(scene) { map->windowsOpenThemselves = true; }
-        Opening(const Opening&) = delete;
-        ~Opening() {
-            if (map) map->windowsOpenThemselves = false;
-        }
-    } const opening(this);
-    for (const AutoWindow* window = chain; window->due && hasRoomFor(chain); ++window) {
+    if (engine::PlayerLives::instance().runsManyLevels) co_return;  // nobody would close them
+    co_await until([this] { return !windowsOpenThemselves && !asksToGoOn_; });
+    const Opening opening(this);
+    co_await start(windowsClosed());
+    for (const AutoWindow* window = chain; window->due; ++window) {
         if (!window->due()) continue;
-        ++openedByItself;
-        co_await start(windowsClosed());
         if (window->open)
             window->open();
         else
             Windows::openOnce(window->window, "CanvasH");
+        co_await start(windowsClosed());
+    }
+}
+
+Sequence MapScene::openEvents(LiveEvent::Moment moment) {
+    if (engine::PlayerLives::instance().runsManyLevels) co_return;
+    co_await until([this] { return !windowsOpenThemselves && !asksToGoOn_; });
+    const Opening opening(this);
+    co_await start(windowsClosed());
+    for (const LiveEvent* event : LiveEvent::all()) {
+        if (!event->opensAt(moment)) continue;
+        event->openItself();
+        co_await start(windowsClosed());
     }
 }
 
 Sequence MapScene::autoOpenAfterOpening() { return openWindows(afterOpening_); }
-Sequence MapScene::autoOpenAfterLaunch() { return openWindows(afterGameLaunch_); }
-Sequence MapScene::autoOpenAfterLevel() { return openWindows(afterLevelComplete_); }
-Sequence MapScene::autoOpenBeforeNextLevel() { return openWindows(beforeNextLevel_); }
+
+Sequence MapScene::autoOpenAfterLaunch() {
+    co_await until([this] { return !asksToGoOn_; });  // whoever plays on is greeted when he comes back
+    if (!std::exchange(GameGlobalData::instance().isFirstEnterMapScene, false)) co_return;
+    if (const int purchases = Settings::shared().getInt(Statistics::payTimes); purchases > 0)
+        Statistics::reportEvent(Statistics::payTimes, purchases, engine::RunState::currentLevel);
+    co_await start(openWindows(afterGameLaunch_));
+    co_await start(openEvents(LiveEvent::Moment::launch));
+}
+
+Sequence MapScene::autoOpenAfterLevel() {
+    co_await start(openWindows(afterLevelComplete_));
+    co_await start(openEvents(LiveEvent::Moment::level));
+}
+
+// Last of all: what the level has moved on in an event, whose window leads to the next one.
+Sequence MapScene::autoOpenBeforeNextLevel() { return openEvents(LiveEvent::Moment::next); }
 
 }  // namespace game

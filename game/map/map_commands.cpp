@@ -6,6 +6,7 @@
 #include "game/boosters/level_start_window.h"
 #include "game/home/gift_window.h"
 #include "game/live/event_button.h"
+#include "game/map/buildings/construction.h"
 #include "game/map/level_button.h"
 #include "game/map/map_scene.h"
 #include "game/tutorials/lesson_player.h"
@@ -60,6 +61,21 @@ bool coinsAgree() {
 
 int count = 0;  // without gifts, which the player has won
 
+Vec2 placeOf(const Object& object) { return Canvas::rootOf(object)->worldToScreen(object.position()); }
+
+void tapOn(Driver& driver, const Object& object) { driver.tap(placeOf(object)); }
+
+// The first present waits to be taken.
+void takePresent(Driver& driver) {
+    const MapScene* map = MapScene::instance.get();
+    if (!map || !OpenWindows::instance().isEmpty()) return;
+    if (const Construction* building = map->boxToTap()) {
+        tapOn(driver, building->box());
+        driver.runSeconds(1);
+        tapOn(driver, *building->object().child("Tips"));
+    }
+}
+
 // A level that runs is lost.
 void giveUp() {
     using enum engine::GameEnum::GameModes;
@@ -87,9 +103,10 @@ void closeAll(Driver& driver) {
                     seen.push_back(top);
                     driver.runSeconds(1);
                 }
-                pressBack(driver);
+                const Popup* still = OpenWindows::instance().top();  // some go by themselves
+                if (still == top && !still->closing()) pressBack(driver);
             }
-            if (!top) giveUp();
+            if (!top) giveUp(), takePresent(driver);
             return quiet >= calm;
         },
         [] {
@@ -114,10 +131,6 @@ const DriverCommand ready("ready", "[MOST]", [](Driver& driver, const ScriptWord
         },
         5);
 });
-
-Vec2 placeOf(const Object& object) { return Canvas::rootOf(object)->worldToScreen(object.position()); }
-
-void tapOn(Driver& driver, const Object& object) { driver.tap(placeOf(object)); }
 
 // Its lesson holds the first window with boosters until all are chosen.
 void chooseBoosters(Driver& driver, const Popup& window) {

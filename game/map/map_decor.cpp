@@ -7,11 +7,15 @@ namespace game {
 
 DESCRIBE(MapCloud) {
     using C = MapCloud;
-    c.field("machine", &C::machine_);
+    c.field("machine", &C::machine_).field("look", &C::look_);
     c.field("laterClips", &C::laterClips_).field("firstClips", &C::firstClips_);
 }
 
-void MapCloud::onStart() { play(firstClips_); }
+void MapCloud::onStart() {
+    if (const MapScene* map = MapScene::instance.get(); map && look_)
+        look_->picture = map->landPicture("mapCloud");
+    play(firstClips_);
+}
 
 void MapCloud::play(const std::vector<std::string>& states) {
     if (machine_ && !states.empty()) machine_->play(states[Random::shared().range(0, int(states.size()))]);

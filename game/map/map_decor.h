@@ -23,6 +23,7 @@ class MapCloud : public Component {
     void play(const std::vector<std::string>& states);
 
     Ref<StateMachine> machine_;
+    Ref<Image> look_;                                   // white, where the land has no clouds of its own
     std::vector<std::string> laterClips_, firstClips_;  // later ones, and those to begin with
     float refreshTime_ = 0;
 };

@@ -29,7 +29,8 @@ using engine::Payload;
 DESCRIBE(MapScene) {
     using C = MapScene;
     c.field("levels", &C::levels).field("location", &C::location);
-    c.field("land", &C::land).field("constructions", &C::constructions_);
+    c.field("land", &C::land).field("road", &C::road);
+    c.field("constructions", &C::constructions_).field("buildingPlaces", &C::buildingPlaces_);
     c.field("scrollView", &C::scrollView_);
     c.field("foundTarget", &C::foundTarget_).field("lookAhead", &C::lookAhead_);
     c.field("previousMapButton", &C::previousMapButton).field("nextMapButton", &C::nextMapButton);
@@ -89,6 +90,7 @@ void MapScene::onCreate() {
     page_ = player.mapPage;
     events.registerFor(*this);
     windowEvents.registerFor(*this);
+    if (levels) layRoad();
 
     // New players came from level to level without the map: the marker starts at the last one.
     Vec3& old = engine::PlayerLives::instance().markerPosition;
@@ -123,7 +125,10 @@ void MapScene::onDestroy() {
     windowEvents.unregisterFor(*this);
 }
 
-void MapScene::startLevel() { openScene("PlayNew"); }
+void MapScene::startLevel() {
+    GameGlobalData::instance().hasDeclinedLevel = false;
+    openScene("PlayNew");
+}
 
 void MapScene::openScene(const std::string& name) { Transition::loadLevel(name); }
 

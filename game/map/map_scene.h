@@ -19,6 +19,7 @@
 #include "engine/core/event_system.h"
 #include "engine/core/game_enum.h"
 #include "game/home/open_map.h"
+#include "game/live/live_event.h"
 #include "platform/drawing/text.h"
 #include "platform/motion/clip_player.h"
 #include "platform/motion/tween.h"
@@ -50,6 +51,8 @@ class MapScene : public OpenMap {
     Ref<Object> levels;                 // its first children are the level buttons; none without a road
     Ref<Object> location;               // the light under it
     Ref<Object> previousMapButton, nextMapButton;
+    std::vector<float> road;               // its bends, as MapPages::roadX takes them
+    float roadX(float y) const;            // its middle
     LevelButton* button(int level) const;  // none when it isn't on this page
     LevelButton* currentButton() const;    // of the highest opened level
 
@@ -69,8 +72,11 @@ class MapScene : public OpenMap {
 
     // --- buildings (map_buildings.cpp) ---
     std::string land;                                     // whose pictures they have
+    Picture landPicture(std::string_view name) const;     // "name_land", where the land has one of its own
     Sequence upgradeConstruction(Ref<LevelButton> from);  // by the level just won, if it wasn't shown yet
     bool boxOpened() const;                               // the player looks at what a building brought
+    void closeBoxes();
+    const Construction* boxToTap() const;  // the hand points at its box, and all else waits
 
     // --- events and tasks of the day (map_tasks.cpp) ---
     // How far the last level has brought them; all that this wins comes in one window.
@@ -90,8 +96,7 @@ class MapScene : public OpenMap {
     void openLifeShop() override;
     void openSettings();       // settings
     void openStarAwards();     // chests for stars
-    Sequence windowsClosed();  // until no window is open
-    int openedByItself = 0;    // of them, since the map opened
+    Sequence windowsClosed();  // until no window is open, and no building's box
     Sequence autoOpenAfterOpening();
     Sequence autoOpenAfterLaunch();
     Sequence autoOpenAfterLevel();
@@ -122,9 +127,11 @@ class MapScene : public OpenMap {
     void goBack();
     void playOpenedLevel();
     struct AutoWindow;
-    static const AutoWindow afterOpening_[], afterGameLaunch_[], afterLevelComplete_[], beforeNextLevel_[];
+    class Opening;
+    static const AutoWindow afterOpening_[], afterGameLaunch_[], afterLevelComplete_[];
     Sequence openWindows(const AutoWindow* chain);  // up to an empty row
-    bool hasRoomFor(const AutoWindow* chain) const;
+    Sequence openEvents(LiveEvent::Moment moment);
+    bool asksToGoOn_ = false;  // with a saved level: all else waits for the answer
     Sequence showTaskProgress();
     Sequence openChosenLevel();
     Sequence offerSavedLevel();
@@ -133,6 +140,8 @@ class MapScene : public OpenMap {
     Sequence reloadWhenCalm();
 
     void updateConstructions();
+    Sequence showFirstBox(Ref<Construction> building);
+    void layRoad();
     void showRoad();
     void endRoad();
     void placeFirstView();
@@ -151,6 +160,7 @@ class MapScene : public OpenMap {
     Sequence lowerLater(Ref<Object> widget, float flight);
 
     std::vector<Ref<Construction>> constructions_;
+    std::vector<Vec2> buildingPlaces_;
     Ref<Object> newHardLevel_;  // its mark; hidden until the marker has come
     Ref<ScrollView> scrollView_;
     Ref<Object> comingSoon_, crownGate_, clouds_;  // behind the last level

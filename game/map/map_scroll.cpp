@@ -7,6 +7,7 @@
 #include "game/events/crown_levels/crown_levels.h"
 #include "game/events/crown_levels/loop_level_data.h"
 #include "game/home/map_pages.h"
+#include "game/map/buildings/construction.h"
 #include "game/map/level_button.h"
 #include "game/map/map_decor.h"
 #include "game/map/map_scene.h"
@@ -85,6 +86,19 @@ Sequence MapScene::showWholePage() {
     player().mapIsMoving = false;
 }
 
+float MapScene::roadX(float y) const { return MapPages::roadX(road, y); }
+
+// Each land has a road of its own; the template only says how high things stand.
+void MapScene::layRoad() {
+    const auto place = [](Object& what, float x) { what.setLocalPosition({x, what.localPosition().y, 0}); };
+    for (Object* button : levels->children())
+        if (button->get<LevelButton>()) place(*button, roadX(button->localPosition().y));
+    const float free = roadX(previousMapButton->localPosition().y) > 0 ? -1 : 1;  // the road's other side
+    place(*previousMapButton, free * 150);
+    for (size_t i = 0; i < std::min(constructions_.size(), buildingPlaces_.size()); ++i)
+        constructions_[i]->object().setLocalPosition(buildingPlaces_[i]);
+}
+
 void MapScene::showRoad() {
     updateConstructions();
     endRoad();
@@ -101,10 +115,10 @@ void MapScene::endRoad() {
     constexpr float apart = 200;
     const int levelsHere = MapPages::lastLevel(page_) - MapPages::lastLevel(page_ - 1);
     const float missing = apart * float(places - levelsHere);
-    for (const Ref<Object>& sign : {comingSoon_, crownGate_, nextMapButton}) {
-        const Vec3 old = sign->localPosition();
-        const float y = old.y - missing;
-        sign->setLocalPosition({old.x + MapPages::roadX(y) - MapPages::roadX(old.y), y, old.z});
+    crownGate_->setLocalPosition(crownGate_->localPosition() - Vec3{0, missing, 0});
+    for (const Ref<Object>& sign : {comingSoon_, nextMapButton}) {
+        const float y = sign->localPosition().y - missing;
+        sign->setLocalPosition({roadX(y), y, 0});
     }
     // The castle of crown levels takes more room than a signpost.
     const bool hasCastle =
@@ -159,6 +173,7 @@ void MapScene::updatePageButtons() {
     crownGate_->setActive(end && CrownLevels::isOpen());
     nextMapButton->setActive(!end);
     previousMapButton->setActive(page_ > 1);
+    previousMapButton->child("New")->setActive(Construction::boxesWaitBefore(page_));
     nextMapButton->get<NextMapButton>()->show(last < player().openedLevel);
 }
 

@@ -6,6 +6,7 @@
 #include "engine/core/switch_type.h"
 #include "engine/level/level_save_data.h"
 #include "game/boosters/level_start_window.h"
+#include "game/config/localization.h"
 #include "game/config/tables.h"
 #include "game/events/crown_levels/crown_levels.h"
 #include "game/events/gold_level/gold_level_invite_window.h"
@@ -15,9 +16,12 @@
 #include "game/home/gift_window.h"
 #include "game/hud/mini_games.h"
 #include "game/live/event_button.h"
+#include "game/live/switches.h"
 #include "game/map/level_button.h"
 #include "game/map/map_scene.h"
 #include "game/online/feature_values.h"
+#include "game/player/level_booking.h"
+#include "game/ui/message_window.h"
 #include "game/ui/open_windows.h"
 #include "game/ui/opened_for.h"
 #include "game/ui/popup.h"
@@ -30,11 +34,18 @@ namespace game {
 
 namespace {
 
-engine::EventSystem& bus() { return engine::EventSystem::instance(); }
-
 void openRanking(MapScene&, const engine::Payload& which) {
     if (Object* window = Windows::openOnce("keys/windows/crownRankingDlg", "CanvasH"))
         window->get<OpenedFor>()->openedFor(which);
+}
+
+// After one of its levels, which may have outlasted it.
+void openTower() {
+    constexpr auto tower = engine::GameEnum::SwitchType::tower;
+    if (Switches::instance().hasButton(tower))
+        EventButton::open(tower);
+    else
+        engine::EventSystem::instance().send("EVENT_MSG_BOX_SHOW", "IDS_TOWER_1", "IDS_TOWER_9");
 }
 
 }  // namespace
@@ -45,8 +56,7 @@ const engine::EventTable<MapScene> MapScene::windowEvents = {
     {"EVENT_OPEN_GOLDLIFESHOP",
      [](MapScene&, const engine::Payload&) { Windows::openOnce("UI/Shop/ShopGoldLife", "CanvasH"); }},
     {"EVENT_OPEN_CROWNRANKING", openRanking},
-    {"EVENT_OPEN_TOWERDLG",
-     [](MapScene&, const engine::Payload&) { EventButton::open(engine::GameEnum::SwitchType::tower); }},
+    {"EVENT_OPEN_TOWERDLG", [](MapScene&, const engine::Payload&) { openTower(); }},
     {"EVENT_OPEN_SEASONDLG",
      [](MapScene&, const engine::Payload&) { Windows::openOnce("UI/Events/SeasonPopup", "CanvasH"); }},
     {"EVENT_GOLDLEVEL_TIP",
@@ -134,24 +144,34 @@ void MapScene::openStarAwards() {
 
 // A level that was left in the middle, by closing the program or by a crash.
 Sequence MapScene::offerSavedLevel() {
-    engine::LevelSaver& save = engine::LevelSaver::instance();
-    if (!save.hasSaveData) co_return;
-    ++openedByItself;
+    const engine::LevelSaver& save = engine::LevelSaver::instance();
+    asksToGoOn_ = save.hasSaveData;
+    if (!asksToGoOn_) co_return;
     co_await start(windowsClosed());
-    const Callback playOn = [self = Ref<MapScene>(this), level = save.levelSaveData.levelId] {
+    const auto playOn = [self = Ref<MapScene>(this), level = save.levelSaveData.levelId] {
         engine::RunState::currentLevel = level;
         HardLevels::choose(level);
         if (self) self->startLevel();
     };
     // Then the day greets as it does without the question.
-    const Callback forget = [self = Ref<MapScene>(this)] {
-        engine::LevelSaver::instance().deleteSaveFile();
-        if (!self) return;
-        --self->openedByItself;
-        self->start(self->autoOpenAfterLaunch());
+    const auto greet = [self = Ref<MapScene>(this)] {
+        if (self) self->asksToGoOn_ = false;
     };
-    bus().send("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_LOAD_SAVE_LEVEL_DATA", "IDS_UI_PLAY_ON", playOn,
-               forget);
+    const auto giveUp = [greet] {
+        engine::LevelSaver::instance().giveUp();
+        greet();
+    };
+    std::string question = Localization::translate("IDS_LOAD_SAVE_LEVEL_DATA");
+    if (const std::string cost = LevelBooking::costOfSavedLevel(); !cost.empty())
+        question += "\n\n" + Localization::translate(Localization::with("IDS_LOAD_SAVE_LEVEL_ELSE", cost));
+    Object* box = Windows::open(Template("keys/windows/msgBoxdlg"), true, "CanvasH2");
+    if (!box) co_return;
+    box->get<MessageWindow>()->set("IDS_MSGBOX_TITLE", question, "IDS_UI_PLAY_ON", playOn, giveUp);
+    // The Back key leaves it open: the next visit to the map asks again.
+    box->get<Popup>()->insteadOfClose = [popup = Ref<Popup>(box->get<Popup>()), greet] {
+        popup->close();
+        greet();
+    };
 }
 
 // Makes the page anew, that of the highest opened level, once the player has closed all windows.

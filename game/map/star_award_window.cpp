@@ -1,3 +1,5 @@
+#include "game/map/star_award_window.h"
+
 #include <algorithm>
 
 #include "engine/core/event_system.h"
@@ -11,7 +13,6 @@
 #include "game/home/gift_window.h"
 #include "game/map/level_button.h"
 #include "game/map/map_scene.h"
-#include "game/map/star_award_window.h"
 #include "game/online/statistics.h"
 #include "game/player/usage_reports.h"
 #include "game/ui/popup.h"
@@ -70,7 +71,6 @@ void StarAwardWindow::showLevels() {
         if (const int stars = player().starsOf(level); stars < most)
             clone(button, rows_.get())->get<StarLevelButton>()->show(stars, level);
     allStarsText_->object().setActive(rows_->childCount() == 0);
-    allStarsText_->setText(Localization::with("IDS_COMMON_STARAWARD_WIN_2", player().allStars()));
     fitLevels();
 }
 

@@ -13,7 +13,6 @@
 #include "game/map/level_button.h"
 #include "game/map/level_stars_effect.h"
 #include "game/map/map_scene.h"
-#include "game/online/statistics.h"
 #include "game/player/player_goods.h"
 #include "game/ui/open_windows.h"
 #include "game/ui/popup.h"
@@ -53,12 +52,8 @@ Sequence LevelButton::showNews() {
     co_await map.start(map.showLevelGains(collecting));  // a level may have been won again
     co_await map.start(map.upgradeConstruction(this));
     co_await map.start(map.autoOpenAfterOpening());
+    co_await map.start(map.autoOpenAfterLaunch());
     co_await map.start(map.autoOpenBeforeNextLevel());
-    if (!GameGlobalData::instance().isFirstEnterMapScene) co_return;
-    GameGlobalData::instance().isFirstEnterMapScene = false;
-    if (const int purchases = Settings::shared().getInt(Statistics::payTimes); purchases > 0)
-        Statistics::reportEvent(Statistics::payTimes, purchases, engine::RunState::currentLevel);
-    map.start(map.autoOpenAfterLaunch());
 }
 
 // Those that the last page didn't get to show.
@@ -86,7 +81,6 @@ Sequence LevelButton::showResults() {
         co_await until([&] { return !starsFlying() && !toTopBar.active(); });
         giftsWait_.reset();
         Windows::openOnce("UI/Daily/DoubleCoinAd", "CanvasH");
-        ++map.openedByItself;
         co_await map.start(map.windowsClosed());
     }
     map.start(map.flyWonCoins());
@@ -102,8 +96,9 @@ Sequence LevelButton::showResults() {
 Sequence LevelButton::walk(Vec3 from, Vec3 to) {
     constexpr int hops = 2, steps = 14;
     constexpr float height = 80;
-    const auto beside = [](Vec3 place) { return place.x - MapPages::roadX(place.y); };
-    Object& person = *MapScene::instance->playerMarker;
+    const MapScene& map = *MapScene::instance;
+    const auto beside = [&](Vec3 place) { return place.x - map.roadX(place.y); };
+    Object& person = *map.playerMarker;
     const Ref<ClipPlayer> figure = person.getInChildren<ClipPlayer>();
     for (int hop = 0; hop < hops; ++hop) {
         figure->play("hop");
@@ -111,7 +106,7 @@ Sequence LevelButton::walk(Vec3 from, Vec3 to) {
         for (int i = 1; i <= steps; ++i) {
             const float inHop = float(i) / steps, way = (float(hop) + inHop) / hops;
             const float y = from.y + (to.y - from.y) * way;
-            const float x = MapPages::roadX(y) + beside(from) + (beside(to) - beside(from)) * way;
+            const float x = map.roadX(y) + beside(from) + (beside(to) - beside(from)) * way;
             person.setLocalPosition({x, y + personHeight + height * 4 * inHop * (1 - inHop), 0});
             co_await nextFixedStep();
         }
@@ -160,13 +155,14 @@ Sequence LevelButton::bringMarker() {
     co_await map.start(map.showNewHardLevel());
     co_await until([this, &map] { return !map.inLevelEndCollectGold && !building_.running(); });
     co_await map.start(map.autoOpenAfterOpening());
+    co_await map.start(map.autoOpenAfterLaunch());
     co_await map.start(map.autoOpenAfterLevel());
     co_await map.start(map.autoOpenBeforeNextLevel());
     co_await map.start(map.windowsClosed());
     co_await until([&map] { return gameClock().now() >= map.tasksCounted; });
     player().walksToNewLevel = false;
     map.markerIsWalking = false;
-    if (!gameFinished() && !map.boxOpened()) choose();
+    if (!gameFinished() && !GameGlobalData::instance().hasDeclinedLevel) choose();
 }
 
 Sequence LevelButton::sendMarkerToNextPage() {

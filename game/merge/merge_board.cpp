@@ -66,11 +66,13 @@ MergeSteps MergeBoard::drop(int from, int to, const MergeTable& table, platform:
         steps.push_back({What::newGrade, from, to, made});
         if (!table[made].goods.empty()) steps.push_back({What::paid, from, to, made});
     }
-    if (table[made].adds != none) place({table[made].adds}, to, steps);
-    if (table[made].extra != none && random.range(0.0f, 1.0f) <= table.extraChance) {
-        place({table[made].extra}, to, steps);
-        if (random.range(0.0f, 1.0f) <= table.extraChance / 2)
-            place({table[made].extra, false, false, true}, to, steps);
+    const MergeTable::Row& row = table[made];
+    for (const MergeTable::Added& added : row.adds)
+        for (int thing = 0; thing < added.count; ++thing) place({added.kind}, to, steps);
+    const float chance = grade < table.extraHighFrom ? row.extraChance : row.extraChanceHigh;
+    if (row.extra != none && random.range(0.0f, 1.0f) <= chance) {
+        place({row.extra}, to, steps);
+        if (random.range(0.0f, 1.0f) <= chance / 2) place({row.extra, false, false, true}, to, steps);
     }
     uncoverAround(to, steps);
     return steps;

@@ -46,6 +46,7 @@ struct MergeStep {
     What what;
     int from = box, to = 0;
     MergeDragItemType kind{};
+    std::vector<engine::GoodsItem> goods{};  // that the player got, of whoever credits them (merge_game.h)
     bool operator==(const MergeStep&) const = default;
 };
 using MergeSteps = std::vector<MergeStep>;

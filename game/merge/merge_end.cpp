@@ -26,7 +26,7 @@ void MergePanel::growTree(Vec3 from) {
     scaleTo(*tree_, 1, growing).ease(Ease::outBack);
 }
 
-Sequence MergePanel::showEnd(std::vector<Ref<DragItem>> left) {
+Sequence MergePanel::showEnd(std::vector<Ref<DragItem>> left, std::vector<engine::GoodsItem> gift) {
     constexpr float longest = 1.6f, widest = 0.14f, flight = 0.62f;
     object().add<InputBlock>();
     object().get<Popup>()->insteadOfClose = [] {};
@@ -46,7 +46,7 @@ Sequence MergePanel::showEnd(std::vector<Ref<DragItem>> left) {
     tree_->get<ClipPlayer>()->play("Burst");
     co_await seconds(0.7);
     GiftWindow::give({.window = "UI/Merge/GoldenTree",
-                      .goods = MergeTable::shared().lastGoods(),
+                      .goods = std::move(gift),
                       .source = engine::GameEnum::OutputType::merge,
                       .alreadyGiven = true,
                       .title = "IDS_TWO_MERGE_17",

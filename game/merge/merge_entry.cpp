@@ -39,9 +39,16 @@ DESCRIBE(StartMergePanel) { c.operation("OpenMerge", &StartMergePanel::openMerge
 
 namespace {
 
+constexpr int betterBox = 2;
+
+int worth(const LevelResult& level, int) {
+    if (!level.firstPass || level.tower) return 0;
+    return level.hard && !level.loop ? betterBox : 1;
+}
+
 int addBoxes(const LevelResult&, int gain) {
     if (gain == 0) return 0;
-    merge().addBox(gain == 2);
+    merge().addBox(gain == betterBox);
     return 1;
 }
 
@@ -73,11 +80,12 @@ const LiveEvent event(engine::GameEnum::SwitchType::Merge,
                        .newPeriod = [] { merge().beginPeriod(); },
                        .used = [] { return merge().begun(); },
                        .wiped = [] { merge().forget(); },
-                       .levels = {.won = addBoxes},
+                       .levels = {.won = addBoxes, .worth = worth},
                        .give =
                            [](int count) {
                                for (int i = 0; i < count; ++i) merge().addBox(false);
-                           }});
+                           },
+                       .stored = "Merge ChequerUnLockGrade ClickableCount FirstEntry"});
 
 }  // namespace
 

@@ -89,16 +89,17 @@ void MergeGame::store() {
 
 MergeSteps MergeGame::book(MergeSteps steps) {
     const MergeTable& table = MergeTable::shared();
-    const auto credit = [](const std::vector<engine::GoodsItem>& goods) {
-        for (const engine::GoodsItem& good : engine::GiftPacks::instance().open(goods))
+    const auto credit = [](MergeStep& step, const std::vector<engine::GoodsItem>& goods) {
+        step.goods = engine::GiftPacks::instance().open(goods);
+        for (const engine::GoodsItem& good : step.goods)
             engine::Player::instance().changeGoods(
                 good.id, engine::GameEnum::OutputType::merge, good.num,
                 {.minutes = good.minute, .updateUI = good.type() != GoodsType::gold});
     };
-    for (const MergeStep& step : steps) {
-        if (step.what == MergeStep::What::paid) credit(table[step.kind].goods);
-        if (step.what == MergeStep::What::burst) credit({{int(GoodsType::gold), table.bubblePays}});
-        if (step.what == MergeStep::What::finished) credit(table.lastGoods());
+    for (MergeStep& step : steps) {
+        if (step.what == MergeStep::What::paid) credit(step, table[step.kind].goods);
+        if (step.what == MergeStep::What::burst) credit(step, {{int(GoodsType::gold), table.bubblePays}});
+        if (step.what == MergeStep::What::finished) credit(step, table.lastGoods());
     }
     store();
     return steps;

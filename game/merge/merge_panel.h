@@ -78,7 +78,7 @@ class MergePanel : public PointerTarget {
 
     // --- merge_end.cpp ---
     void growTree(Vec3 from);
-    Sequence showEnd(std::vector<Ref<DragItem>> left);
+    Sequence showEnd(std::vector<Ref<DragItem>> left, std::vector<engine::GoodsItem> gift);
 
     Ref<Object> board_, cells_, itemRoot_, tree_, time_;
     Ref<Button> boxButton_, bagButton_, playLevelButton_;

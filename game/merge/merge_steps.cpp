@@ -23,10 +23,6 @@ namespace {
 engine::EventSystem& bus() { return engine::EventSystem::instance(); }
 MessageCenter& center() { return MessageCenter::instance(); }
 
-const std::vector<engine::GoodsItem>& goodsOf(MergeDragItemType kind) {
-    return MergeTable::shared()[kind].goods;
-}
-
 void showGift(const std::vector<engine::GoodsItem>& goods, std::function<void()> closed = {}) {
     GiftWindow::give(
         {.goods = goods, .source = OutputType::merge, .alreadyGiven = true, .closed = std::move(closed)});
@@ -49,11 +45,13 @@ void MergePanel::play(const MergeSteps& steps) {
             case What::merged:
                 showMerge(step);
                 break;
-            case What::newGrade:
+            case What::newGrade: {
                 firstOfGrade = true;
+                const auto gift = std::ranges::find(steps, What::paid, &MergeStep::what);
                 start(showNewGrade(int(step.kind), things_[size_t(step.to)]->object().position(),
-                                   goodsOf(step.kind)));
+                                   gift == steps.end() ? std::vector<engine::GoodsItem>() : gift->goods));
                 break;
+            }
             case What::placed:
             case What::bagged:
                 showPlaced(step, delay);
@@ -76,7 +74,7 @@ void MergePanel::play(const MergeSteps& steps) {
                 if (step.to >= 0) left.push_back(std::exchange(things_[size_t(step.to)], nullptr));
                 break;
             case What::finished:
-                start(showEnd(std::move(left)));
+                start(showEnd(std::move(left), step.goods));
                 break;
         }
     }
@@ -96,15 +94,15 @@ void MergePanel::showMove(const MergeStep& step) {
 
 void MergePanel::showPaid(const MergeStep& step) {
     if (step.kind == MergeDragItemType::PropBox3 || step.kind == MergeDragItemType::PropBox4)
-        showGift(goodsOf(step.kind));
+        showGift(step.goods);
     else
-        showAward(goodsOf(step.kind), sourceOf(step.to));
+        showAward(step.goods, sourceOf(step.to));
 }
 
 void MergePanel::showGone(const MergeStep& step) {
     const Ref<DragItem> thing = std::exchange(things_[size_t(step.to)], nullptr);
     if (step.what == What::burst) {
-        showAward({{int(GoodsType::gold), MergeTable::shared().bubblePays}}, sourceOf(step.to));
+        showAward(step.goods, sourceOf(step.to));
         return thing->burst();
     }
     if (step.kind == MergeDragItemType::Drag12) growTree(thing->object().position());

@@ -12,15 +12,21 @@
 namespace game {
 
 struct MergeTable {
+    struct Added {
+        MergeDragItemType kind{};
+        int count = 1;
+    };
     struct Row {
         std::string picture;
         std::vector<engine::GoodsItem> goods;  // for its first making, or for a double tap
-        MergeDragItemType adds{};              // what making it brings along
+        std::vector<Added> adds;               // what making it brings along
         MergeDragItemType extra{};             // and what by chance, perhaps twice
         int weight = 0;                        // at the taps on the last thing
+        // Of the extra, while only lower grades were made, and then. A second one has half of it.
+        float extraChance = 0, extraChanceHigh = 0;
     };
     std::array<Row, mergeKinds> rows;
-    float extraChance = 0;                           // of a second one: half of it
+    int extraHighFrom = 0;                           // the first high grade
     float firstFromGrade4 = 1, firstFromGrade7 = 1;  // that a box throws Drag1 rather than Drag2
 
     int bubblePrice = 0, bubblePays = 0;  // coins that free what is in a bubble; for bursting it

@@ -110,6 +110,7 @@ void Crate::readState(const SavedState& state) {
 
 void Crate::targetAndCount(int& targetNum, TargetType& targetType) const {
     if (itemType == GameEnum::ItemType::MINE) targetNum = livesLeft, targetType = TargetType::HardRock;
+    if (itemType == GameEnum::ItemType::SKULL) targetNum = livesLeft, targetType = TargetType::Skull;
 }
 
 bool Crate::canBeShuffled() const {
@@ -173,6 +174,11 @@ bool Crate::suits(const BlockHit& hit, const HitRule& rule) const {
     if (hit.destroysAtOnce) return true;
     if (colorSensitive && !(byPowerUp && !hit.neighborHit) && !ofItsColour) return false;
     return !hit.neighborHit || allowNeighborHit || (byPowerUp && !jewel);
+}
+
+bool Crate::feelsMatches() const {
+    const HitRule::Beside beside = hitRule().beside;
+    return beside == HitRule::Beside::byTemplate ? allowNeighborHit : beside != HitRule::Beside::never;
 }
 
 bool Crate::takesHit(const BlockHit& hit) {

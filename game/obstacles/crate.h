@@ -37,6 +37,7 @@ class Crate : public engine::Block {
 
     const Crate* vines() const { return child.get(); }  // or a chain, that takes its hits; or none
     virtual int hitsLeft() const { return livesLeft + (child ? child->hitsLeft() : 0); }
+    bool feelsMatches() const;  // those beside it count now, perhaps only of some colours
 
   protected:
     // --- for kinds that do more ---

@@ -18,9 +18,10 @@ namespace {
 
 constexpr int crownLevels = 1, turtleRace = 17, kingCup = 28;  // live events that the server times
 
-// All have a period of two days, one after the other.
+// All have a period of two days, one after the other. In even weeks one begins on Monday, as the calendar has
+// it (content/tables/game/Switch.tsv).
 constexpr double periodLength = 2 * 86400;
-const platform::DateTime firstPeriod = platform::DateTime::of(2000, 1, 1);
+const platform::DateTime firstPeriod = platform::DateTime::of(2000, 1, 2);
 int period() { return int(platform::Clock::shared().utc().secondsSince(firstPeriod) / periodLength) + 1; }
 platform::DateTime periodEnd() { return firstPeriod.addSeconds(period() * periodLength); }
 

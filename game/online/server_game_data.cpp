@@ -1,8 +1,10 @@
+#include "game/online/server_game_data.h"
+
 #include <algorithm>
 #include <limits>
 
 #include "game/online/app_version.h"
-#include "game/online/server_game_data.h"
+#include "platform/base/to_int.h"
 
 namespace game {
 
@@ -12,7 +14,7 @@ using platform::DateTime;
 int ServerActivityData::secondsLeft() const {
     const DateTime now = ServerGameData::instance().serverTime();
     if (!isOpen || now < startDateTime) return 0;
-    return int(std::clamp<double>(endDateTime.secondsSince(now), 0, std::numeric_limits<int>::max()));
+    return std::max(platform::toInt(endDateTime.secondsSince(now)), 0);
 }
 
 DateTime ServerGameData::serverTime() const {

@@ -15,6 +15,7 @@ void SocialManager::startCloudServices(std::function<void(bool)> callback) {
         available_ = available;
         callback(available);
         if (!available) return platform::logWarning("There are no cloud services");
+        Statistics::repeatConsent();
         Statistics::reportEarlyLevelEvent(Statistics::levelActionOperation, 0, "FIRST");
         Statistics::sendWaitingEvents();
         Cloud::shared().fetchValues([] { engine::EventSystem::instance().send("EVENT_CHECK_UPDATE"); });

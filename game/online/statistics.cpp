@@ -1,6 +1,7 @@
 #include <deque>
 
 #include "engine/core/player.h"
+#include "engine/core/stored_value.h"
 #include "game/online/ads_revenue.h"
 #include "game/online/player_account.h"
 #include "game/online/social_manager.h"
@@ -23,6 +24,9 @@ struct Event {
 std::deque<Event> eventCache;
 constexpr size_t mostEvents = 500;
 
+constexpr int unanswered = -1;
+engine::Stored<int> consent{"statistics_consent", unanswered};
+
 std::string padded(int number) { return Statistics::padded(std::to_string(number)); }
 
 // Under the names that the services know for amounts of money.
@@ -35,6 +39,15 @@ void append(Parameters& parameters, std::initializer_list<std::pair<const char*,
 }
 
 }  // namespace
+
+void setConsent(bool given) {
+    consent = given;
+    repeatConsent();
+}
+
+void repeatConsent() {
+    if (consent != unanswered) Cloud::shared().setConsent(consent == 1, consent == 1);
+}
 
 std::string padded(std::string_view text) {
     std::string result(text);

@@ -39,6 +39,11 @@ inline constexpr std::string_view volcanoActivity = "s6_volcan_activity";
 inline constexpr std::string_view payTimes = "s6_pay_times";
 inline constexpr std::string_view payAmount = "s6_pay_amount";
 
+// What the player has answered when he was asked about his data. The services hear it at once, and again at
+// each start.
+void setConsent(bool given);
+void repeatConsent();
+
 using Parameters = platform::Cloud::Parameters;
 std::string padded(std::string_view text);  // "7" to "00007"
 void reportEvent(std::string_view eventName, Parameters parameters = {});

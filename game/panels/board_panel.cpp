@@ -2,6 +2,12 @@
 // booster: the next tap gives it to a piece.
 #ifdef JEWELS_QA
 
+#include <map>
+#include <set>
+
+#include "engine/board/block.h"
+#include "engine/board/ground_element.h"
+#include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
 #include "game/hud/header_moves.h"
 #include "game/obstacles/crate.h"
@@ -83,6 +89,30 @@ void hideOrShow(const char* name, std::unique_ptr<Hidden>& hidden, const Range& 
     for (Component* thing : things) hidden->add(thing->object());
 }
 
+// What each goal still asks for, and what stands on the board for it, as far as obstacles know.
+void showGoals(const engine::Level& level) {
+    const BoardState& board = BoardState::instance();
+    std::map<engine::GameEnum::TargetType, int> there;
+    std::set<const engine::Block*> counted;
+    const auto count = [&](const auto& element) {
+        int number = 0;
+        engine::GameEnum::TargetType target{};
+        element.targetAndCount(number, target);
+        there[target] += number;
+    };
+    for (int column = 0; column < board.columns; ++column)
+        for (int row = 0; row < board.rows; ++row) {
+            const engine::Block* block = level.middleBlockAt(column, row);
+            if (block && counted.insert(block).second) count(*block);
+            if (const auto* ground = board.underGroundAt(column, row)) count(*ground);
+        }
+    for (const auto& [target, info] : board.run.targets) {
+        const auto found = there.find(target);
+        ImGui::Text("%s: %d to go%s", std::string(engine::enumName(target)).c_str(), info.remaining(),
+                    found == there.end() ? "" : concat(", ", found->second, " on the board").c_str());
+    }
+}
+
 const DeveloperPanel panel("Board", [] {
     static Ref<LevelController> level;
     static std::unique_ptr<Hidden> pieces, crates;
@@ -98,6 +128,7 @@ const DeveloperPanel panel("Board", [] {
                 moves->setMoves(std::max(moves->movesLeft() + change, 0));
         }
     }
+    showGoals(*level->level);
     panelHeading("For the next tap");
     std::string& armed = BoardState::instance().activeBooster;
     for (size_t i = 0; i < std::size(given); ++i) {

@@ -4,6 +4,7 @@
 
 #include "game/online/feature_values.h"
 #include "platform/base/log.h"
+#include "platform/drawing/pictures.h"
 #include "platform/storage/settings.h"
 #include "platform/ui/developer_panels.h"
 
@@ -60,6 +61,7 @@ const DeveloperPanel panel("Values", [] {
         if (ImGui::SliderInt(value.name, &now, 0, value.highest))
             Settings::shared().setInt(stored(value.key), now);
     }
+    Pictures::shared().chooseSet(AB::valueOf(AB::jewelPictures));
     ImGui::PopItemWidth();
     if (ImGui::Button("The game's own"))
         for (const ABValue& value : values) Settings::shared().remove(stored(value.key));

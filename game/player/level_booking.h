@@ -1,6 +1,8 @@
 // What the game does for the level controller while a level runs.
 #pragma once
 
+#include <string>
+
 #include "engine/core/game_enum.h"
 
 namespace game::LevelBooking {
@@ -20,6 +22,10 @@ void bookMiniGame();
 void skipLevel();
 // What streaks and live events lose with a level, also one that is left before its end.
 void tellEventsOfLoss();
+
+// The level that was closed with the game isn't gone on with. What that costs, in words; empty for nothing.
+std::string costOfSavedLevel();
+void loseSavedLevel();
 
 // Books the end of a tower level: once, however often it is called. A won level calls it by itself.
 void bookTowerLevel(engine::GameEnum::LevelResult result);

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/core/asset_pool.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/output_type.h"
 #include "engine/core/player.h"
@@ -185,14 +184,6 @@ std::string PlayerGoods::newPlayerName() const {
     if (!own) own = names.find("En");
     if (!own) return {};
     return own->awardItemList[size_t(platform::Random::shared().range(0, int(own->awardItemList.size())))];
-}
-
-std::string PlayerGoods::jewelPictureName(std::string name) const {
-    const int variant = FeatureValues::valueOf(FeatureValues::jewelPictures);
-    if (variant == 0 || !(name.starts_with("TargetIcon_") || name.starts_with("collectJewelIcon_")))
-        return name;
-    const std::string other = name + std::to_string(variant);
-    return engine::AssetPool::picture(other) ? other : name;
 }
 
 }  // namespace game

@@ -117,8 +117,6 @@ class PlayerGoods : public engine::Singleton<PlayerGoods> {
     // --- small things ---
     // A name for a new player, in the player's language.
     std::string newPlayerName() const;
-    // The picture that this player sees instead, in a test of pictures.
-    std::string jewelPictureName(std::string name) const;
 
   private:
     std::string heldGoods();

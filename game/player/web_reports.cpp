@@ -13,6 +13,7 @@
 #include "game/player/played_levels.h"
 #include "game/player/player_goods.h"
 #include "platform/base/clock.h"
+#include "platform/base/to_int.h"
 
 namespace game {
 
@@ -39,7 +40,7 @@ int reportLevel(bool ofTower, bool ofLoop) {
 
 // Whole hours aren't counted.
 int playedSeconds(double seconds, int paused) {
-    const int played = int(seconds) % 3600 - paused;
+    const int played = platform::toInt(seconds) % 3600 - paused;
     return played < 0 ? 10 : played;
 }
 

@@ -1,3 +1,5 @@
+#include "game/settings/settings_window.h"
+
 #include <algorithm>
 #include <stdexcept>
 
@@ -20,7 +22,6 @@
 #include "game/online/server_game_data.h"
 #include "game/player/ads.h"
 #include "game/player/player_goods.h"
-#include "game/settings/settings_window.h"
 #include "game/ui/popup.h"
 #include "game/ui/transition.h"
 #include "game/ui/windows.h"
@@ -158,6 +159,9 @@ void SettingsWindow::writeToSupport() {
                "\r\n", crownLine(), "Version: ", Device::shared().appVersion(), "\r\n", std::string(60, '-'),
                "\r\nPlease describe your problem here: \r\n");
     Device::shared().openAddress(mailAddress(build().email, "Subject", body));
+    // There may be no mail program, and the system doesn't say so.
+    engine::EventSystem::instance().send("EVENT_MSG_BOX_SHOW", "IDS_UI_SUPPORT",
+                                         Localization::with("IDS_UI_SUPPORT_ADDRESS", build().email));
 }
 
 void SettingsWindow::openWindow(const std::string& key) {

@@ -1,22 +1,28 @@
 // What the engine asks of this game (engine/core/hooks.h). Questions that only its own level controller can
 // answer are answered there; the rest is here.
+#include <algorithm>
+#include <array>
+
 #include "engine/board/board_state.h"
 #include "engine/board/level_loader.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/gift_packs.h"
 #include "engine/core/hooks.h"
+#include "engine/core/item_type.h"
 #include "engine/core/player.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_hooks.h"
 #include "game/account/cloud_progress.h"
 #include "game/config/item_configs_loader.h"
 #include "game/config/tables.h"
+#include "game/element_rules/elements.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/element_rules/turn_step.h"
 #include "game/events/crown_levels/loop_level_data.h"
 #include "game/events/tower/tower_data.h"
 #include "game/flow/game_level_controller.h"
 #include "game/hud/header_score.h"
+#include "game/live/live_event.h"
 #include "game/live/switches.h"
 #include "game/obstacles/ground/lawns.h"
 #include "game/online/feature_values.h"
@@ -86,10 +92,17 @@ void GameMain::connectEngineHooks() {
     hooks.isSomethingRunning = GameLevelController::isSomethingRunning;
     hooks.needsElementTurnsAfterMove = TurnStep::anyNeeded;
     hooks.needsElementTurns = [] { return TurnStep::anyNeeded(true); };
+    hooks.needsNormalJewel = [] {
+        using enum engine::GameEnum::ItemType;
+        return std::ranges::any_of(std::array{GHOSTWALL, HITJEWELCREATER, PUFFER}, [](auto kind) {
+            return !Elements::instance().all<engine::Element>(kind).empty();
+        });
+    };
     hooks.score = [] { return BoardState::instance().run.score; };
 
     engine::GameHooks& questions = engine::GameHooks::instance();
     questions.hasDailyTasks = [] { return Switches::instance().canOpenDailyTasks(); };
+    questions.appendInfoDict = LiveEvent::addTo;
     questions.appendPropsInfoToDict = [](platform::Json& record) {
         PlayerGoods::instance().addGoodsTo(record);
     };

@@ -27,6 +27,8 @@
 #include "game/ui/reminders.h"
 #include "platform/app/application.h"
 #include "platform/app/window.h"
+#include "platform/base/to_int.h"
+#include "platform/drawing/pictures.h"
 #include "platform/services/device.h"
 
 namespace game {
@@ -44,6 +46,7 @@ void readSettings() {
     const Tables& config = Tables::instance();
     engine.init(config.loadGameNumbers(), config.loadGameTexts());
     engine.engineConfig.chooseMoveConfig(FeatureValues::valueOf(FeatureValues::jewelMovement) == 0);
+    platform::Pictures::shared().chooseSet(FeatureValues::valueOf(FeatureValues::jewelPictures));
     player().colorBombLook = FeatureValues::valueOf(FeatureValues::colorBombLook);
 }
 
@@ -149,7 +152,7 @@ void GameMain::onPause(bool paused) {
     }
     if (controller && pausedAt_.ticks) {
         // Whole hours aren't counted.
-        controller->reports.pausedTime += int(std::abs(now.secondsSince(pausedAt_))) % 3600;
+        controller->reports.pausedTime += platform::toInt(std::abs(now.secondsSince(pausedAt_))) % 3600;
         controller->reports.endReport.dtime = std::to_string(controller->reports.pausedTime);
     }
     engine::PlayerLives::instance().updateLives();

@@ -1,4 +1,4 @@
-// Hears what concerns the live events' records as a whole, which is that the player begins anew.
+// Hears what concerns the live events' records as a whole: the player begins anew, or comes back as he was.
 #pragma once
 
 #include "engine/core/event_system.h"

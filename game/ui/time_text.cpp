@@ -2,6 +2,7 @@
 
 #include "game/config/localization.h"
 #include "platform/base/log.h"
+#include "platform/base/to_int.h"
 
 namespace game {
 
@@ -21,7 +22,7 @@ std::string hoursText(int hours) {
 }  // namespace
 
 std::string timeText(double seconds) {
-    const int all = int(seconds), hours = all / hour, minutes = all / 60 % 60;
+    const int all = platform::toInt(seconds), hours = all / hour, minutes = all / 60 % 60;
     return hours > 0 ? platform::format("{0:00}:{1:00}:{2:00}", hours, minutes, all % 60)
                      : platform::format("{0:00}:{1:00}", minutes, all % 60);
 }
@@ -40,8 +41,8 @@ std::string timeAsText(int time) {
     return hours == 0 ? daysText(days) : concat(daysText(days), " ", hoursText(hours));
 }
 
-std::string minutesText(int minutes) {
-    const int hours = minutes > 60 ? minutes / 60 : 0;
+std::string minutesText(int minutes, int withoutHours) {
+    const int hours = minutes > withoutHours ? minutes / 60 : 0;
     minutes -= hours * 60;
     std::string text = hours ? hoursText(hours) : "";
     if (minutes) text += Localization::translate(Localization::with("IDS_UI_MINUTES", minutes));

@@ -40,11 +40,15 @@ std::filesystem::path userDataFolder() {
     return std::filesystem::path(isSet("HOME") ? std::getenv("HOME") : ".") / ".local/share";
 }
 
-std::filesystem::path programFolder() {
+// The content lies beside a program that was built, and below the prefix of one that was installed.
+std::filesystem::path contentFolder(const std::string& name) {
     char* path = SDL_GetBasePath();
-    const std::filesystem::path folder = path ? path : ".";
+    const std::filesystem::path folder = path ? path : "./";
     SDL_free(path);
-    return folder;
+    const std::filesystem::path built = folder / "data";
+    std::error_code ignored;
+    if (std::filesystem::exists(built, ignored)) return built;
+    return (folder / "../share/games" / name).lexically_normal();
 }
 
 bool hasDisplay() { return isSet("DISPLAY") || isSet("WAYLAND_DISPLAY") || isSet("SDL_VIDEODRIVER"); }
@@ -119,7 +123,7 @@ int Application::run(int argc, const char* const* argv) {
     addOwnOptions();
     if (!readOptions(argc, argv)) return running_ ? 2 : status_;
 
-    Files::shared().setApplicationFolder(programFolder() / "data");
+    Files::shared().setApplicationFolder(contentFolder(name));
     chooseUserFolder();
     const FolderLock lock(Files::shared().userFolder());
     Settings::shared().load();

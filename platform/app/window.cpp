@@ -4,8 +4,10 @@
 #include <X11/Xlib.h>
 #include <png.h>
 
+#include <algorithm>
 #include <cmath>
 #include <cstdlib>
+#include <span>
 
 #include "platform/base/log.h"
 #include "platform/drawing/draw_list.h"
@@ -67,6 +69,42 @@ struct Window::State {
         constexpr int triangles[] = {0, 1, 2, 1, 3, 2};
         SDL_RenderGeometry(renderer, nullptr, corners, 4, triangles, 6);
     }
+
+    void drawBatch(SDL_Texture* texture, const SDL_Vertex* vertices, int count,
+                   std::span<const int> indices) {
+        SDL_RenderGeometry(renderer, texture, vertices, count, indices.data(), int(indices.size()));
+        ++calls;
+    }
+
+    // Without a graphics card: triangles that cover and those that add light take turns.
+    void drawStraight(SDL_Texture* texture, const DrawBatch& batch) {
+        const auto addsLight = [](const DrawVertex& v) {
+            return v.alpha == 0 && (v.red > 0 || v.green > 0 || v.blue > 0);
+        };
+        straight_.resize(batch.vertices.size());
+        for (size_t i = 0; i < straight_.size(); ++i) {
+            const DrawVertex& v = batch.vertices[i];
+            const int alpha = v.alpha == 0 ? 255 : v.alpha;
+            const auto part = [alpha](uint8_t c) { return Uint8(std::min(c * 255 / alpha, 255)); };
+            straight_[i] = {{v.x, v.y},
+                            {part(v.red), part(v.green), part(v.blue), addsLight(v) ? Uint8(255) : v.alpha},
+                            {v.u, v.v}};
+        }
+        const std::span<const int> indices = batch.indices;
+        for (size_t from = 0; from < indices.size();) {
+            const auto adds = [&](size_t triangle) {
+                return std::any_of(&indices[triangle], &indices[triangle] + 3,
+                                   [&](int corner) { return addsLight(batch.vertices[size_t(corner)]); });
+            };
+            const bool light = adds(from);
+            size_t to = from + 3;
+            while (to < indices.size() && adds(to) == light) to += 3;
+            SDL_SetTextureBlendMode(texture, light ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
+            drawBatch(texture, straight_.data(), int(straight_.size()), indices.subspan(from, to - from));
+            from = to;
+        }
+    }
+    std::vector<SDL_Vertex> straight_;
 
     void sizeChanged() {
         int width = 1, height = 1;
@@ -161,9 +199,11 @@ void Window::draw() {
     for (const DrawBatch& batch : DrawList::shared().paint()) {
         SDL_Texture* texture = batch.indices.empty() ? nullptr : Textures::shared().get(batch.texture);
         if (!texture) continue;
-        SDL_RenderGeometry(renderer, texture, reinterpret_cast<const SDL_Vertex*>(batch.vertices.data()),
-                           int(batch.vertices.size()), batch.indices.data(), int(batch.indices.size()));
-        ++state_->calls;
+        if (Textures::shared().areStraight())
+            state_->drawStraight(texture, batch);
+        else
+            state_->drawBatch(texture, reinterpret_cast<const SDL_Vertex*>(batch.vertices.data()),
+                              int(batch.vertices.size()), batch.indices);
     }
     SDL_RenderSetClipRect(renderer, nullptr);
 }

@@ -8,6 +8,7 @@
 #include <limits>
 
 #include "platform/base/text.h"
+#include "platform/base/to_int.h"
 
 namespace platform {
 
@@ -41,7 +42,7 @@ DateTime systemTime() {
 int framesFor(double seconds) {
     const double frames = std::ceil(seconds * framesPerSecond - frameTolerance);
     if (!(frames > 1)) return 1;
-    return int(std::min(frames, double(std::numeric_limits<int>::max())));
+    return toInt(frames);
 }
 
 bool reached(double counter, double limit) { return counter >= limit - frameTolerance / framesPerSecond; }

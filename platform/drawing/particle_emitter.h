@@ -51,7 +51,6 @@ class ParticleEmitter : public Renderer {
     void stop();  // no new ones
     void clear();
     bool isPlaying() const { return playing_; }
-    bool hasParticles() const { return !particles_.empty(); }
     int particleCount() const { return int(particles_.size()); }
 
     void onEnable() override;

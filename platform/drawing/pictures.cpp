@@ -2,6 +2,7 @@
 
 #include <png.h>
 
+#include <algorithm>
 #include <cstring>
 #include <deque>
 #include <unordered_map>
@@ -85,6 +86,14 @@ struct Pictures::State {
     PictureInfo white, missing;
     bool loaded = false;
 
+    struct OfSet {
+        uint32_t name;  // that shows it
+        int set;
+        PictureInfo* info;
+    };
+    std::vector<OfSet> sets;  // the first one of each name before the others
+    int chosenSet = 0;
+
     PictureInfo*& slot(uint32_t name) {
         if (name >= byName.size()) byName.resize(name + 256);
         return byName[name];
@@ -95,6 +104,10 @@ struct Pictures::State {
         *place = info;
         place->grey = name;
         return *place;
+    }
+    void showChosenSet() {
+        for (const OfSet& picture : sets)
+            if (picture.set == 0 || picture.set == chosenSet) byName[picture.name] = picture.info;
     }
     void read(const Json& atlas);
 };
@@ -128,6 +141,14 @@ void Pictures::State::read(const Json& atlas) {
         }
         set(internName(name), info);
     }
+    for (const auto& [name, entry] : atlas.at("pictures").items()) {
+        const int set = entry.value("set", 0);
+        const uint32_t first = set > 0 ? internName(name.substr(0, name.size() - 1)) : 0;
+        if (set == 0 || !slot(first)) continue;
+        if (std::ranges::find(sets, first, &OfSet::name) == sets.end()) sets.push_back({first, 0, slot(first)});
+        sets.push_back({first, set, slot(internName(name))});
+    }
+    showChosenSet();
     for (const auto& [name, entry] : atlas.at("pictures").items())
         if (const uint32_t grey = internName(name + "#grey"); slot(grey)) slot(internName(name))->grey = grey;
 }
@@ -144,6 +165,7 @@ void Pictures::load() {
     for (const int page : state_.pages) Textures::shared().remove(page);
     state_.pages.clear();
     state_.byName.clear();
+    state_.sets.clear();
     state_.infos.clear();
 
     if (const auto text = Files::shared().readApplicationFile(atlasFile)) {
@@ -194,6 +216,11 @@ const PictureInfo& Pictures::info(Picture picture) {
     if (!picture) return state_.missing;
     logWarning("No picture \"", picture.name(), "\"");
     return state_.set(picture.id(), state_.missing);
+}
+
+void Pictures::chooseSet(int set) {
+    state_.chosenSet = set;
+    state_.showChosenSet();
 }
 
 const PictureInfo& Pictures::white() {

@@ -43,6 +43,10 @@ class Pictures {
     // A plain white spot, for everything that is one colour.
     const PictureInfo& white();
 
+    // Some are drawn in several sets, as the pieces: NAME, NAME1, NAME2. Whoever shows NAME sees that of the
+    // chosen set, from 0, or else the first one.
+    void chooseSet(int set);
+
     // Pictures made at run time, replacing one of the same name: rows from the top, 4 bytes a pixel (red,
     // green, blue, alpha), one unit each.
     Picture make(std::string_view name, int width, int height, std::span<const uint8_t> pixels);

@@ -2,6 +2,8 @@
 
 #include <SDL.h>
 
+#include <algorithm>
+
 #include "platform/base/log.h"
 
 namespace platform {
@@ -54,7 +56,9 @@ void Textures::remove(int texture) {
 void Textures::update(int texture, int x, int y, int width, int height, std::span<const uint8_t> pixels) {
     if (SDL_Texture* made = entries_[texture].made) {
         const SDL_Rect area{x, y, width, height};
-        SDL_UpdateTexture(made, &area, pixels.data(), width * 4);
+        std::vector<uint8_t> changed(pixels.begin(), pixels.end());
+        if (straight_) divideByAlpha(changed);
+        SDL_UpdateTexture(made, &area, changed.data(), width * 4);
     }
 }
 
@@ -79,6 +83,8 @@ void Textures::forgetUnused() {
 void Textures::setRenderer(SDL_Renderer* renderer) {
     forget(true);
     renderer_ = renderer;
+    SDL_RendererInfo info{};
+    straight_ = renderer && SDL_GetRendererInfo(renderer, &info) == 0 && (info.flags & SDL_RENDERER_SOFTWARE);
 }
 
 void Textures::setPixelScale(float scale) {
@@ -108,8 +114,10 @@ SDL_Texture* Textures::get(int texture) {
         entry.failed = true;
         return nullptr;
     }
+    if (straight_) divideByAlpha(pixels);
     SDL_UpdateTexture(entry.made, nullptr, pixels.data(), width * 4);
     SDL_SetTextureScaleMode(entry.made, SDL_ScaleModeLinear);
+    if (straight_) return entry.made;  // whoever draws says how
     // Colours are already multiplied by their alpha, so that one call can both cover and add light.
     SDL_SetTextureBlendMode(
         entry.made, SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
@@ -123,6 +131,14 @@ void multiplyByAlpha(std::span<uint8_t> pixels) {
         const int alpha = pixels[i + 3];
         if (alpha == 255) continue;
         for (size_t c = i; c < i + 3; ++c) pixels[c] = uint8_t((pixels[c] * alpha + 127) / 255);
+    }
+}
+
+void divideByAlpha(std::span<uint8_t> pixels) {
+    for (size_t i = 0; i + 3 < pixels.size(); i += 4) {
+        const int alpha = pixels[i + 3];
+        if (alpha == 0 || alpha == 255) continue;
+        for (size_t c = i; c < i + 3; ++c) pixels[c] = uint8_t(std::min(pixels[c] * 255 / alpha, 255));
     }
 }
 

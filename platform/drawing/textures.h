@@ -25,8 +25,8 @@ class Textures {
     // A part of it has other pixels from now on; `pixels` as given to add() must return them too.
     void update(int texture, int x, int y, int width, int height, std::span<const uint8_t> pixels);
 
-    // At a change of scene: those that neither the last two scenes nor this one have shown are made again when
-    // they are needed.
+    // At a change of scene: those that neither the last two scenes nor this one have shown are made again
+    // when they are needed.
     void forgetUnused();
 
     // For the window: its renderer, or none when it closes; and how many of its pixels one of the screen has.
@@ -34,6 +34,9 @@ class Textures {
     void setPixelScale(float scale);
     // None when it can't be made.
     SDL_Texture* get(int texture);
+    // The renderer draws without a graphics card, and mixes colours in the usual ways only: those of its
+    // textures aren't multiplied by alpha.
+    bool areStraight() const { return straight_; }
 
   private:
     struct Entry {
@@ -49,9 +52,10 @@ class Textures {
     std::vector<Entry> entries_;
     std::vector<int> free_;
     SDL_Renderer* renderer_ = nullptr;
-    bool half_ = false;
+    bool half_ = false, straight_ = false;
 };
 
 void multiplyByAlpha(std::span<uint8_t> pixels);
+void divideByAlpha(std::span<uint8_t> pixels);
 
 }  // namespace platform

@@ -122,6 +122,16 @@ std::string settingText(const std::string& key) {
     return settings.getText(key);
 }
 
+// Levels take their own seed from the milliseconds of the clock, which then says this part of a second.
+double seedTime = 0;
+
+void setSeed(const ScriptWords& words) {
+    const int seed = words.integer(0);
+    Random::shared().reseed(uint64_t(seed));
+    const double before = std::exchange(seedTime, double(seed % 1000) / 1000);
+    gameClock().moveWallClock(seedTime - before);
+}
+
 void setClock(const ScriptWords& words) {
     Clock& clock = gameClock();
     const std::string& text = words.text(0);
@@ -129,7 +139,7 @@ void setClock(const ScriptWords& words) {
     if (text.starts_with('+'))
         clock.moveWallClock(ScriptWords({{text.substr(1)}}).number(0));
     else if (DateTime::parse(text, date))
-        clock.moveWallClock(date.secondsSince(clock.local()));
+        clock.moveWallClock(date.secondsSince(clock.local()) + seedTime);
     else
         throw ScriptError("expected \"yyyy/MM/dd HH:mm:ss\" or +SECONDS");
 }
@@ -180,14 +190,7 @@ const DriverSetup countErrors([] {
 constexpr auto preparation = DriverCommand::preparation;
 
 const DriverCommand commands[] = {
-    {"seed", "NUMBER",
-     [](Driver&, const ScriptWords& words) {
-         // Levels take their own seed from the milliseconds of the clock.
-         const int seed = words.integer(0);
-         Random::shared().reseed(uint64_t(seed));
-         gameClock().moveWallClock(double(seed % 1000) / 1000);
-     },
-     preparation},
+    {"seed", "NUMBER", [](Driver&, const ScriptWords& words) { setSeed(words); }, preparation},
     {"clock", "DATE|+SECONDS", [](Driver&, const ScriptWords& words) { setClock(words); }, preparation},
     {"set", "KEY VALUE", [](Driver&, const ScriptWords& words) { setSetting(words); }, preparation},
     {"service", "NAME ok|fail|hang|late|twice", [](Driver&, const ScriptWords& words) { setService(words); },

@@ -72,7 +72,7 @@ struct Clip {
 struct NamedClip {
     std::string name;
     std::shared_ptr<const Clip> clip;
-    float speed = 1;
+    float speed = 1, strength = 1;
 };
 
 class Clips {

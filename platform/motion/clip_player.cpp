@@ -107,6 +107,7 @@ bool ClipPlayer::play(std::string_view name, std::function<void()> onEnd) {
     // Not the generator of the game's rules, which looks must not change.
     static Random random;
     const float start = randomStart ? random.range(0.0f, length) : clip->speed < 0 ? length : 0;
+    run_.strength = clip->strength;
     run_.start(object(), clip->clip, start);
     return true;
 }
@@ -141,6 +142,10 @@ void ClipPlayer::setSpeed(float speed) {
     for (std::vector<NamedClip>* list : {&clips_, &inside_.clips})
         for (NamedClip& clip : *list) clip.speed = speed;
     onShow_.speed = speed_ = speed;
+}
+
+void ClipPlayer::setStrength(std::string_view name, float strength) {
+    if (NamedClip* const clip = findOrReport(name)) clip->strength = strength;
 }
 
 Clip& ClipPlayer::edit(std::string_view name) {

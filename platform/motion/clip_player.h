@@ -46,6 +46,8 @@ class ClipPlayer : public Animated {
     // Of one clip, also while it plays: 0 freezes it, -1 runs it backwards.
     void setSpeed(std::string_view name, float speed);
     void setSpeed(float speed);  // of all
+    // How strongly it moves, turns and zooms, from its next start on; 1 as it is written.
+    void setStrength(std::string_view name, float strength);
 
     // The clip for changes that concern this player only and show when it plays next; made when there is
     // none.

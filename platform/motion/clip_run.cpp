@@ -114,6 +114,8 @@ void ClipRun::show(Output& output, float time) const {
         if (relative) output.own[i] = ownPart(output, i, value[i]);
         if (!output.tracks[i]) continue;
         value[i] = output.tracks[i]->curve.at(time);
+        if (strength != 1 && relative)
+            value[i] = output.adds ? value[i] * strength : 1 + (value[i] - 1) * strength;
         if (output.adds) value[i] += output.own[i];
         if (output.multiplies) value[i] *= output.own[i];
         if (share == 1) continue;

@@ -13,6 +13,8 @@ namespace platform {
 
 class ClipRun {
   public:
+    float strength = 1;  // of moves, turns and zooms, from the next start on
+
     enum class Outcome : uint8_t { runs, over, replaced };
 
     // Shows the clip at `time` at once. With `blend` seconds it takes over bit by bit from what shows now.

@@ -30,6 +30,8 @@ class Cloud : public Service<Cloud> {
 
     using Parameters = std::vector<std::pair<std::string, std::variant<int64_t, double, std::string>>>;
     virtual void logEvent(std::string_view name, const Parameters& parameters) = 0;
+    // What the player allows to be stored and used of his data.
+    virtual void setConsent(bool forAdvertisements, bool forStatistics) = 0;
 
     static std::unique_ptr<Cloud> makeDefault();
 };
@@ -42,6 +44,7 @@ class CloudStandIn : public Cloud {
     void fetchValues(std::function<void()> done) override;
     std::optional<std::string> value(std::string_view key) const override;
     void logEvent(std::string_view, const Parameters&) override {}
+    void setConsent(bool forAdvertisements, bool forStatistics) override;
 
     StandInControl control{"cloud"};
     std::map<std::string, std::string, std::less<>> values;

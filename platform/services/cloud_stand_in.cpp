@@ -1,4 +1,6 @@
 #include "platform/services/cloud.h"
+
+#include "platform/base/log.h"
 #include "platform/storage/files.h"
 #include "platform/storage/json.h"
 
@@ -23,6 +25,12 @@ void CloudStandIn::fetchValues(std::function<void()> done) {
                 values[key] = value.is_string() ? value.get<std::string>() : value.dump();
     }
     control.reply([done = std::move(done)](bool) { done(); });
+}
+
+void CloudStandIn::setConsent(bool forAdvertisements, bool forStatistics) {
+    const auto word = [](bool allowed) { return allowed ? "allowed" : "refused"; };
+    logInfo("The player's data: advertisements ", word(forAdvertisements), ", statistics ",
+            word(forStatistics));
 }
 
 std::optional<std::string> CloudStandIn::value(std::string_view key) const {

@@ -42,7 +42,6 @@ class Device : public Service<Device> {
 
     // The machine has no motor: what the game asks for can only be looked at.
     void vibrate(int milliseconds);
-    int vibrationCount() const { return vibrationCount_; }
     int lastVibration() const { return lastVibration_; }
 
     // Opens a "https://" or "mailto:" address in the player's browser or mail program. Others are refused.
@@ -55,7 +54,6 @@ class Device : public Service<Device> {
 
   private:
     mutable std::string id_;  // once somebody asked
-    int vibrationCount_ = 0;
     int lastVibration_ = 0;
 };
 

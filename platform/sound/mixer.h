@@ -73,7 +73,6 @@ class Mixer {
     float masterVolume() const { return masterVolume_; }
     void setMasterVolume(float volume) { masterVolume_ = volume; }
     // Over all that is no music.
-    float effectsVolume() const { return effectsVolume_; }
     void setEffectsVolume(float volume) { effectsVolume_ = volume; }
 
     // While game time stands still.

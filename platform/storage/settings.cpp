@@ -129,6 +129,23 @@ void Settings::remove(std::string_view key) {
     changed_ = true;
 }
 
+void Settings::copyTo(Json& record, std::string_view word) const {
+    for (const auto& [key, value] : values_)
+        if (key.find(word) != key.npos) std::visit([&](const auto& v) { record[key] = v; }, value);
+}
+
+void Settings::takeFrom(const Json& record, std::string_view word) {
+    changed_ |= std::erase_if(values_, [&](const auto& setting) {
+                    return setting.first.find(word) != setting.first.npos;
+                }) > 0;
+    for (const auto& [key, value] : record.items()) {
+        if (key.find(word) == key.npos) continue;
+        if (value.is_number_integer()) setInt(key, value.get<int64_t>());
+        if (value.is_number_float()) setFloat(key, value.get<float>());
+        if (value.is_string()) setText(key, value.get<std::string>());
+    }
+}
+
 void Settings::clear() {
     changed_ = changed_ || !values_.empty();
     values_.clear();

@@ -9,6 +9,8 @@
 #include <unordered_map>
 #include <variant>
 
+#include "platform/storage/json_forward.h"
+
 namespace platform {
 
 class Settings {
@@ -30,6 +32,10 @@ class Settings {
     void setFloat(std::string_view key, float value);
     void setText(std::string_view key, std::string_view value);
     void remove(std::string_view key);
+
+    // All whose names contain the word, in a record and back: what the record lacks is gone then.
+    void copyTo(Json& record, std::string_view word) const;
+    void takeFrom(const Json& record, std::string_view word);
     void clear();
 
     // Writes now if anything changed. The frame loop calls this at the end of each frame, at pause and at

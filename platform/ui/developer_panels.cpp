@@ -157,16 +157,37 @@ class PanelScreen {
         ImGui_ImplSDLRenderer2_RenderDrawData(ImGui::GetDrawData());
     }
 
-    void drawDeveloperPanels() const {
-        if (shown_ && ImGui::BeginMainMenuBar()) {
-            for (const DeveloperPanel* panel : panels())
-                ImGui::MenuItem(panel->name_.c_str(), nullptr, &panel->open_);
-            ImGui::EndMainMenuBar();
+    // All names along the upper edge, in as many lines as they need. Answers how high that is.
+    static float drawList() {
+        constexpr float border = 8;
+        ImGui::SetNextWindowPos({0, 0});
+        ImGui::SetNextWindowSize({ImGui::GetIO().DisplaySize.x, 0});
+        constexpr int fixed = ImGuiWindowFlags_NoMove | ImGuiWindowFlags_NoResize |
+                              ImGuiWindowFlags_NoTitleBar | ImGuiWindowFlags_NoBringToFrontOnFocus;
+        if (ImGui::Begin("##list", nullptr, fixed)) {
+            const float right = ImGui::GetWindowContentRegionMax().x;
+            float end = right;  // of the last name
+            for (const DeveloperPanel* panel : panels()) {
+                const float width = ImGui::CalcTextSize(panel->name_.c_str()).x;
+                if (end + border + width < right) ImGui::SameLine(0, border);
+                if (ImGui::Selectable(panel->name_.c_str(), panel->open_, 0, {width, 0}))
+                    panel->open_ = !panel->open_;
+                end = ImGui::GetItemRectMax().x;
+            }
         }
+        const float height = ImGui::GetWindowHeight();
+        ImGui::End();
+        return height;
+    }
+
+    void drawDeveloperPanels() const {
+        constexpr float gap = 10;
+        const float top = (shown_ ? drawList() : 0) + gap;
         // A panel may take away others.
         const std::vector<const DeveloperPanel*> all = panels();
         for (const DeveloperPanel* panel : all) {
             if (std::ranges::count(panels(), panel) == 0 || !isShown(*panel)) continue;
+            ImGui::SetNextWindowPos({gap, top}, ImGuiCond_FirstUseEver);
             if (ImGui::Begin(panel->name_.c_str(), &panel->open_)) drawGuarded(*panel);
             ImGui::End();
         }

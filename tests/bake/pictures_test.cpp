@@ -67,6 +67,20 @@ TEST_F(Sources, VariantsTakeTheirColoursAlsoInSharedParts) {
     EXPECT_EQ(pictures["x_red"], pictures["aredb"]);
 }
 
+TEST_F(Sources, ShowTheOutlinesOfAllSetsOfPieces) {
+    write("_pieces.svg", R"(<svg><rect id="shape-red" width="10" height="10" fill="#ff0000"/>
+        <rect id="shape-red1" width="10" height="10" fill="#00ff00"/></svg>)");
+    write("crate.svg", R"(<svg viewBox="0 0 10 10" data-variants="red" data-also="box_@variant">
+        <use href="#shape-@variant"/></svg>)");
+    write("piece1.svg", R"(<svg viewBox="0 0 10 10" data-set="1"><path d="M0 0H9V9Z"/></svg>)");
+    const std::vector<bake::PictureSource> sources = bake::readPictureSources(folder);
+    ASSERT_EQ(sources.size(), 3u);
+    EXPECT_EQ(bake::drawPicture(sources[1]).bitmap.at(5, 5).g, 255);
+    const nlohmann::json pictures = bake()["pictures"];
+    for (const char* name : {"crate_red1", "box_red1", "piece1"}) EXPECT_EQ(pictures[name]["set"], 1) << name;
+    EXPECT_FALSE(pictures["crate_red"].contains("set"));
+}
+
 TEST_F(Sources, AreCutIntoTiles) {
     write("board/flag.svg", R"(<svg viewBox="0 0 20 20" data-tiles="2 2">
         <rect width="20" height="20" fill="#00ff00"/><rect x="10" width="10" height="10" fill="#ff0000"/></svg>)");

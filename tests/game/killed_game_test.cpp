@@ -211,7 +211,7 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
      {"level 12, 4 lives, one begun", "level 13, coins, 5 lives, none begun"}},
     {"moves are bought, and a line with them",
      [](KilledGame& g) {
-         player().setCoins(450);
+         player().setCoins(750);
          g.begin();
          BoardState::instance().run.movePurchases = 1;
          g.runOutOfMoves();
@@ -224,7 +224,7 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
      [](KilledGame& g) {
          return concat(player().coins(), " coins, ", g.movesLeft(), " moves, ", g.lines(), " lines");
      },
-     {"450 coins, 0 moves, 0 lines", "50 coins, 5 moves, 1 lines"}},
+     {"750 coins, 0 moves, 0 lines", "50 coins, 5 moves, 1 lines"}},
     {"moves are given within a level, for coins",
      [](KilledGame& g) {
          player().setCoins(100);
@@ -244,12 +244,36 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
     {"boosters are chosen before a level",
      [](KilledGame&) {
          data().setCount(GoodsType::linePre, 2);
-         BoardState::instance().start.line = 1;
-         BoardState::instance().start.arePlaced = false;
+         engine::LevelStart::chosen.line = 1;
      },
      [](KilledGame& g) { g.begin(); },
      [](KilledGame& g) { return concat(count(GoodsType::linePre), " owned, ", g.lines(), " on the board"); },
      {"2 owned, 0 on the board", "1 owned, 1 on the board"}},
+    {"the game is updated, and knows another level by that number",
+     [](KilledGame& g) {
+         player().setCoins(750);
+         data().setCount(GoodsType::linePre, 2);
+         engine::LevelStart::chosen.line = 1;
+         g.begin();
+         BoardState::instance().run.movePurchases = 1;
+         g.runOutOfMoves();
+         findComponent<OutOfMovesWindow>()->buyMoves();
+         g.runSeconds(5);
+         g.runUntil(isPlayersTurn);
+     },
+     [](KilledGame& g) {
+         std::string save = Settings::shared().getText("level_save");
+         constexpr std::string_view sum = "\"configMd5\":\"";
+         save.insert(save.find(sum) + sum.size(), "1");
+         Settings::shared().setText("level_save", save);
+         g.runFrames();
+     },
+     [](KilledGame&) {
+         return concat(player().coins(), " coins, ", count(GoodsType::linePre), " lines, ",
+                       PlayerLives::instance().life(), " lives, ",
+                       LevelSaver::instance().hasSaveData ? "one begun" : "none begun");
+     },
+     {"50 coins, 1 lines, 4 lives, one begun", "750 coins, 2 lines, 5 lives, none begun"}},
     {"a booster is used",
      [](KilledGame& g) {
          data().setCount(GoodsType::hitOne, 2);

@@ -17,6 +17,7 @@
 #include "tools/autoplay/empty_cells.h"
 #include "tools/autoplay/forks.h"
 #include "tools/autoplay/level_test.h"
+#include "tools/autoplay/star_scores.h"
 
 using namespace platform;
 using namespace tools;
@@ -156,11 +157,18 @@ class AutoPlayRuns : public StartedGame {};
 
 TEST_F(AutoPlayRuns, WinWithTheLevelsOwnMoves) {
     AutoTestRobot::load(AutoTestType::difficulty, 2);
-    const LevelRun run = AutoTestRobot::play(AutoTestType::difficulty, 2, 7);
+    const LevelRun run = AutoTestRobot::play({.level = 2, .run = 7});
     EXPECT_EQ(run.end, LevelRun::End::won) << run.reason;
     EXPECT_EQ(run.limit, engine::LevelSummary(2).maxMoves);
     EXPECT_LE(run.moves, run.limit);
     EXPECT_GE(run.stars, 1);
+}
+
+TEST_F(AutoPlayRuns, HaveTheMovesOfTheGame) {
+    AutoTestRobot::load(AutoTestType::difficulty, 2);
+    const LevelRun run = AutoTestRobot::play({.level = 2, .player = AutoPlayer::good, .limit = 3});
+    EXPECT_EQ(run.end, LevelRun::End::lost) << run.reason;
+    EXPECT_EQ(run.moves, 3);
 }
 
 TEST_F(AutoPlayRuns, GoStepByStepAndLeaveAReport) {
@@ -185,6 +193,30 @@ TEST_F(AutoPlayRuns, GoStepByStepAndLeaveAReport) {
                 testing::Optional(testing::ContainsRegex("^\\[Success\\]\t1\t[0-9]+\t14\t[0-9]+\n"
                                                          "Check 1 levels,  use [0-9]+ s. failed count is:0, "
                                                          "retry count is 0\nErrList:\n$")));
+}
+
+// Wins with 5 to 14 of 20 moves left, each ten times.
+TEST(LevelTest, GivesStarsToTheBetterHalfAndNoFewerToThoseWhoWinEarly) {
+    const struct {
+        const char* name;
+        int forMove, forMoveLeft;  // points
+        bool lower;                // than the middle of all
+    } cases[] = {{"moves left count most", 100, 500, false}, {"long games count more", 300, 100, true}};
+    for (const auto& c : cases) {
+        std::vector<LevelRun> wins;
+        for (int left = 5; left < 15; ++left)
+            for (int i = 0; i < 10; ++i)
+                wins.push_back({.end = LevelRun::End::won,
+                                .moves = 20 - left,
+                                .limit = 20,
+                                .score = c.forMove * (20 - left) + c.forMoveLeft * left + i});
+        const StarScores stars = StarScores::from(wins);
+        const int middle = (c.forMove * 20 + (c.forMoveLeft - c.forMove) * 10);
+        EXPECT_EQ(stars.two < middle - 500, c.lower) << c.name << " " << stars.two;
+        EXPECT_GT(stars.three, stars.two) << c.name;
+        const auto starsWith = [&](int left) { return stars.of(wins[size_t(left - 5) * 10]); };
+        EXPECT_GE(starsWith(13), starsWith(5)) << c.name;
+    }
 }
 
 TEST(LevelTest, ReportsLevelsAsTheyEnd) {

@@ -106,6 +106,8 @@ TEST_F(ChosenCell, IsPaintedWithTheToolsSettings) {
     tool->paint({0, 0}, {4, 0});
     EXPECT_THAT(tool->text(), HasSubstr("S = Soil 1 (SOIL_I 3)\n\nboard\n  . . . . .\n  . . . . .\n"
                                         "  . . . . .\n  S S S S S\n"));
+    tool->letGo();
+    EXPECT_FALSE(tool->canEdit({0, 1}, {0, 1})) << "nothing is picked";
 }
 
 TEST_F(ChosenCell, LeavesPiecesWhereItCoversPartOfSomethingLarge) {

@@ -56,6 +56,7 @@ TEST_F(LevelToolTest, CountsIceAndSewageWhenItSaves) {
     tool->set("targets", "Ice 1, sewage 9, Crate 5");
     EXPECT_TRUE(tool->save()) << tool->message();
     EXPECT_THAT(written(), HasSubstr("targets Ice 3, sewage 2, Crate 5\n"));
+    EXPECT_THAT(tool->message(), HasSubstr("asks for 5, but the level can bring only 1"));
 }
 
 TEST_F(LevelToolTest, ShowsTallBoardsOnScreens) {

@@ -3,12 +3,18 @@
 
 #include <set>
 
+#include "engine/board/level_loader.h"
+#include "engine/board/level_summary.h"
+#include "engine/core/enum_facts.h"
+#include "engine/core/item_type.h"
+#include "engine/core/target_type.h"
 #include "engine/level/play_scene.h"
 #include "game/hud/booster_bar.h"
 #include "game/tutorials/lesson_player.h"
 #include "platform/ui/button.h"
 #include "tests/game/started_game.h"
 #include "tools/autoplay/auto_test_robot.h"
+#include "tools/levels/targets.h"
 
 using namespace engine;
 using namespace platform;
@@ -123,6 +129,42 @@ TEST_F(Levels, TeachWhatTheyShowHoweverTheyAreDealt) {
     }
 }
 
+// What a sentence is about lies in the cells that stay bright.
+TEST_F(Levels, LightWhatTheyExplain) {
+    const auto explained = [](const LevelConfig& level) {
+        Cells cells;
+        const auto add = [&](const ItemConfig& item, Cell cell) {
+            for (const auto& part : item.footprintCells()) cells.insert(cell + Cell{part.column, part.row});
+            const Cell size = item.sizeInCells();
+            for (int column = 0; column < size.x; ++column)
+                for (int row = 0; row < size.y; ++row) cells.insert(cell + Cell{column, row});
+            // It lies between two.
+            if (item.itemType == GameEnum::ItemType::ROPE)
+                cells.insert(
+                    cell + (item.dataType == GameEnum::CellLayer::ropeHorizontal ? Cell{0, 1} : Cell{1, 0}));
+        };
+        for (int layer = 1; layer < LevelConfig::layerCount; ++layer)
+            for (int column = 0; column < level.columns; ++column)
+                for (int row = 0; row < level.rows; ++row) {
+                    const auto& item = level.itemAt(GameEnum::CellLayer(layer), column, row);
+                    const bool isPlain = item && EnumFacts::isJewel(item->itemType) && item->level == 0;
+                    if (item && !isPlain && item->id != GameDefine::gravityDownId())
+                        add(*item, {column, row});
+                }
+        return cells;
+    };
+    constexpr int ways[] = {14, 101};  // these also show where something is to go
+    for (const game::Lesson& lesson : game::allLessons(false)) {
+        if (lesson.level > levels() || std::ranges::find(ways, lesson.level) != std::end(ways)) continue;
+        const Cells there = explained(*LevelLoader::loadLevelConfig(lesson.level));
+        std::string plain;
+        for (const game::LessonStep& step : lesson.steps)
+            for (const Cell cell : game::cellsOf(step.shown))
+                if (!there.contains(cell)) plain += concat(cell.x, ",", cell.y, " ");
+        EXPECT_EQ(plain, "") << "level " << lesson.level << " lights plain pieces";
+    }
+}
+
 TEST_F(Levels, GoOnAfterASkippedLesson) {
     for (const game::Lesson& lesson : game::allLessons(false)) {
         if (lesson.level > levels()) continue;
@@ -134,6 +176,24 @@ TEST_F(Levels, GoOnAfterASkippedLesson) {
         game::LessonPlayer::current->skipButton()->get<Button>()->press();
         while (game::LessonPlayer::current) runFrames();
         expectPlay();
+    }
+}
+
+// The window before a level shows what its text asks for.
+TEST_F(Levels, BeginWithWhatTheirTargetsAskFor) {
+    for (int level = 1; level < 10000; ++level) {
+        if (!Files::shared().hasApplicationFile(concat("Levels/lev_", level, ".json"))) continue;
+        const auto asked = LevelSummary(level, GameEnum::LevelCategory::normal).targetInfoDict;
+        const auto file = LevelLoader::loadLevelConfig(level);
+        const auto countsWhatLies = [&](const auto& target) {
+            return target.first == GameEnum::TargetType::LeavesSpread ||
+                   tools::levels::supplyFor(*file, target.first).endsWithLast;
+        };
+        if (std::ranges::none_of(asked, countsWhatLies)) continue;
+        deal(level, 1);
+        runFrames(30);
+        for (const auto& [type, target] : BoardState::instance().targetInfoDict)
+            EXPECT_EQ(target.remaining(), asked.at(type).remaining()) << level << " " << enumName(type);
     }
 }
 
@@ -151,7 +211,7 @@ TEST_F(Levels, CanAllBeWon) {
             for (int attempt = 1; attempt <= attempts && run.end != LevelRun::End::won; ++attempt) {
                 startAgain();
                 tools::AutoTestRobot::load(tools::AutoTestType::difficulty, level);
-                run = tools::AutoTestRobot::play(tools::AutoTestType::difficulty, level, attempt);
+                run = tools::AutoTestRobot::play({.level = level, .run = attempt});
                 ASSERT_NE(run.end, LevelRun::End::stuck) << run.reason;
             }
             EXPECT_EQ(run.end, LevelRun::End::won);

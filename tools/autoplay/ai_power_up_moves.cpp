@@ -1,6 +1,7 @@
 #include "engine/board/ask_board.h"
 #include "engine/board/board_state.h"
 #include "engine/core/hooks.h"
+#include "engine/core/power_up_kind.h"
 #include "engine/core/power_up_type.h"
 #include "engine/pieces/jewel.h"
 #include "platform/base/random.h"
@@ -23,37 +24,8 @@ constexpr PairScore pairScores[] = {
     {BOMB, MISSILE, 840},        {BOMB, BOMB, 830},      {MISSILE, MISSILE, 820}};
 constexpr int windmillWithPiece = 670;
 
-// A power-up that goes off in a match.
-int scoreOfUse(PowerUpType kind) {
-    switch (kind) {
-        case BOMB:
-            return 700;
-        case LINE:
-            return 690;
-        case MISSILE:
-            return 680;
-        case DARTS:
-            return 660;
-        default:
-            return 0;
-    }
-}
 constexpr bool flies(PowerUpType kind) { return kind == MISSILE || kind == DARTS; }
 
-int scoreOfMaking(PowerUpType kind) {
-    switch (kind) {
-        case WIND_MILL:
-            return 380;
-        case MISSILE:
-            return 300;
-        case BOMB:
-            return 290;
-        case LINE:
-            return 280;
-        default:
-            return 0;
-    }
-}
 constexpr int worthMaking = 301;  // always, whatever lies beside the obstacle
 
 // Of equal ones the first stays, so that a run can be repeated.
@@ -81,7 +53,7 @@ int scoreOfMatch(const Match& move, const Grid<bool>& targets) {
     for (int i = 0; move.length > 2 && i < move.length; ++i) {
         const Jewel* piece = i == 1 ? nullptr : move.jewels[size_t(i)].get();
         if (piece && (flies(piece->powerUpType()) || reaches(*piece, targets)))
-            best = std::max(best, scoreOfUse(piece->powerUpType()));
+            best = std::max(best, PowerUpKind::of(piece->powerUpType()).worth.use);
     }
     return best;
 }
@@ -128,7 +100,7 @@ AIMatchInfo bestMoveFiringPowerUp(ItemType type, Moves moves) {
 
 AIMatchInfo bestMoveMakingPowerUp(ItemType type, Moves moves) {
     AIMatchInfo best;
-    for (const Match& move : moves) keepBetter(best, move, scoreOfMaking(powerUpOfMatch(move)));
+    for (const Match& move : moves) keepBetter(best, move, PowerUpKind::of(powerUpOfMatch(move)).worth.make);
     const bool looksBeside = platform::Random::shared().range(0, 2) == 1;
     if (best && looksBeside && best.score < worthMaking)
         if (const AIMatchInfo beside = bestMoveBeside(type, moves)) return beside;

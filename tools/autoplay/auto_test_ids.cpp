@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "game/events/crown_levels/loop_level_table.h"
+#include "platform/base/text.h"
+
 namespace tools {
 
 namespace {
@@ -37,6 +40,21 @@ std::vector<int> levelsToTest(int start, int end, std::span<const std::vector<in
         ids.insert(ids.end(), pool.begin(), pool.end());
     }
     return repeated(ids, loopTimes);
+}
+
+std::vector<int> crownLevelsToTest(std::string_view pools) {
+    const game::LoopLevelTable& table = game::LoopLevelTable::instance();
+    std::vector<std::vector<int>> levels;
+    for (int pool = 0; pool < table.poolCount(false); ++pool)
+        levels.push_back(table.find(false, pool)->levelIds);
+    const size_t dash = pools.find('-');
+    const auto first = platform::parseInt(pools.substr(0, dash));
+    const auto last = dash == pools.npos ? first : platform::parseInt(pools.substr(dash + 1));
+    if (!first || !last || *first < 1 || *last > std::ssize(levels)) return {};
+    std::vector<int> ids = levelsToTest(int(*first), int(*last), levels, 1);
+    std::ranges::sort(ids);
+    ids.erase(std::ranges::unique(ids).begin(), ids.end());
+    return ids;
 }
 
 }  // namespace tools

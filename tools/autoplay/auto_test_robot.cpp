@@ -11,6 +11,7 @@
 #include "engine/pieces/swap_rules.h"
 #include "game/config/tables.h"
 #include "game/hud/header_moves.h"
+#include "game/hud/header_timer.h"
 #include "game/player/player_goods.h"
 #include "platform/app/application.h"
 #include "platform/app/frame_loop.h"
@@ -18,6 +19,7 @@
 #include "platform/base/random.h"
 #include "platform/storage/files.h"
 #include "tools/autoplay/ai_move_manager.h"
+#include "tools/autoplay/aim.h"
 #include "tools/autoplay/empty_cells.h"
 
 namespace tools {
@@ -33,7 +35,7 @@ constexpr double longest = 300;  // for an attempt
 constexpr double betweenLevels = 2;
 constexpr float usualPause = 0.5f;    // between the board's rest and the next move
 constexpr float pauseUnseen = 0.1f;   // the same when nobody watches
-constexpr float pauseOnTheClock = 1;  // about what a person needs who is in a hurry
+constexpr float pauseOnTheClock = 2;  // about what a person needs who is in a hurry
 constexpr int testMoves = 5;          // while levels are tested they have so many times their moves
 
 const BoardHooks& hooks() { return BoardHooks::instance(); }
@@ -108,12 +110,11 @@ void AutoTestRobot::load(AutoTestType type, int level) {
     FrameLoop::shared().runFrame(false);
 }
 
-LevelRun AutoTestRobot::play(AutoTestType type, int level, int run, const std::function<void()>& afterFrame) {
-    Random::shared().reseed(uint64_t(run));
-    gameClock().moveWallClock(double(run % 1000) / 1000);  // a level takes its chances from there
+LevelRun AutoTestRobot::play(const LevelGame& game, const std::function<void()>& afterFrame) {
+    Random::shared().reseed(uint64_t(game.run));
+    gameClock().moveWallClock(double(game.run % 1000) / 1000);  // a level takes its chances from there
     AutoTestRobot& robot = instance();
-    robot.type_ = type;
-    const SequenceHandle playing = robot.start(robot.attempt(level, run));
+    const SequenceHandle playing = robot.start(robot.attempt(game));
     while (playing.running()) {
         FrameLoop::shared().runFrame(false);
         afterFrame();
@@ -123,9 +124,9 @@ LevelRun AutoTestRobot::play(AutoTestType type, int level, int run, const std::f
 
 void AutoTestRobot::init(WatchedTest test, std::function<void()> whenDone) {
     test_ = std::move(test);
-    type_ = test_.type;
     whenDone_ = std::move(whenDone);
     FrameLoop::shared().setSpeed(test_.speed);
+    engine::AutoTestRobot::dropsPowerUps |= test_.dropsPowerUps;
     display_ = clone(Template("UI/Play/AutoTest"));
     keepAcrossScenes(*display_);
     start(testAll());
@@ -133,6 +134,7 @@ void AutoTestRobot::init(WatchedTest test, std::function<void()> whenDone) {
 
 void AutoTestRobot::quit() {
     FrameLoop::shared().setSpeed(1);
+    engine::AutoTestRobot::dropsPowerUps = false;
     if (display_) destroy(&*display_);
     destroy(&object());
     if (whenDone_) whenDone_();
@@ -143,11 +145,12 @@ Sequence AutoTestRobot::testAll() {
     const double began = gameClock().realTime();
     for (int loop = 0; loop < test_.loops; ++loop)
         for (const int level : test_.levels)
-            for (int retry = 0; retry == 0 || (!run_.won() && retry <= retriesOf(type_)); ++retry) {
+            for (int retry = 0; retry == 0 || (!run_.won() && retry <= retriesOf(test_.type)); ++retry) {
                 logInfo("Next ", level);
                 open(level);
-                co_await start(attempt(level, retry));
-                report.add(level, run_, retry, retry == retriesOf(type_));
+                co_await start(
+                    attempt({.type = test_.type, .level = level, .run = retry, .player = test_.player}));
+                report.add(level, run_, retry, retry == retriesOf(test_.type));
                 if (!run_.won()) saveErrorPicture(level);
                 co_await seconds(betweenLevels);
             }
@@ -159,17 +162,19 @@ Sequence AutoTestRobot::testAll() {
     quit();
 }
 
-Sequence AutoTestRobot::attempt(int level, int run) {
-    const TestFlags flags(type_);
+Sequence AutoTestRobot::attempt(LevelGame game) {
+    game_ = game;
+    const TestFlags flags(game.type);
     run_ = {};
-    takeTurnAtHelp(level, run);
+    takeTurnAtHelp(game.level, game.run);
     co_await untilOrTooLong([] { return readyToPlay; });
     if (!readyToPlay) co_return stuck("it doesn't begin");
 
     engine::Level& played = *controller().level;
-    limitMoves(played);
+    limit(played);
     const float pause = pauseIn(played);
     EmptyCells emptyCells;
+    GoalWatch goals;
     double began = gameClock().now();
     while (!ended()) {
         run_.seconds = int(gameClock().now() - began);
@@ -193,9 +198,19 @@ Sequence AutoTestRobot::attempt(int level, int run) {
         if (ended()) break;
         emptyCells.look(played);
         run_.emptyCells = emptyCells.count();
+        goals.look(run_.moves);
+        if (story_) story_->rested(played);
         makeMove();
     }
 
+    goals.look(run_.moves);
+    if (story_) story_->ended(played, hooks().isLevelCompleted());
+    run_.idleMoves = goals.idleMoves();
+    run_.goalsMet = goals.met();
+    if (const game::HeaderTimer* timer = game::HeaderTimer::current.get(); timer && played.timeLimit > 0) {
+        run_.secondsLeft = timer->secondsLeft();
+        run_.seconds = (game_.limit > 0 ? game_.limit : played.timeLimit) - run_.secondsLeft;
+    }
     const int twoStars = played.twoStarScore, threeStars = played.threeStarScore;
     if (hooks().isLevelCompleted()) {
         // Time can still run out while the last pieces are on their way to the target.
@@ -208,10 +223,13 @@ Sequence AutoTestRobot::attempt(int level, int run) {
     noteResult(twoStars, threeStars);
 }
 
-// To the level's own, of which it has several times as many now.
-void AutoTestRobot::limitMoves(engine::Level& played) {
-    run_.limit = played.maxMoves / testMoves;
-    if (type_ == AutoTestType::pass || run_.limit == 0) return;
+// To the level's own moves, of which it has several times as many now, or to those of the game.
+void AutoTestRobot::limit(engine::Level& played) {
+    game::HeaderTimer* timer = game::HeaderTimer::current.get();
+    if (played.timeLimit > 0 && timer && game_.limit > 0) timer->setTime(float(game_.limit));
+    if (played.timeLimit > 0) return;
+    run_.limit = game_.limit > 0 ? game_.limit : played.maxMoves / testMoves;
+    if (game_.type == AutoTestType::pass || run_.limit == 0) return;
     played.maxMoves = run_.limit;
     if (game::HeaderMoves* counter = game::HeaderMoves::current.get()) counter->setMoves(run_.limit);
 }
@@ -248,25 +266,45 @@ bool AutoTestRobot::ended() const {
 }
 
 void AutoTestRobot::makeMove() {
+    if (game_.player != AutoPlayer::ordinary) return makeMoveWithAim();
     const std::vector<engine::Match> moves = engine::askLevel(&engine::Level::possibleMoves);
     if (moves.empty()) {
-        if (type_ == AutoTestType::pass) return controller().boosters.hammerAllCells();
+        if (game_.type == AutoTestType::pass) return controller().boosters.hammerAllCells();
         return tapPowerUp();
     }
     const engine::Match* move = hooks().chooseMatch(moves);
     if (!move) move = &moves[size_t(Random::shared().range(0, int(moves.size())))];
+    if (story_) story_->moved(*move->jewels[0], move->jewels[1].get());
     controller().swaps.swap(*move->jewels[0], *move->jewels[1], false);
     ++run_.moves;
-    if (type_ == AutoTestType::pass) useHammers();
+    if (game_.type == AutoTestType::pass) useHammers();
+}
+
+void AutoTestRobot::makeMoveWithAim() {
+    static Aim aim;
+    engine::Level& played = *controller().level;
+    const int movesLeft = run_.limit > 0 ? BoardState::instance().moveCount : run_.moves + 1000;
+    const Aim::Move move =
+        aim.choose(played, game_.player == AutoPlayer::good ? Aim::good : Aim::casual, movesLeft);
+    if (!move) return tapPowerUp();
+    engine::Jewel& piece = *played.jewelAt(move.piece.x, move.piece.y, false);
+    if (move.isTap()) return tap(piece);
+    engine::Jewel& partner = *played.jewelAt(move.partner.x, move.partner.y, false);
+    if (story_) story_->moved(piece, &partner);
+    controller().swapJewels(piece, partner, false);
+    ++run_.moves;
+}
+
+void AutoTestRobot::tap(engine::Jewel& piece) {
+    if (story_) story_->moved(piece, nullptr);
+    controller().start(engine::SwapRules::tapPowerUp(&piece));
+    ++run_.moves;
 }
 
 // As long as a power-up is there, a board without moves isn't dealt again.
 void AutoTestRobot::tapPowerUp() {
     for (engine::Jewel* piece : engine::JewelPool::instance()->restingJewels()) {
-        if (!piece->isMatchable() || piece->isLocked() || !piece->canBeTapped()) continue;
-        controller().start(engine::SwapRules::tapPowerUp(piece));
-        ++run_.moves;
-        return;
+        if (piece->isMatchable() && !piece->isLocked() && piece->canBeTapped()) return tap(*piece);
     }
 }
 

@@ -8,11 +8,13 @@
 #include <vector>
 
 #include "engine/core/mono_singleton.h"
+#include "tools/autoplay/game_story.h"
 #include "tools/autoplay/test_report.h"
 
 namespace engine {
+class Jewel;
 class Level;
-}
+}  // namespace engine
 
 namespace tools {
 
@@ -24,6 +26,21 @@ enum class AutoTestType {
     difficultyStep,  // the same, but each move waits for a button
 };
 
+// Who plays (docs/testing.md).
+enum class AutoPlayer {
+    ordinary,  // fires and makes power-ups until the end is near
+    casual,    // aims at the goals, but overlooks two moves in three
+    good,      // and overlooks none
+};
+
+// A game at a level; its run makes it another one.
+struct LevelGame {
+    AutoTestType type = AutoTestType::difficulty;
+    int level = 0, run = 1;
+    AutoPlayer player = AutoPlayer::ordinary;
+    int limit = 0;  // moves or seconds, in place of the level's own
+};
+
 // So many more attempts has a level that wasn't won.
 constexpr int retriesOf(AutoTestType type) { return type == AutoTestType::pass ? 5 : 0; }
 
@@ -31,8 +48,10 @@ struct WatchedTest {
     std::vector<int> levels;
     int loops = 1;  // through the list
     AutoTestType type = AutoTestType::difficulty;
+    AutoPlayer player = AutoPlayer::ordinary;
     int speed = 1;               // frames for each picture, 1 to 100
     std::optional<float> pause;  // seconds between moves, in place of the usual
+    bool dropsPowerUps = false;  // some new pieces carry them
 };
 
 class AutoTestRobot : public engine::MonoSingleton<AutoTestRobot> {
@@ -43,32 +62,37 @@ class AutoTestRobot : public engine::MonoSingleton<AutoTestRobot> {
     static void load(AutoTestType type, int level);
     // One attempt at the loaded level, as fast as frames go: the same number gives the same game.
     static LevelRun play(
-        AutoTestType type, int level, int run, const std::function<void()>& afterFrame = [] {});
+        const LevelGame& game, const std::function<void()>& afterFrame = [] {});
 
     // Plays the list in the frames of the running program, and then calls back.
     void init(WatchedTest test, std::function<void()> whenDone);
     void quit();                                           // before its end, too
     const std::string& result() const { return result_; }  // for people, once the list is done
 
+    void tellStory() { story_.emplace(); }  // of the next attempt
+
     int levelSeconds() const { return run_.seconds; }
-    bool steps() const { return type_ == AutoTestType::difficultyStep; }
+    bool steps() const { return game_.type == AutoTestType::difficultyStep; }
     void step() { exchangeSignal_ = true; }
 
   private:
     Sequence testAll();
-    Sequence attempt(int level, int run);
-    void limitMoves(engine::Level& played);
+    Sequence attempt(LevelGame game);
+    void limit(engine::Level& played);
     float pauseIn(const engine::Level& played) const;
     void noteResult(int twoStars, int threeStars);
     static void open(int level);
     void makeMove();
+    void makeMoveWithAim();
+    void tap(engine::Jewel& piece);
     void tapPowerUp();
     void useHammers() const;
     bool ended() const;
     void stuck(const std::string& why);
 
-    AutoTestType type_ = AutoTestType::difficulty;
+    LevelGame game_;  // that is played
     LevelRun run_;
+    std::optional<GameStory> story_;
     int rested_ = 0;  // frames
     bool exchangeSignal_ = false;
 

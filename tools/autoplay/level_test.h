@@ -1,5 +1,4 @@
-// Has levels played many times and tells how they went: `./play --test-levels 1-20 --runs 100`. The game is
-// loaded once, and copies of the process play, as many at once as there are cores.
+// Has levels played many times and tells how they went: `./play --test-levels 1-20 --runs 100`.
 #pragma once
 
 #include <filesystem>
@@ -8,7 +7,6 @@
 #include <vector>
 
 #include "tools/autoplay/auto_test_robot.h"
-#include "tools/autoplay/game_trace.h"
 
 namespace tools {
 
@@ -18,19 +16,17 @@ std::vector<int> readLevels(std::string_view text, const std::set<int>& known);
 
 struct LevelTest {
     std::vector<int> levels;
-    int runs = 1, firstRun = 1;
+    int runs = 1;
     AutoTestType type = AutoTestType::difficulty;
+    AutoPlayer player = AutoPlayer::ordinary;
     std::filesystem::path pictures;  // folder for what a run that wasn't won leaves; may be empty
     std::filesystem::path trace;     // file for the number of each game (game_trace.h); may be empty
 
     // The program's exit status: 0 when each level was won at least once, and nothing went wrong.
     int start() const;
-    // Repeats a single run, to the last piece. Its trace has the number and the board of each frame.
+    // Repeats a single run, to the last piece, and tells its moves. Its trace has the number and the board of
+    // each frame.
     int playRun(int level, int run) const;
-
-  private:
-    // And prints the result for start().
-    void play(int level, int run, const std::function<void(const GameTrace&)>& afterFrame = {}) const;
 };
 
 }  // namespace tools

@@ -1,10 +1,13 @@
 // The command line of the level test and of the pictures of levels.
 #include <iostream>
 
+#include "engine/level/robots.h"
 #include "platform/app/application.h"
 #include "platform/base/text.h"
 #include "platform/storage/files.h"
+#include "tools/autoplay/auto_test_ids.h"
 #include "tools/autoplay/level_test.h"
+#include "tools/autoplay/road_fit.h"
 #include "tools/autoplay/screen_shot_robot.h"
 #include "tools/sheets/obstacle_sheets.h"
 
@@ -15,7 +18,9 @@ namespace {
 using platform::Application;
 
 LevelTest test;
+RoadFit fit;
 WatchedTest watched;
+bool crownPools = false;  // the numbers of levels are those of the crown levels' pools
 
 std::set<int> builtLevels() {
     std::set<int> numbers;
@@ -29,9 +34,11 @@ std::set<int> builtLevels() {
 template <class Use>
 auto withLevels(std::string_view text, Use use) {
     return [text = std::string(text), use] {
-        const std::vector<int> levels = readLevels(text, builtLevels());
+        const std::vector<int> levels =
+            crownPools ? crownLevelsToTest(text) : readLevels(text, builtLevels());
         if (!levels.empty()) return use(levels);
-        std::cerr << "There are no levels \"" << text << "\"; write them as 3, 1-20, 15- or 1-5,9\n";
+        std::cerr << "There are no levels \"" << text << "\"; write them as "
+                  << (crownPools ? "3 or 1-5" : "3, 1-20, 15- or 1-5,9") << '\n';
         return 2;
     };
 }
@@ -52,6 +59,16 @@ float secondsOr(std::string_view text) {
     return 0;
 }
 
+AutoPlayer playerOr(std::string_view text) {
+    constexpr std::pair<std::string_view, AutoPlayer> players[] = {
+        {"ordinary", AutoPlayer::ordinary}, {"casual", AutoPlayer::casual}, {"good", AutoPlayer::good}};
+    for (const auto& [name, player] : players)
+        if (name == text) return player;
+    std::cerr << "\"" << text << "\" is no player; there are ordinary, casual and good ones\n";
+    Application::shared().quit(2);
+    return AutoPlayer::ordinary;
+}
+
 void runAlone(std::function<int()> drive) {
     Application::shared().headless = true;
     Application::shared().drive = std::move(drive);
@@ -66,6 +83,7 @@ void keepApart() {
 int watch(const std::vector<int>& levels) {
     watched.levels = levels;
     watched.type = test.type;
+    watched.player = test.player;
     watched.loops = test.runs;
     // Without a display it goes on all the same, but nobody could press the button for the next move.
     if (test.type != AutoTestType::difficultyStep) Application::shared().onAlone = [] {};
@@ -83,6 +101,17 @@ const bool offered = [] {
                                   return test.start();
                               }));
                           });
+    application.addOption("fit-levels", "21-80",
+                          "find the moves and stars with which these levels keep to the road's curve",
+                          [](std::string_view text) {
+                              keepApart();
+                              runAlone(withLevels(text, [](const std::vector<int>& levels) {
+                                  fit.levels = levels;
+                                  return fit.start();
+                              }));
+                          });
+    application.addOption("write", "", "what was found for --fit-levels into the files of the levels",
+                          [](std::string_view) { fit.writes = true; });
     application.addOption(
         "watch-levels", "1-20", "the same in a window, one after the other", [](std::string_view text) {
             Application& application = Application::shared();
@@ -98,11 +127,17 @@ const bool offered = [] {
     application.addOption("pause", "SECONDS", "between the moves of watched levels",
                           [](std::string_view text) { watched.pause = secondsOr(text); });
     application.addOption("runs", "NUMBER", "of the level test, for each level",
-                          [](std::string_view text) { test.runs = numberOr(text); });
+                          [](std::string_view text) { test.runs = fit.runs = numberOr(text); });
+    application.addOption("player", "good", "of the level test: ordinary, casual or good",
+                          [](std::string_view text) { test.player = playerOr(text); });
     application.addOption("test-pass", "", "test whether levels can be won at all, with hammers",
                           [](std::string_view) { test.type = AutoTestType::pass; });
     application.addOption("test-step", "", "watched levels wait for a button before each move",
                           [](std::string_view) { test.type = AutoTestType::difficultyStep; });
+    application.addOption("crown-pools", "", "the numbers are those of the crown levels' pools",
+                          [](std::string_view) { crownPools = true; });
+    application.addOption("drop-power-ups", "", "some new pieces of tested levels carry power-ups",
+                          [](std::string_view) { engine::AutoTestRobot::dropsPowerUps = true; });
     application.addOption("pictures", "FOLDER", "for pictures of lost runs, or of levels",
                           [](std::string_view text) { test.pictures = text; });
     application.addOption("trace", "FILE",

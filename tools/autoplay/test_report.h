@@ -8,6 +8,8 @@
 #include <string_view>
 #include <vector>
 
+#include "tools/autoplay/goal_watch.h"
+
 namespace tools {
 
 struct LevelRun {
@@ -18,14 +20,22 @@ struct LevelRun {
     int levelScore = 0;  // when the targets were met
     int score = 0;       // with the bonus of a won level
     int stars = 0;
-    int seconds = 0;     // of game time, without the bonus
-    int emptyCells = 0;  // that stayed so for long
+    int seconds = 0;      // of game time, without the bonus
+    int emptyCells = 0;   // that stayed so for long
+    int secondsLeft = 0;  // in a level against time
+    int idleMoves = 0;    // that brought no goal nearer
+    std::vector<GoalWatch::Met> goalsMet;
     std::string reason;  // for being stuck, with the board
     int frames = 0;
     uint64_t trace = 0;  // the number of the game (game_trace.h)
 
     bool won() const { return end == End::won; }
     int movesLeft() const { return limit > moves ? limit - moves : 0; }
+    // In moves, or seconds where those are limited.
+    int used() const { return limit > 0 ? moves : seconds; }
+    int spare() const { return limit > 0 ? movesLeft() : secondsLeft; }
+    // Won with three moves left at most, or with the time for them.
+    bool isClose() const { return won() && spare() * moves <= 3 * used(); }
 };
 
 // Beside the report: pictures of the boards on which attempts failed.

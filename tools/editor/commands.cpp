@@ -89,6 +89,7 @@ void pickOwnCell(const ScriptWords& words) {
 void paint(const ScriptWords& words) {
     const LevelTool::Cell from{words.integer(0), words.integer(1)};
     const LevelTool::Cell to = words.count() > 2 ? LevelTool::Cell{words.integer(2), words.integer(3)} : from;
+    if (tool().picked() == -1) throw ScriptError("pick something first");
     if (!tool().canEdit(from, to)) throw ScriptError("it doesn't fit there");
     tool().paint(from, to);
 }

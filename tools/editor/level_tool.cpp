@@ -7,8 +7,8 @@
 #include "engine/core/target_type.h"
 #include "platform/storage/files.h"
 #include "platform/storage/json.h"
-#include "tools/editor/target_count.h"
 #include "tools/levels/level.h"
+#include "tools/levels/targets.h"
 #include "tools/levels/writer.h"
 
 namespace tools {
@@ -109,13 +109,13 @@ std::string LevelTool::text() const {
 
 bool LevelTool::isChangedByOthers() const { return platform::readFile(files_.pathOf(name_)) != source_; }
 
-// Play counts the ice that lies there.
+// Play counts what lies there.
 static void countTargets(LevelConfig& level) {
     level.deriveTargetAmounts();
-    constexpr auto ice = engine::GameEnum::TargetType::Ice;
     for (engine::TargetConfig& target : level.targetList)
-        if (const int onBoard = targetsOnBoard(level, ice); kindOf(target) == ice && onBoard > 0)
-            target.targetValue = onBoard;
+        if (const levels::Supply there = levels::supplyFor(level, levels::kindOf(target));
+            there.endsWithLast && there.amount > 0)
+            target.targetValue = there.amount;
 }
 
 bool LevelTool::save(bool overOthers) {
@@ -139,6 +139,10 @@ bool LevelTool::save(bool overOthers) {
         saved_ = stateOf(*level_);
         this->changed();
         message_ = "Saved";
+        for (const engine::TargetConfig& target : level_->targetList)
+            if (const auto fault = levels::faultOf(*level_, target))
+                message_ = concat("Saved, but the build will refuse it: ", *fault);
+        if (level_->targetList.empty()) message_ = "Saved, but the build will refuse it without a target";
         return true;
     } catch (const std::exception& error) {
         message_ = concat("Not saved: ", error.what());

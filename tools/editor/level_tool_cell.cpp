@@ -129,6 +129,7 @@ std::vector<LevelTool::SharedItemConfig> LevelTool::pickedItems() const {
         for (const int id : pickedCell_.itemIdList) items.push_back(newItem(id));
     else if (const SharedItemConfig item = newItem(picked_))
         items.push_back(item);
+    if (items.empty()) return items;
     for (const auto& [name, value] : toolFields_)
         if (!extraValue(name)) levels::changeSetting(*items.front(), name, value);
     return items;

@@ -1,5 +1,7 @@
 #include "tools/levels/board.h"
 
+#include <set>
+
 #include "engine/board/cell_record.h"
 #include "engine/board/item_configs.h"
 #include "engine/board/level_json.h"
@@ -182,13 +184,21 @@ void Board::placeTeleporters() {
         int in = -1, out = -1;
     };
     std::map<int, Ends> cells;
+    std::set<int> taken;  // by signs with numbers of their own
+    for (int column = 0; column < level_->columns; ++column)
+        for (int row = 0; row < level_->rows; ++row)
+            if (const auto& item = level_->itemAt(trans, column, row)) {
+                const auto& own = static_cast<engine::TeleporterRecord&>(*item->dynamicValue);
+                taken.insert({own.id, own.inId, own.outId});
+            }
     int number = 0;
     for (const auto& [line, tunnel] : tunnels_) {
         if (tunnel.entrances.size() != tunnel.exits.size())
             throw Fault(concat(tunnel.entrances.size(), " entrances, but ", tunnel.exits.size(), " exits"),
                         line);
         for (size_t i = 0; i < tunnel.exits.size(); ++i) {
-            ++number;
+            do ++number;
+            while (taken.contains(number));
             cells[engine::Utils::cellKey(tunnel.entrances[i])].in = number;
             cells[engine::Utils::cellKey(tunnel.exits[i])].out = number;
         }

@@ -34,6 +34,12 @@ engine::Json settingsAt(const LevelConfig& level, CellLayer layer, Cell cell) {
     return settings;
 }
 
+bool hasValues(const LevelConfig& level, CellLayer layer, Cell cell) {
+    return std::ranges::any_of(std::array{1, 2, 3, 4}, [&](int index) {
+        return level.exValue(cell.x, cell.y, layer, index) != -1;
+    });
+}
+
 Thing thingAt(const LevelConfig& level, CellLayer layer, Cell anchor) {
     Thing thing{layer, anchor, {}, level.itemAt(layer, anchor.x, anchor.y), {}};
     thing.meaning = std::to_string(thing.item->id);
@@ -82,7 +88,7 @@ std::vector<Thing> thingsOf(const LevelConfig& level) {
             const int usual = usualItem(level, layer, cell);
             if (!item && layer == middileJewel && usual != -1)
                 things.push_back({layer, cell, {cell}, nullptr, std::string(noPiece)});
-            if (item && item->id != usual && !item->isPlaceholder())
+            if (item && !item->isPlaceholder() && (item->id != usual || hasValues(level, layer, cell)))
                 things.push_back(thingAt(level, layer, cell));
         });
     }

@@ -1,6 +1,7 @@
 // Belts, teleporters and numbered lines: what a source says in lines of its own instead of in the picture.
 // Those that still hold stay.
 #include <algorithm>
+#include <set>
 
 #include "engine/board/cell_record.h"
 #include "engine/core/item_type.h"
@@ -185,20 +186,23 @@ LevelWriter::Tunnels LevelWriter::tunnelsOfSource() const {
 LevelWriter::Tunnels LevelWriter::tunnelsOfLevel() const {
     Tunnels tunnels;
     std::vector<std::pair<int, int>> ofBoth;  // the two numbers of cells that are ends of two
+    std::set<int> unseen;                     // of pairs with an end that isn't shown
     for (int column = 0; column < new_.columns; ++column)
         for (int row = 0; row < new_.rows; ++row) {
             const auto& item = new_.itemAt(trans, column, row);
             if (!item) continue;
             const auto& record = static_cast<const engine::TeleporterRecord&>(*item->dynamicValue);
             const bool entrance = item->id == itemNamed("Teleporter in")->id;
+            if (!record.show) unseen.insert({record.id, record.inId, record.outId});
             if (record.inId > 0 || record.outId > 0) ofBoth.emplace_back(record.inId, record.outId);
             if (record.inId > 0) tunnels[record.inId].entrances.push_back({column, row});
             if (record.outId > 0) tunnels[record.outId].exits.push_back({column, row});
             Tunnel* own = record.id > 0 ? &tunnels[record.id] : nullptr;
             if (own) (entrance ? own->entrances : own->exits).push_back({column, row});
         }
-    std::erase_if(tunnels, [](const auto& entry) {
-        return entry.second.entrances.size() != 1 || entry.second.exits.size() != 1;
+    std::erase_if(tunnels, [&](const auto& entry) {
+        return entry.second.entrances.size() != 1 || entry.second.exits.size() != 1 ||
+               unseen.contains(entry.first);
     });
     // A cell of two has lines for both or none.
     for (bool isWhole = false; !isWhole;) {

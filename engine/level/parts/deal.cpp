@@ -134,10 +134,6 @@ Sequence LevelDeal::dealSavedBoard() {
                  saved.elementAt(topJewel, cell.x, cell.y)}));
     noteTutorialShown();
     EventSystem::instance().sendNow("EVENT_INITIAL_COMPLETE");
-    // Jumping elements have drawn what is left of their lines.
-    constexpr int dogLine = GameDefine::dogJumpLine;
-    if (const std::vector<int>* line = findValue(level().levelConfig->jumpLineDict, dogLine))
-        jumpLines_->displayOneLine(dogLine, *line);
     finishDeal();
     const bool allLanded = pieces().haveAllJewelsLanded();
     co_await until([this] { return controller.isQuiet(); });

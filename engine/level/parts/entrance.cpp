@@ -78,6 +78,11 @@ void LevelEntrance::showMovesOrTime() {
     if (!timed) LevelGame::current().showMoves();
 }
 
+bool LevelEntrance::lessonWaits() const {
+    return beginsWithTutorial() && BoardState::instance().run.movesUsed == 0 &&
+           gameMode() != GameEnum::GameModes::Play;
+}
+
 bool LevelEntrance::beginsWithTutorial() const {
     return level().isLesson && !Player::instance().isLoopLevel() && !PlayerLives::instance().runsManyLevels &&
            !AutoTestRobot::testing && !ScreenShotRobot::isTakingPictures && !BoardState::instance().fromSave;
@@ -192,7 +197,7 @@ void LevelEntrance::payForAttempt() {
     Player& player = Player::instance();
     const auto spend = [&](GameEnum::GoodsId life) {
         // One that goes on after the program had ended was paid for when it began.
-        if (BoardState::instance().fromSave) return;
+        if (BoardState::instance().fromSave || LevelSaver::instance().takePaidStart()) return;
         player.changeGoods(life, GameEnum::OutputType::none, -1);
         const bool unlimited =
             life == GameEnum::GoodsId::pointLife && PlayerLives::instance().timerInfinite() > 0;

@@ -25,9 +25,6 @@ bool isDyeThatBecomesPowerUp(const Match& match) {
     });
 }
 
-// The better power-up of two matches has the higher rank.
-float rank(Kind powerUp) { return powerUp == Kind::MISSILE ? 0.5f : float(powerUp); }
-
 bool hasPowerUpBeside(const JewelPool& pool, const Jewel& piece, const Match& match) {
     return std::ranges::any_of(GameDefine::neighborOffsets, [&](Cell offset) {
         const Cell cell = piece.currentCell() + offset;
@@ -89,7 +86,7 @@ Sequence LevelMatches::clearOfLanded(LifeRef<Jewel> jewel) {
     if (first.powerUp != Kind::WIND_MILL)
         for (const LifeRef<Jewel>& piece : first.jewels)
             if (const Match* other = piece ? matchOf(*piece) : nullptr;
-                other && rank(other->powerUp) > rank(best.powerUp))
+                other && PowerUpKind::of(other->powerUp).rank > PowerUpKind::of(best.powerUp).rank)
                 best = *other;
     start(clearInTurn(best, false));
 }

@@ -1,8 +1,8 @@
 // A bomb clears the cells around it, and two that met a larger circle.
+#include "engine/core/player.h"
 #include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
 #include "engine/pieces/jewel_shorthands.h"
-#include "engine/pieces/power_ups/power_up_effect.h"
 
 namespace engine {
 
@@ -11,15 +11,15 @@ namespace {
 Sequence fireBomb(Jewel& piece, JewelHit hit) {
     LevelController& controller = *LevelController::current;
     if (piece.powerUpType() == Kind::COMBIN_BOMB) {
-        hide(piece.bomb);
+        piece.hidePowerUp();
         co_await controller.start(BoardEffects::addCombineBombExplosion(piece.cellPosition()));
     } else {
         if (hit.firedDirectly) {
-            hide(piece.bomb);
+            piece.hidePowerUp();
             co_await controller.start(BoardEffects::addBombExplosion(piece.cellPosition()));
         } else {
             co_await seconds(0.05);
-            hide(piece.bomb);
+            piece.hidePowerUp();
             BoardEffects::addBlastPicture(piece.cellPosition());
         }
         piece.score();
@@ -32,8 +32,21 @@ Sequence fireBomb(Jewel& piece, JewelHit hit) {
     piece.destroyJewel(hit.dontDestroy);
 }
 
-const PowerUpEffect bomb(Kind::BOMB, fireBomb);
-const PowerUpEffect twoBombs(Kind::COMBIN_BOMB, fireBomb);
+const PowerUpKind bomb({.type = Kind::BOMB,
+                        .fire = fireBomb,
+                        .picture = "boom",
+                        .ornament = "Fire",
+                        .clip = "EffectAction_BOMB_appear",
+                        .sound = "createBombSound",
+                        .sign = '*',
+                        .score = 50,
+                        .scoresLater = true,
+                        .coins = 2,
+                        .rank = 2,
+                        .task = Player::bombMade,
+                        .worth = {.use = 700, .make = 290},
+                        .taps = true});
+const PowerUpKind twoBombs({.type = Kind::COMBIN_BOMB, .fire = fireBomb, .canBeMade = false});
 
 }  // namespace
 

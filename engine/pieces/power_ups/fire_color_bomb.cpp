@@ -11,7 +11,6 @@
 #include "engine/level/orb_lightning.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
-#include "engine/pieces/power_ups/power_up_effect.h"
 #include "engine/pieces/power_ups/whole_board.h"
 #include "platform/base/random.h"
 
@@ -21,22 +20,7 @@ namespace {
 
 using Bars = std::vector<Ref<Object>>;  // the lightning to its targets
 
-bool canBeGiven(int kind) { return kind > 0 && kind != int(Kind::POW) && kind != int(Kind::DARTS); }
-
-// Shares of the pause from one gift to the next, when they go off.
-float pauseAfter(int kind) {
-    switch (Kind(kind)) {
-        case Kind::NONE:
-        case Kind::POW:
-            return 0;
-        case Kind::MISSILE:
-            return 0.333f;
-        case Kind::LINE:
-            return 0.666f;
-        default:
-            return 1;
-    }
-}
+bool canBeGiven(int kind) { return kind > 0 && !PowerUpKind::of(Kind(kind)).isMark; }
 
 void breakColorBomb(Jewel& bomb) {
     hide(bomb.orbBarEffect);
@@ -113,8 +97,8 @@ Sequence shootColor(Jewel& bomb, std::shared_ptr<Bars> bars, std::string hitColo
 }
 
 Sequence clearTargets(Jewel& bomb) {
-    const float pause =
-        Engine::instance().engineConfig.get("BounceWaitTime") * pauseAfter(bomb.targetPowerUp);
+    const float pause = Engine::instance().engineConfig.get("BounceWaitTime") *
+                        PowerUpKind::of(Kind(bomb.targetPowerUp)).pause;
     const auto clone = std::make_shared<MissileInfo>();
     clone->type = GameEnum::MissileType::clone;
     JewelHit hit;
@@ -216,7 +200,20 @@ Sequence fireColorBomb(Jewel& bomb, JewelHit hit) {
     for (const std::string& color : colors) tellLevelLater(&LevelEffects::releaseColor, color);
 }
 
-const PowerUpEffect colorBomb(Kind::WIND_MILL, fireColorBomb);
+const PowerUpKind colorBomb({.type = Kind::WIND_MILL,
+                             .fire = fireColorBomb,
+                             .picture = "windmill",
+                             .clip = "EffectAction_WINDMILL_appear",
+                             .sound = "createOrbSound",
+                             .sign = '.',  // its piece has a letter of its own
+                             .score = 50,
+                             .scoresLater = true,
+                             .coins = 3,
+                             .rank = 3,
+                             .task = Player::windmillMade,
+                             .worth = {.make = 380},
+                             .taps = true,
+                             .ownColor = "orb"});
 
 }  // namespace
 

@@ -4,7 +4,6 @@
 #include "engine/level/level_game.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/power_ups/launch.h"
-#include "engine/pieces/power_ups/power_up_effect.h"
 
 namespace engine {
 
@@ -23,7 +22,15 @@ Sequence fireDart(Jewel& piece, JewelHit hit) {
     co_return;
 }
 
-const PowerUpEffect dart(Kind::DARTS, fireDart);
+const PowerUpKind dart({.type = Kind::DARTS,
+                        .fire = fireDart,
+                        .picture = "darts",
+                        .inColors = true,
+                        .size = 0.8f,
+                        .sign = '/',
+                        .worth = {.use = 660},
+                        .isMark = true,
+                        .staysAtEnd = true});
 
 }  // namespace
 

@@ -11,7 +11,6 @@
 #include "engine/level/piece_previews.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
-#include "engine/pieces/power_ups/power_up_effect.h"
 #include "engine/pieces/power_ups/whole_board.h"
 #include "platform/base/random.h"
 #include "platform/scene/world.h"
@@ -71,7 +70,7 @@ void dyeTarget(Jewel& dye, size_t slot, bool spreadsLeaves) {
     target->changeColor(dye.color, [target] { target->playClip("EffectAction_hszq_A"); });
 
     const Kind kind = Kind(dye.targetPowerUp);
-    if (dye.targetPowerUp > 0 && target->powerUp() == 0 && kind != Kind::POW && kind != Kind::DARTS &&
+    if (kind != Kind::NONE && target->powerUp() == 0 && !PowerUpKind::of(kind).isMark &&
         kind != Kind::FLYTNT) {
         PowerUpMaking how;
         how.spreadsLeaves = spreadsLeaves;
@@ -161,7 +160,7 @@ Sequence changeAllJewelColor(Jewel& dye, Cell other) {
 // With a colour bomb it clears the whole board; two dyes colour all of it.
 Sequence fireDyePair(Jewel& dye, LifeRef<Jewel> partner, bool spreadsLeaves) {
     const bool twoDyes = partner->powerUpType() == Kind::DYE;
-    if (twoDyes) hide(partner->dyeGo);
+    if (twoDyes) partner->hidePowerUp();
     Object* preview = showPairPreview(dye, *partner, "dYEDYEShakePrefab", "JewelForwardDYEShake_A",
                                       "JewelForwardDYEShake2_A");
     if (preview) {
@@ -203,12 +202,12 @@ Sequence fireDye(Jewel& dye, JewelHit hit) {
     if (hit.hitsCell) dye.reportHit(hit, true, hit.byEffect);
 
     if (pair) {
-        hide(dye.dyeGo);
+        dye.hidePowerUp();
         co_await dye.start(fireDyePair(dye, partner, hit.spreadsLeaves));
         if (partner) partner->destroyJewel();
     } else {
         co_await dye.start(shootDye(dye, hitColor, hit.spreadsLeaves));
-        hide(dye.dyeGo);
+        dye.hidePowerUp();
         if (Object* vanishing = cloneEffect("dyeDisapperEffect", dye.cellPosition()))
             vanishing->setActive(true);
         if (given > 0) {
@@ -235,7 +234,15 @@ Sequence fireDye(Jewel& dye, JewelHit hit) {
     dye.destroyJewel(hit.dontDestroy);
 }
 
-const PowerUpEffect dye(Kind::DYE, fireDye);
+const PowerUpKind dye({.type = Kind::DYE,
+                       .fire = fireDye,
+                       .picture = "dye",
+                       .inColors = true,
+                       .ornament = "Star",
+                       .sound = "dyeCreationSound",
+                       .sign = '~',
+                       .score = 60,
+                       .needsPartner = true});
 
 }  // namespace
 

@@ -5,7 +5,6 @@
 #include "engine/level/level_game.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/power_ups/launch.h"
-#include "engine/pieces/power_ups/power_up_effect.h"
 
 namespace engine {
 
@@ -26,7 +25,12 @@ Sequence fireFlyTNT(Jewel& piece, JewelHit hit) {
     piece.destroyJewel(hit.dontDestroy);
 }
 
-const PowerUpEffect flyTnt(Kind::FLYTNT, fireFlyTNT);
+const PowerUpKind flyTnt({.type = Kind::FLYTNT,
+                          .fire = fireFlyTNT,
+                          .picture = "flytnt",
+                          .inColors = true,
+                          .sign = '%',
+                          .staysAtEnd = true});
 
 }  // namespace
 

@@ -1,16 +1,15 @@
 // A line clears its row or its column.
+#include "engine/core/player.h"
 #include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
 #include "engine/pieces/jewel_shorthands.h"
-#include "engine/pieces/power_ups/power_up_effect.h"
 
 namespace engine {
 
 namespace {
 
 Sequence fireLine(Jewel& piece, JewelHit hit) {
-    hide(piece.verticalLine);
-    hide(piece.horizontalLine);
+    piece.hidePowerUp();
     const Jewel* from = hit.firesFromTarget ? hit.target.get() : nullptr;
     LineBeam* beam = BoardEffects::addLineBeams(from ? from->cellPosition() : piece.cellPosition(),
                                                 piece.isHorizontal, true);
@@ -21,7 +20,19 @@ Sequence fireLine(Jewel& piece, JewelHit hit) {
     piece.destroyJewel(hit.dontDestroy);
 }
 
-const PowerUpEffect line(Kind::LINE, fireLine);
+const PowerUpKind line({.type = Kind::LINE,
+                        .fire = fireLine,
+                        .picture = "line",
+                        .pictureAcross = "line2",
+                        .clip = "EffectAction_LINE_appear",
+                        .sound = "createSilverSound",
+                        .sign = '|',
+                        .score = 40,
+                        .coins = 1,
+                        .pause = 0.666f,
+                        .task = Player::lineMade,
+                        .worth = {.use = 690, .make = 280},
+                        .taps = true});
 
 }  // namespace
 

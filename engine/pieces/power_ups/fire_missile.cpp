@@ -1,9 +1,9 @@
 // Missiles fly to targets all over the board.
+#include "engine/core/player.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/power_ups/launch.h"
-#include "engine/pieces/power_ups/power_up_effect.h"
 
 namespace engine {
 
@@ -16,12 +16,26 @@ Sequence fireMissile(Jewel& piece, JewelHit hit) {
               piece.currentCell(), infoOr(hit, GameEnum::MissileType::normal, ""), piece.missileCount);
     const int count = piece.missileCount + (BoardState::instance().isDoubleMissile() ? 1 : 0);
     for (int i = 1; i < count; ++i) co_await seconds(LevelEffects::betweenShots);
-    hide(piece.missile);
+    piece.hidePowerUp();
     co_await seconds(0.2);
     piece.destroyJewel(hit.dontDestroy);
 }
 
-const PowerUpEffect missile(Kind::MISSILE, fireMissile);
+const PowerUpKind missile({.type = Kind::MISSILE,
+                           .fire = fireMissile,
+                           .picture = "rocket",
+                           .pictureOfTwo = "dualrocket",
+                           .inColors = true,
+                           .clip = "EffectAction_MISSILE_appear",
+                           .sound = "createMissileSound",
+                           .sign = '^',
+                           .score = 40,
+                           .coins = 1,
+                           .pause = 0.333f,
+                           .rank = 0.5f,
+                           .task = Player::missileMade,
+                           .worth = {.use = 680, .make = 300},
+                           .taps = true});
 
 }  // namespace
 

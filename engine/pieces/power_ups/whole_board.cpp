@@ -2,6 +2,7 @@
 
 #include "engine/board/ask_board.h"
 #include "engine/core/asset_pool.h"
+#include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
@@ -45,6 +46,7 @@ Object* showPairPreview(Jewel& first, Jewel& partner, std::string_view key, std:
 }
 
 Sequence hitWholeBoard(Jewel& first, LifeRef<Jewel> target, bool spreadsLeaves) {
+    playSound("boardExplosionSound");
     const int effect = ++BoardState::instance().effectHitIndex;
     const Cell center = target->currentCell();
     target->setPowerUpKind(0);

@@ -53,7 +53,8 @@ const LiveEvent event(SwitchType::catFishing,
                        .complete = [] { return data().isComplete(); },
                        .allowed = [] { return !Sales::rest() && (Ads::current || Store::current); },
                        .wiped = [] { data().reset(); },
-                       .give = [](int rewards) { data().pass(rewards); }});
+                       .give = [](int rewards) { data().pass(rewards); },
+                       .stored = "CatFish"});
 
 const ProductGrant grant("catfishing", [](const CashShopInfo&) {
     data().bought();

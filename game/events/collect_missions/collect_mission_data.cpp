@@ -25,19 +25,22 @@ namespace {
 
 constexpr std::string_view tableFile = "GameData/CollectionMission.data";
 
-// Those of pieces, and those of missiles.
-using Table = std::array<std::vector<MissionLevelInfo>, 2>;
+// The chains of stages: those of red pieces, of missiles, and of green pieces.
+enum Chain { redPieces, missiles, greenPieces, chains };
+using Table = std::array<std::vector<MissionLevelInfo>, chains>;
 
 const Table& table() {
     static const Table missions = [] {
         Table read;
         engine::TableFile::read(tableFile).rows<CollectionMissionListFlatBuf>(
             [&](const CollectionMissionFlatBuf& row) {
-                read[row.ID() == 2].push_back(
-                    {std::max(row.Count(), 1),
-                     engine::tableAwards(row, CollectionMissionFlatBuf::VT_AWARD1ID, 5)});
+                if (row.ID() >= 1 && row.ID() <= chains)
+                    read[size_t(row.ID()) - 1].push_back(
+                        {std::max(row.Count(), 1),
+                         engine::tableAwards(row, CollectionMissionFlatBuf::VT_AWARD1ID, 5)});
                 return 0;
             });
+        if (read[greenPieces].empty()) read[greenPieces] = read[redPieces];
         for (auto& stages : read)
             if (stages.empty()) stages.push_back({1, {}});
         return read;
@@ -75,7 +78,7 @@ CollectMissionData& CollectMissionData::of(SwitchType mission) {
 }
 
 const std::vector<MissionLevelInfo>& CollectMissionData::stages() const {
-    return table()[mission == makePowerUpJewelMission];
+    return table()[mission == makePowerUpJewelMission ? missiles : isGreen() ? greenPieces : redPieces];
 }
 
 const MissionLevelInfo& CollectMissionData::stage(int level) const {
@@ -93,9 +96,9 @@ void CollectMissionData::add(int items) {
         items -= taken;
         stageItems += taken;
         if (stageItems < now.count) return;
-        GiftWindow::credit(
-            {.goods = now.awardList, .source = engine::GameEnum::OutputType::collectionMission});
-        toShow.insert(toShow.end(), now.awardList.begin(), now.awardList.end());
+        engine::GoodsItem::addTo(
+            toShow, GiftWindow::credit({.goods = now.awardList,
+                                        .source = engine::GameEnum::OutputType::collectionMission}));
         UsageReports::count(UsageReports::collectGem);
         Statistics::reportMission(mission == makePowerUpJewelMission ? "s6_make_missile_award_level"
                                                                      : "s6_red_jewel_collect_award_level",

@@ -48,14 +48,17 @@ void countPowerUp(int kind) {
         (map().start.collectsTwice ? 2 : 1) * (two ? 2 : 1);
 }
 
+// What the saved level has, which may go on.
+int itemsInSave(const Data& mission) {
+    const engine::LevelSaver& save = engine::LevelSaver::instance();
+    const Json* kept = save.hasSaveData ? save.customData(mission.inSave()) : nullptr;
+    return kept && kept->is_number_integer() ? int(std::clamp<int64_t>(kept->get<int64_t>(), 0, 10'000)) : 0;
+}
+
 template <Data::SwitchType mission>
 void begin() {
     Data::setColor();
-    // Of a level that goes on from its save.
-    const engine::LevelSaver& save = engine::LevelSaver::instance();
-    const Json* kept = save.hasSaveData ? save.customData(Data::of(mission).inSave()) : nullptr;
-    Data::of(mission).theNumOfItemGainedInMap =
-        kept && kept->is_number_integer() ? int(std::clamp<int64_t>(kept->get<int64_t>(), 0, 10'000)) : 0;
+    Data::of(mission).theNumOfItemGainedInMap = itemsInSave(Data::of(mission));
     Object& level = engine::LevelController::current->object();
     if (!level.get<MissionCounter>()) level.add<MissionCounter>();
 }
@@ -72,7 +75,15 @@ int win(const LevelResult&, int gain) {
 template <Data::SwitchType mission>
 std::optional<int> atStake() {
     if (!Switches::instance().takesItems(mission)) return {};
-    return Data::of(mission).theNumOfItemGainedInMap;
+    const Data& data = Data::of(mission);
+    return engine::LevelController::current ? data.theNumOfItemGainedInMap : itemsInSave(data);
+}
+
+// In the tower, whatever the level could collect.
+template <Data::SwitchType mission>
+int worth(const LevelResult& level, int) {
+    if (!level.tower) return level.firstPass;
+    return mission == collectJewelMission ? map().start.collectsJewels : map().start.collectsPowerUps;
 }
 
 template <Data::SwitchType mission>
@@ -102,8 +113,13 @@ LiveEvent::Record record(std::string_view window, std::string_view picture, std:
                     Data::of(mission).toShow.clear();
                     Data::of(mission).introduced.reset();
                 },
-            .levels = {.begun = begin<mission>, .won = win<mission>, .atStake = atStake<mission>},
-            .give = [](int items) { Data::of(mission).add(items); }};
+            .levels = {.begun = begin<mission>,
+                       .won = win<mission>,
+                       .atStake = atStake<mission>,
+                       .worth = worth<mission>},
+            .give = [](int items) { Data::of(mission).add(items); },
+            .stored = mission == makePowerUpJewelMission ? "collection_makePowerUp"
+                                                         : "collection_collectJewel"};
 }
 
 const LiveEvent pieces(collectJewelMission,

@@ -74,7 +74,8 @@ const LiveEvent event(
      .newPeriod = [] { data().beginPeriod(); },
      .wiped = wipe,
      .levels = {.won = won},
-     .give = give});
+     .give = give,
+     .stored = "LoopLevel_"});
 
 // The player is told what keeps him from playing where the server runs them.
 bool canPlay() {

@@ -1,3 +1,5 @@
+#include "game/events/discount_pack/discount_pack_data.h"
+
 #include <algorithm>
 
 #include "engine/core/output_type.h"
@@ -5,7 +7,6 @@
 #include "engine/core/switch_type.h"
 #include "engine/core/table_file.h"
 #include "game/config/tables.h"
-#include "game/events/discount_pack/discount_pack_data.h"
 #include "game/events/sales.h"
 #include "game/home/gift_window.h"
 #include "game/live/event_period.h"
@@ -55,12 +56,13 @@ const ProductGrant grants[] = {
 const LiveEvent event(LiveEvent::SwitchType::discountGiftPack,
                       {.window = "UI/Events/LimitedTimeGift",
                        .picture = "gift",
-                       .opensItself = LiveEvent::atFirstLevel<LiveEvent::SwitchType::discountGiftPack>,
+                       .opensItself = Sales::openItself<LiveEvent::SwitchType::discountGiftPack>,
                        .complete = [] { return data().isBought == 1 || !data().offered(); },
                        .allowed = Sales::areOn,
                        .newPeriod = [] { data().reset(); },
                        .due = [] { return data().hasNext(); },
-                       .wiped = [] { data().reset(); }});
+                       .wiped = [] { data().reset(); },
+                       .stored = "discountgiftpack_"});
 
 const BoardOffer onBoard(BoardOffer::discount, []() -> std::optional<BoardOffer::Card> {
     const bool open = Switches::instance().isOpen(event.event);

@@ -1,8 +1,10 @@
+#include "game/events/discount_pack/discount_pack_window.h"
+
 #include "engine/core/goods_type.h"
 #include "engine/core/switch_type.h"
 #include "game/config/tables.h"
 #include "game/events/discount_pack/discount_pack_data.h"
-#include "game/events/discount_pack/discount_pack_window.h"
+#include "game/events/sales.h"
 #include "game/live/event_period.h"
 #include "game/live/switches.h"
 #include "game/online/play_counts.h"
@@ -33,6 +35,7 @@ void DiscountPackWindow::onStart() {
     constexpr float opened = 0.3f;  // seconds until the window stands
     const DiscountPackInfo* pack = DiscountPackData::instance().offered();
     if (!pack) return;
+    Sales::noteSeen();
     for (const engine::GoodsItem& good : pack->rewardList)
         clone(Template("UI/Shop/PackGood"), goods_.get())
             ->get<GoodsIcon>()

@@ -21,6 +21,12 @@ GemVaultData& vault() { return GemVaultData::instance(); }
 
 bool isInTime() { return Switches::instance().isInTime(SwitchType::GemVault); }
 
+// Pickaxes.
+int worth(const LevelResult& level, int items) {
+    if (!level.firstPass || level.tower) return 0;
+    return level.hard ? 5 * items : items;
+}
+
 // Lists are stored as "1|0|0".
 std::string textOf(const std::vector<int>& list) {
     std::string text;
@@ -57,8 +63,10 @@ const LiveEvent event(SwitchType::GemVault,
                            },
                        .goesOn = [] { return vault().guideWasShown == 1 && vault().canDig(); },
                        .levels = {.won = [](const LevelResult&,
-                                            int gain) { return vault().addPickaxes(gain); }},
-                       .give = [](int pickaxes) { vault().addPickaxes(pickaxes); }});
+                                            int gain) { return vault().addPickaxes(gain); },
+                                  .worth = worth},
+                       .give = [](int pickaxes) { vault().addPickaxes(pickaxes); },
+                       .stored = "GemVault_"});
 
 }  // namespace
 

@@ -44,7 +44,8 @@ const LiveEvent event(LiveEvent::SwitchType::GoldLevel,
                        .waiting = [] { return data().isCompleted == 1 ? 0 : 1; },
                        .newPeriod = [] { data().reset(); },
                        .wiped = [] { data().reset(); },
-                       .levels = {.won = won}});
+                       .levels = {.won = won},
+                       .stored = "GOLD_LEVEL_"});
 
 }  // namespace
 

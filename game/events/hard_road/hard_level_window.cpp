@@ -1,10 +1,11 @@
+#include "game/events/hard_road/hard_level_window.h"
+
 #include "engine/core/event_system.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player_lives.h"
 #include "engine/core/run_state.h"
 #include "game/config/localization.h"
 #include "game/config/tables.h"
-#include "game/events/hard_road/hard_level_window.h"
 #include "game/home/open_map.h"
 #include "game/ui/goods/goods_icon.h"
 #include "game/ui/windows.h"
@@ -34,6 +35,7 @@ DESCRIBE(HardLevelWindow) {
     c.field("id", &C::id_).field("levelButtons", &C::levelButtons_).field("roadBars", &C::roadBars_);
     c.field("ghosts", &C::ghosts_).field("roads", &C::roads_).field("playerHead", &C::playerHead_);
     c.field("giftItem", &C::giftItem_).field("giftBox", &C::giftBox_).field("ready", &C::ready_);
+    c.field("hand", &C::hand_);
     c.operation("ClaimBox", &C::claimBox);
 }
 
@@ -123,6 +125,9 @@ void HardLevelWindow::show(int passed) {
     }
     const Vec3 button = levelButtons_[size_t(std::min(passed, last))]->object().localPosition();
     playerHead_->setLocalPosition({button.x, playerHead_->localPosition().y, 0});
+    constexpr Vec3 besideButton{62, -62, 0};
+    hand_->setLocalPosition(button + besideButton);
+    hand_->setActive(HardLevels::isOpen(*hardLevel_) && passed <= last);
     showBox(*giftBox_, *ready_, *hardLevel_);
 }
 

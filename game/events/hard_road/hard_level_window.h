@@ -64,6 +64,7 @@ class HardLevelWindow : public Component {
     std::vector<Ref<Slider>> roadBars_;
     std::vector<Ref<Object>> ghosts_;
     Ref<Object> playerHead_, giftItem_, ready_;  // the player's head, what is in the box, a light behind it
+    Ref<Object> hand_;                           // at the level to play
     Ref<Object> roads_;                          // the list
     Ref<Image> giftBox_;
 };

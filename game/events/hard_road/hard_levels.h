@@ -1,6 +1,5 @@
 // What the player has done on the roads of hard levels: three levels in their order, then a box. The levels
-// aren't those of the map: they open nothing there and have stars of their own. game/map/hard_road shows it
-// all.
+// aren't those of the map: they open nothing there and have stars of their own. HardLevelWindow shows it all.
 #pragma once
 
 #include "game/config/hard_level_table.h"

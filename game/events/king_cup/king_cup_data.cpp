@@ -5,6 +5,7 @@
 #include "engine/core/switch_type.h"
 #include "engine/core/table_file.h"
 #include "game/events/server_races.h"
+#include "game/home/open_map.h"
 #include "game/live/live_event.h"
 #include "game/online/feature_values.h"
 #include "game/player/usage_reports.h"
@@ -59,6 +60,8 @@ void KingCupData::takeAward(int rank) {
     UsageReports::reportKingCupRank(rank);
     if (const auto* goods = prizeOf(rank))
         ServerRaces::reward(SwitchType::GoldenCupRace, *goods, "IDS_KING_CUP_1");
+    else if (OpenMap::current)
+        EventButton::open(SwitchType::GoldenCupRace);  // the next one
 }
 
 void KingCupData::remindOfEnd() const {

@@ -11,6 +11,7 @@
 #include "game/live/switches.h"
 #include "game/online/player_account.h"
 #include "game/ui/windows.h"
+#include "platform/base/to_int.h"
 #include "platform/scene/content_check.h"
 #include "platform/storage/files.h"
 #include "tables/LevelRush_generated.h"
@@ -36,7 +37,7 @@ DateTime dateOf(const std::string& text) {
 std::optional<float> hindranceAfter(DateTime levelStart, DateTime end) {
     constexpr int shortest = 3;
     if (levelStart == DateTime()) return 0.5f;
-    const int minutes = int(end.secondsSince(levelStart) / 60);
+    const int minutes = platform::toInt(end.secondsSince(levelStart) / 60);
     if (minutes < shortest) return {};
     return minutes == shortest ? 0.3f : 0.5f;
 }
@@ -82,7 +83,8 @@ const LiveEvent event(SwitchType::LevelRush,
                        .newPeriod = [] { race().reset(); },
                        .goesOn = [] { return race().inRace == 1; },
                        .levels = {.begun = [] { race().levelStartTime = now(); }, .won = won, .lost = lost},
-                       .give = give});
+                       .give = give,
+                       .stored = "LEVEL_RUSH IN_RACE PASS_LEVEL_ UPDATE_SCORE_ONCE_ON_TIME_OUT"});
 
 constexpr std::string_view tableFile = "GameData/LevelRush.data";
 

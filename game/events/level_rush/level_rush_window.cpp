@@ -4,6 +4,7 @@
 #include "game/events/level_rush/level_rush_data.h"
 #include "game/events/level_rush/level_rush_window.h"
 #include "game/home/open_map.h"
+#include "game/live/places.h"
 #include "game/online/player_account.h"
 #include "game/ui/goods/goods_icon.h"
 #include "game/ui/popup.h"
@@ -47,6 +48,7 @@ void LevelRushRacer::show(const LevelRushRobotData& data, int rank, bool isPlaye
     rankNumRoot_->picture = Picture(medals[size_t(std::clamp(rank, 1, int(medals.size())) - 1)]);
     rankText_->setText(std::to_string(rank));
     nickNameText_->setText(data.name);
+    if (isPlayer) Places::markOwnName(*nickNameText_);
     scoreText_->setText(std::to_string(data.score));
     head_->setLook(GoodsType(data.headIconID), GoodsType(data.headFrameID));
     background_->picture = Picture(isPlayer ? "shopCard_gold" : "shopCard_neutral");

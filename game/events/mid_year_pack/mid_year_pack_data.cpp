@@ -1,3 +1,5 @@
+#include "game/events/mid_year_pack/mid_year_pack_data.h"
+
 #include <algorithm>
 
 #include "engine/core/output_type.h"
@@ -5,7 +7,6 @@
 #include "engine/core/switch_type.h"
 #include "engine/core/table_file.h"
 #include "game/config/tables.h"
-#include "game/events/mid_year_pack/mid_year_pack_data.h"
 #include "game/events/sales.h"
 #include "game/home/gift_window.h"
 #include "game/live/live_event.h"
@@ -52,12 +53,13 @@ const ProductGrant grants[] = {{"midyeardiscountpack1", give},
 const LiveEvent event(LiveEvent::SwitchType::midYearDiscountPack,
                       {.window = "UI/Events/MidYearDiscountPack",
                        .picture = "midYearPack",
-                       .opensItself = LiveEvent::atFirstLevel<LiveEvent::SwitchType::midYearDiscountPack>,
+                       .opensItself = Sales::openItself<LiveEvent::SwitchType::midYearDiscountPack>,
                        .complete = [] { return !data().hasOffer(); },
                        .allowed = Sales::areOn,
                        .newPeriod = [] { data().reset(); },
                        .used = [] { return data().isBought1 + data().isBought2 > 0; },
-                       .wiped = [] { data().reset(); }});
+                       .wiped = [] { data().reset(); },
+                       .stored = "midYearDiscountPack_"});
 
 }  // namespace
 

@@ -1,7 +1,9 @@
+#include "game/events/mid_year_pack/mid_year_pack_window.h"
+
 #include "engine/core/switch_type.h"
 #include "game/config/tables.h"
 #include "game/events/mid_year_pack/mid_year_pack_data.h"
-#include "game/events/mid_year_pack/mid_year_pack_window.h"
+#include "game/events/sales.h"
 #include "game/live/event_period.h"
 #include "game/live/switches.h"
 #include "game/online/play_counts.h"
@@ -39,6 +41,7 @@ void MidYearOffer::onStart() {
     const MidYearPackInfo* pack = MidYearPackData::offered(offer_);
     const CashShopInfo* product = pack ? MidYearPackData::product(*pack) : nullptr;
     if (!product) return object().setActive(false);
+    Sales::noteSeen();
     const bool sold = data.isBought(offer_) == 1;
     for (const engine::GoodsItem& good : pack->rewardList)
         clone(Template("UI/Shop/PackGood"), goods_.get())->get<GoodsIcon>()->show(good);

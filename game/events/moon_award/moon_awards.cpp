@@ -1,7 +1,8 @@
+#include "game/events/moon_award/moon_awards.h"
+
 #include "engine/core/output_type.h"
 #include "engine/core/switch_type.h"
 #include "game/config/tables.h"
-#include "game/events/moon_award/moon_awards.h"
 #include "game/home/gift_window.h"
 #include "game/live/live_event.h"
 #include "game/online/statistics.h"
@@ -40,8 +41,13 @@ const LiveEvent event(LiveEvent::SwitchType::moonAward,
                                       [](const LevelResult&, int gain) {
                                           moons().addMoons(gain);
                                           return gain;
+                                      },
+                                  .worth =
+                                      [](const LevelResult& level, int items) {
+                                          return level.opensNext && !level.loop && !level.tower ? items : 0;
                                       }},
-                       .give = [](int levels) { moons().addMoons(levels); }});
+                       .give = [](int levels) { moons().addMoons(levels); },
+                       .stored = "MoonGet MoonAwardGet_"});
 
 }  // namespace
 
@@ -72,7 +78,8 @@ void MoonAwards::take(const MoonAwardInfo& award) {
     Settings::shared().setInt(takenKey(award.id), 1);
     GiftWindow::give({.goods = award.awardItemList,
                       .source = engine::GameEnum::OutputType::moon,
-                      .title = "IDS_MOON_AWARD_1"});
+                      .title = "IDS_MOON_AWARD_1",
+                      .wereListed = true});
     UsageReports::count(UsageReports::moonRaceReward);
     Statistics::reportEvent(Statistics::activityMoonContest, award.id, 0);
 }

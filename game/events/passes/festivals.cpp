@@ -5,7 +5,9 @@
 
 #include "engine/core/output_type.h"
 #include "engine/core/switch_type.h"
+#include "game/config/switch_table.h"
 #include "game/events/passes/pass_event.h"
+#include "game/live/switches.h"
 #include "game/shop/products.h"
 #include "platform/base/log.h"
 
@@ -38,11 +40,20 @@ std::string_view kept(std::string name) {
 }
 
 template <Pass::SwitchType type>
+LiveEvent::Record record() {
+    LiveEvent::Record record = passEvent<festival<type>>(
+        kept(concat("UI/Events/", engine::enumName(type), "Popup")),
+        kept(concat(engine::enumName(type), "Button")), kept(concat(engine::enumName(type), "DropItem")));
+    record.levels.worth = [](const LevelResult& level, int items) {
+        const SwitchInfo* now = Switches::instance().festivalWithDrops();
+        return now && now->event == type && (level.tower || level.firstPass) ? items : 0;
+    };
+    return record;
+}
+
+template <Pass::SwitchType type>
 struct Festival {
-    const LiveEvent event{
-        type, passEvent<festival<type>>(kept(concat("UI/Events/", engine::enumName(type), "Popup")),
-                                        kept(concat(engine::enumName(type), "Button")),
-                                        kept(concat(engine::enumName(type), "DropItem")))};
+    const LiveEvent event{type, record<type>()};
     const ProductGrant product{engine::enumName(type), [](const CashShopInfo&) {
                                    festival<type>().buyOnce();
                                    return true;

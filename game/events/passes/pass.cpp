@@ -113,9 +113,7 @@ Pass::PrizeState Pass::stateOf(const PassNodeInfo& node, bool vip, int items) co
 }
 
 Pass::Goods Pass::take(const PassNodeInfo& node, bool vip) {
-    Goods goods = takeOut(node, vip);
-    GiftWindow::credit({.goods = goods, .source = kind.source, .flies = false});
-    return goods;
+    return GiftWindow::credit({.goods = takeOut(node, vip), .source = kind.source, .flies = false});
 }
 
 Pass::Goods Pass::takeOut(const PassNodeInfo& node, bool vip) {
@@ -123,9 +121,7 @@ Pass::Goods Pass::takeOut(const PassNodeInfo& node, bool vip) {
     engine::Stored<std::string>& state = vip ? vipAwardState_ : awardState_;
     state += platform::concat(node.index, ",1;");
     UsageReports::count(vip ? kind.payReward : kind.freeReward);
-    Goods goods;
-    GoodsItem::addTo(goods, goodsOf(node, vip));  // draws sums of coins
-    return goods;
+    return goodsOf(node, vip);
 }
 
 Pass::Taken Pass::taken(bool vip) const {

@@ -29,6 +29,7 @@ class Pass {
         // Texts: a prize is only for who has the pass, or not reached yet; the time is over.
         std::string_view lockedTip, farTip, overTip;
         std::string_view offer;       // the window that sells it
+        bool firstPrizeOffers = false;  // so does a tap on its first prize, while that is locked
         std::string_view firstVisit;  // a setting, where the window introduces itself: for which pass it has
     };
     explicit Pass(Kind itsKind);

@@ -19,7 +19,8 @@ LiveEvent::Record passEvent(std::string_view window, std::string_view picture, s
             .used = [] { return pass().isUsed(); },
             .wiped = [] { pass().reset(); },
             .levels = {.won = [](const LevelResult&, int gain) { return pass().collect(gain); }},
-            .give = [](int items) { pass().collect(items); }};
+            .give = [](int items) { pass().collect(items); },
+            .stored = pass().kind.key};
 }
 
 }  // namespace game

@@ -69,7 +69,7 @@ void PassPrize::claim() {
     if (state_ == PrizeState::available) {
         start(flyGoods(window.pass().take(*node_, vip_)));
         updateState(PrizeState::got);
-    } else if (state_ == PrizeState::locked && node_->index == 0 && !kind.offer.empty()) {
+    } else if (state_ == PrizeState::locked && node_->index == 0 && kind.firstPrizeOffers) {
         window.buy();
     } else if (state_ != PrizeState::got) {
         window.showTips(object(), state_ == PrizeState::locked ? kind.lockedTip : kind.farTip, goods());

@@ -1,5 +1,6 @@
 // The season: a pass that comes again and again, with a number of its own each time. Who buys it gets the
 // first node's goods at once, a frame for his head, more lives, and sees no advertisements.
+#include "engine/core/engine_config.h"
 #include "engine/core/event_system.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/output_type.h"
@@ -52,6 +53,7 @@ Pass& season() {
                       .farTip = "IDS_COMMON_SEASON_WIN_5",
                       .overTip = "IDS_COMMON_SEASON_WIN_15",
                       .offer = "UI/Events/seasonVipBuyDlg",
+                      .firstPrizeOffers = true,
                       .firstVisit = "FirstOpenSeason"});
     return pass;
 }
@@ -144,10 +146,20 @@ const BoardOffer onBoard(BoardOffer::seasonPass, []() -> std::optional<BoardOffe
                             .buy = openOffer};
 });
 
+int worth(const LevelResult& level, int items) {
+    if (level.tower)
+        return items > 1 ? items
+                         : engine::Engine::instance().engineConfig.getInt("specailLevelSeasonItemDropNum");
+    return level.firstPass && Switches::instance().isOpenAtLevel(SwitchType::season, level.number) ? items
+                                                                                                   : 0;
+}
+
 LiveEvent::Record record() {
     LiveEvent::Record record = passEvent<season>(window, "seasonButton", "dropItemSeason");
     record.opensItself = opensItself;
     record.newPeriod = next;
+    record.stored = "seasondata FirstOpenSeason";
+    record.levels.worth = worth;
     record.wiped = [] {
         takeFrame();
         begin(1);

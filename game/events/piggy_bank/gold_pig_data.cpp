@@ -46,7 +46,6 @@ bool comesAgain() {
 }
 
 bool opensItself(LiveEvent::Moment moment) {
-    if (moment == LiveEvent::Moment::launch) return bank().isFull();
     return bank().justRightFull || LiveEvent::atFirstLevel<SwitchType::goldenPigCoin>(moment);
 }
 
@@ -70,8 +69,11 @@ const LiveEvent event(SwitchType::goldenPigCoin,
                        .allowed = [] { return Store::current != nullptr; },  // else nobody could open it
                        .newPeriod = [] { bank().reset(); },
                        .due = comesAgain,
-                       .levels = {.won = fill},
-                       .give = give});
+                       .levels = {.won = fill,
+                                  .worth = [](const LevelResult& level,
+                                              int) { return int(level.opensNext && !level.tower); }},
+                       .give = give,
+                       .stored = "golden_pig_coin"});
 
 const ProductGrant grant(GoldPigData::product, [](const CashShopInfo&) {
     bank().buyCoin();

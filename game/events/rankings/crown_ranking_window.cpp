@@ -68,6 +68,9 @@ const Ranking rankings[] = {
 
 const EventButton button({.window = "keys/windows/crownRankingDlg",
                           .picture = "ranking",
+                          .secondsLeft = []() -> double {
+                              return CrownLevels::areRanked() ? server().crownGroupActivityData.secondsLeft() : 0;
+                          },
                           .shown = CrownRankingWindow::starsAreRanked,
                           .leavesWhenIdle = true});
 

@@ -19,7 +19,10 @@ void RankingRow::show(const Ranked& player, const RankingKind& kind) {
     Places::show(*place_, player.rank);
     countText_->setText(std::to_string(player.count));
     thing_->picture = Picture(kind.thing);
-    if (editPlayerInfoIcon_) editPlayerInfoIcon_->setActive(engine::RunState::isModifyPlayerInfo == 0);
+    if (editPlayerInfoIcon_) {
+        editPlayerInfoIcon_->setActive(engine::RunState::isModifyPlayerInfo == 0);
+        Places::markOwnName(*nickNameText_);
+    }
     const auto* prize = kind.prize ? kind.prize(player.rank) : nullptr;
     const size_t goods = prize ? prize->size() : 0;
     while (icons_.size() < goods)

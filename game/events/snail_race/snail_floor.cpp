@@ -1,6 +1,7 @@
+#include "game/events/snail_race/snail_floor.h"
+
 #include <algorithm>
 
-#include "game/events/snail_race/snail_floor.h"
 #include "game/events/snail_race/snail_race_data.h"
 #include "game/events/snail_race/snail_race_window.h"
 #include "game/events/snail_race/snail_racing_table.h"
@@ -57,6 +58,10 @@ void SnailFloor::showChest(ChestState state) {
         chestClips_->play(waiting);
     else
         chestClips_->stop();
+}
+
+void SnailFloor::end() {
+    if (SnailRaceData::instance().floorIndex < floorInfo_->maxCount) chest_->setActive(false);
 }
 
 void SnailFloor::claimOrShow() {

@@ -20,6 +20,7 @@ class SnailFloor : public Component {
     void init(const SnailRaceFloorInfo& floor, ChestState state);
     void showStep(float step);  // where the snail is, also between two steps
     void showChest(ChestState state);
+    void end();          // the race is over: a chest that wasn't reached is gone
     void claimOrShow();  // takes the goods, or tells what they are
     void showAwards();
 

@@ -59,7 +59,8 @@ const LiveEvent event(SwitchType::snailRacing, {.window = "UI/Events/snailRacing
                                                 .newPeriod = [] { race().begin(); },
                                                 .wiped = [] { race().reset(); },
                                                 .levels = {.won = won, .lost = lost, .atStake = atStake},
-                                                .give = give});
+                                                .give = give,
+                                                .stored = "SnailRacing"});
 
 }  // namespace
 

@@ -1,3 +1,5 @@
+#include "game/events/snail_race/snail_race_window.h"
+
 #include <algorithm>
 #include <cmath>
 
@@ -5,7 +7,6 @@
 #include "engine/core/switch_type.h"
 #include "game/events/snail_race/snail_floor.h"
 #include "game/events/snail_race/snail_race_data.h"
-#include "game/events/snail_race/snail_race_window.h"
 #include "game/events/snail_race/snail_racing_table.h"
 #include "game/events/snail_race/snail_tower.h"
 #include "game/live/event_period.h"
@@ -25,7 +26,10 @@ DESCRIBE(SnailRaceWindow) {
     c.field("snail", &C::snail_)
         .field("background1Content", &C::background1Content_)
         .field("background2Content", &C::background2Content_);
-    c.field("time", &C::time_).field("timeText", &C::timeText_).field("tip", &C::tip_).field("hint", &C::hint_);
+    c.field("time", &C::time_)
+        .field("timeText", &C::timeText_)
+        .field("tip", &C::tip_)
+        .field("hint", &C::hint_);
 }
 
 DESCRIBE(SnailRaceCloud) {
@@ -49,7 +53,8 @@ void SnailRaceWindow::onStart() {
     setStep(float(before.floorIndex));
     setContentY(SnailTower::contentY(*snailRacingInfo_, step_));
     showAround();
-    start(first && before == now ? appear() : displayChange(before, now));
+    const bool runs = Switches::instance().isInTime(engine::GameEnum::SwitchType::snailRacing);
+    start(runs && first && before == now ? appear() : displayChange(before, now));
 }
 
 void SnailRaceWindow::buildFloors(SnailState shown) {
@@ -186,6 +191,8 @@ void SnailRaceWindow::onUpdate() {
     time_->setActive(left != EventPeriod::noEnd);
     timeText_->setText(timeAsText(left));
     hint_->setActive(left != EventPeriod::over);
+    if (left == EventPeriod::over)
+        for (const Ref<SnailFloor>& floor : snailFloors_) floor->end();
 }
 
 void SnailRaceCloud::onStart() {

@@ -41,7 +41,8 @@ const LiveEvent event(SwitchType::superWindMill,
                        .levels = {.begun = beginLevel,
                                   .won = won,
                                   .lost = [](const LevelResult&) { data().resetWinningStreak(); }},
-                       .give = [](int levels) { data().countWin(levels); }});
+                       .give = [](int levels) { data().countWin(levels); },
+                       .stored = "SUPER_WIND_MILL"});
 
 }  // namespace
 

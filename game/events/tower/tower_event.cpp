@@ -38,7 +38,8 @@ const LiveEvent event(LiveEvent::SwitchType::tower,
                        .used = [] { return tower().floorIndex > 1 || tower().highestLevelIndex > 1; },
                        .due = [] { return !tower().canGoOn(); },
                        .wiped = [] { tower().clear(); },
-                       .give = win});
+                       .give = win,
+                       .stored = "TowerData_"});
 
 }  // namespace
 

@@ -135,12 +135,17 @@ void TreasureChain::take(const TreasureInfo& step) {
     kind.report(step);
     Reward reward{.goods = step.awardList, .source = kind.source, .title = std::string(kind.title)};
     auto* window = findComponent<TreasureChainWindow>();
-    if (!window || !window->showTaken(step)) {
+    if (!window || !window->canShow(step)) {
         GiftWindow::give(reward);
         return;
     }
-    reward.flies = false;  // they have jumped out of their step
-    GiftWindow::credit(reward);
+    reward.flies = false;  // they jump out of their step
+    std::vector<std::vector<engine::GoodsItem>> given;
+    for (const engine::GoodsItem& good : step.awardList) {
+        reward.goods = {good};
+        given.push_back(GiftWindow::credit(reward));
+    }
+    window->showTaken(std::move(given));
     engine::EventSystem::instance().send("EVENT_UPDATE_LIFEANDCOIN");
 }
 

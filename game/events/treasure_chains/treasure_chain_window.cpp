@@ -1,6 +1,7 @@
-#include "engine/core/gift_packs.h"
-#include "engine/core/play_sound.h"
 #include "game/events/treasure_chains/treasure_chain_window.h"
+
+#include "engine/core/play_sound.h"
+#include "game/events/sales.h"
 #include "game/live/event_period.h"
 #include "game/live/switches.h"
 #include "game/player/ads.h"
@@ -21,6 +22,7 @@ DESCRIBE(TreasureChainWindow) {
 void TreasureChainWindow::onStart() {
     chain_ = &TreasureChain::of(event_);
     chain_->seenId = chain_->nextId;
+    Sales::noteSeen();
     if (Ads::current && !Ads::current->hasVideo()) Ads::current->loadVideo();
     showAll();
     start(countDown());
@@ -47,19 +49,21 @@ bool TreasureChainWindow::addNext() {
     return true;
 }
 
-bool TreasureChainWindow::showTaken(const TreasureInfo& step) {
-    if (moving_ || shown_.empty() || &shown_.front()->step() != &step) return false;
-    moving_ = true;
-    start(takeFirst());
-    return true;
+bool TreasureChainWindow::canShow(const TreasureInfo& step) const {
+    return !moving_ && !shown_.empty() && &shown_.front()->step() == &step;
 }
 
-Sequence TreasureChainWindow::takeFirst() {
+void TreasureChainWindow::showTaken(GivenGoods given) {
+    moving_ = true;
+    start(takeFirst(std::move(given)));
+}
+
+Sequence TreasureChainWindow::takeFirst(GivenGoods given) {
     const Ref<TreasureStep> taken = shown_.front();
     shown_.erase(shown_.begin());
     engine::playSound("openGift");
     taken->hideButton();
-    co_await start(flyOut(taken));
+    co_await start(flyOut(taken, std::move(given)));
     co_await scaleTo(taken->object(), 0.0f, 0.25f);
     destroy(&taken->object());
     for (size_t i = 0; i < shown_.size(); ++i) {
@@ -78,16 +82,16 @@ Sequence TreasureChainWindow::takeFirst() {
 }
 
 // Each good by itself, also those of a pack, which stand in two columns.
-Sequence TreasureChainWindow::flyOut(Ref<TreasureStep> taken) {
-    for (int i = 0; const engine::GoodsItem& good : taken->step().awardList) {
-        Object& picture = *taken->goodAt(i++);
+Sequence TreasureChainWindow::flyOut(Ref<TreasureStep> taken, GivenGoods given) {
+    for (size_t i = 0; i < given.size(); ++i) {
+        Object& picture = *taken->goodAt(int(i));
         const Vec3 from = picture.position();
         picture.setLocalScale({});  // the others keep their places
-        for (int place = 0; const engine::GoodsItem& item : engine::GiftPacks::instance().open({good})) {
+        for (int place = 0; const engine::GoodsItem& item : given[i]) {
             Object* flying = clone(Template("UI/Events/treasureGood"), &object());
             flying->setPosition(from);
             const Vec3 aside{place % 2 == 0 ? 80.0f : -80.0f, -50.0f * float(place / 2), 0};
-            if (good.isGiftPack()) flying->setLocalPosition(flying->localPosition() + aside);
+            if (given[i].size() > 1) flying->setLocalPosition(flying->localPosition() + aside);
             ++place;
             flying->get<GoodsIcon>()->show(item);
             co_await seconds(0.2);

@@ -11,14 +11,17 @@ class TreasureChainWindow : public Component {
   public:
     void onStart() override;
 
-    // The player has got it. False when it isn't the first one here, or another one is still leaving.
-    bool showTaken(const TreasureInfo& step);
+    // It is the first one here, and no other is still leaving.
+    bool canShow(const TreasureInfo& step) const;
+    // The player has got it: of each good, what came out of it.
+    using GivenGoods = std::vector<std::vector<engine::GoodsItem>>;
+    void showTaken(GivenGoods given);
 
   private:
     void showAll();
     bool addNext();  // at the first free place, if there is a next one
-    Sequence takeFirst();
-    Sequence flyOut(Ref<TreasureStep> taken);
+    Sequence takeFirst(GivenGoods given);
+    Sequence flyOut(Ref<TreasureStep> taken, GivenGoods given);
     Sequence countDown();
 
     std::string event_;

@@ -18,13 +18,14 @@ namespace {
 using Moment = LiveEvent::Moment;
 
 template <TreasureChain& (*chain)()>
-LiveEvent::Record recordOf(std::string_view window, std::string_view picture) {
+LiveEvent::Record recordOf(std::string_view window, std::string_view picture, std::string_view stored) {
     return {.window = window,
             .picture = picture,
             .opensItself =
-                [](Moment moment) {  // for a free step that the player hasn't seen
-                    return moment == Moment::level && chain().freeSteps() > 0 &&
-                           chain().seenId != chain().nextId;
+                [](Moment moment) {  // for a free step
+                    const bool unseen = chain().seenId != chain().nextId;
+                    return chain().freeSteps() > 0 && ((moment == Moment::level && unseen) ||
+                                                       (moment == Moment::launch && Sales::comeToday()));
                 },
             .waiting =
                 [] {  // they don't keep it open when its time is over
@@ -36,15 +37,16 @@ LiveEvent::Record recordOf(std::string_view window, std::string_view picture) {
             .newPeriod = [] { chain().reset(); },
             .used = [] { return chain().nextId > 1; },
             .wiped = [] { chain().reset(); },
-            .give = [](int steps) { chain().pass(steps); }};
+            .give = [](int steps) { chain().pass(steps); },
+            .stored = stored};
 }
 
 const LiveEvent superTreasure(LiveEvent::SwitchType::superTreasure,
                               recordOf<TreasureChain::super>("UI/Events/superTreasureDlg",
-                                                             "treasure_special"));
+                                                             "treasure_special", "supertreasure_curid"));
 const LiveEvent endlessTreasure(LiveEvent::SwitchType::EndlessTreasure,
                                 recordOf<TreasureChain::endless>("UI/Events/endlessTreasureDlg",
-                                                                 "treasure_neutral"));
+                                                                 "treasure_neutral", "endlesstreasure_curid"));
 
 template <TreasureChain& (*chain)()>
 bool sell(const CashShopInfo& row) {

@@ -8,6 +8,7 @@
 #include "game/live/live_event.h"
 #include "game/live/switches.h"
 #include "game/online/feature_values.h"
+#include "game/online/server_client.h"
 #include "game/ui/windows.h"
 
 namespace game {
@@ -27,7 +28,7 @@ int timeLeft() {
     if (trip().activityState() == VolcanoRun::started) return trip().lastTime();
     const SwitchInfo* row = Tables::instance().switchTable.find(SwitchType::Volcano);
     const EventPeriod::Times times = EventTimes::read(SwitchType::Volcano);
-    const bool open = row && EventPeriod::isInTime(*row, times, now());
+    const bool open = row && EventPeriod::isInTime(*row, times, now(), ServerClient::hasServer());
     return open ? EventPeriod::timeLeft(*row, times, now()) : EventPeriod::over;
 }
 
@@ -44,7 +45,8 @@ void lost(const LevelResult& level) {
 }
 
 std::optional<int> atStake() {
-    const bool counts = WinningStreakData::isLevelCounted() && isAllowed() && trip().takesPart();
+    const bool counts =
+        WinningStreakData::isLevelCounted() && isAllowed() && trip().takesPart() && trip().levelsWon > 0;
     return counts ? std::optional(trip().levelsWon.get()) : std::nullopt;
 }
 
@@ -84,7 +86,8 @@ const LiveEvent event(
      .newPeriod = [] { trip().clear(); },
      .wiped = [] { trip().clear(), trip().helpWasSeen.reset(); },
      .levels = {.begun = begun, .won = won, .lost = lost, .atStake = atStake, .showLoss = showLoss},
-     .give = give});
+     .give = give,
+     .stored = "_VOLCANO"});
 
 }  // namespace
 

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <array>
 
+#include "platform/base/to_int.h"
+
 namespace game {
 
 namespace {
@@ -32,7 +34,8 @@ VolcanoRun VolcanoRun::asOf(DateTime now) const {
 int VolcanoRun::lastTime(DateTime now) const {
     const VolcanoRun run = asOf(now);
     if (run.state == timedOut) return 0;
-    return int((run.state == started || run.state == failed ? run.end : run.nextDay).secondsSince(now));
+    return platform::toInt(
+        (run.state == started || run.state == failed ? run.end : run.nextDay).secondsSince(now));
 }
 
 int VolcanoRun::drawFinishers(platform::Random& random) {

@@ -39,10 +39,6 @@ struct Part {
 constexpr Part parts[] = {{"Site", 0, 0},     {"Base", 1, 1}, {"Walls", 2, 4},
                           {"Scaffold", 2, 3}, {"Roof", 3, 4}, {"Trim", 4, 4}};
 
-// The building that stands in one land only.
-constexpr int landmark = 2;
-constexpr std::string_view landmarkParts[] = {"houseWalls_", "houseRoof_", "houseTrim_"};
-
 }  // namespace
 
 int Construction::stageOf(int building, int levels) {
@@ -60,13 +56,11 @@ void Construction::onCreate() { events.registerFor(*this); }
 void Construction::onDestroy() { events.unregisterFor(*this); }
 
 void Construction::onStart() {
-    const std::string& land = MapScene::instance->land;
     const std::string number = std::to_string(constructIndex + 1);
-    std::string names[] = {concat("housePlot_", land), concat("houseWalls", number),
-                           concat("houseRoof", number, "_", land), concat("houseTrim", number)};
-    if (constructIndex == landmark)
-        for (size_t i = 0; i < std::size(landmarkParts); ++i) names[i + 1] = concat(landmarkParts[i], land);
-    for (size_t i = 0; i < pictures_.size(); ++i) pictures_[i]->picture = Picture(names[i]);
+    const std::string names[] = {"housePlot", concat("houseWalls", number), concat("houseRoof", number),
+                                 concat("houseTrim", number)};
+    for (size_t i = 0; i < pictures_.size(); ++i)
+        pictures_[i]->picture = MapScene::instance->landPicture(names[i]);
 }
 
 void Construction::showStage(int constructLevel, bool showAnimation) {
@@ -96,10 +90,23 @@ void Construction::showAwardButton() {
 }
 
 // The level that finishes the building.
-int Construction::awardId() const { return MapScene::instance->page() * 20 + constructIndex * 4 - 16; }
+int Construction::awardIdOf(int page, int building) { return page * 20 + building * 4 - 16; }
+int Construction::awardId() const { return awardIdOf(MapScene::instance->page(), constructIndex); }
 
-bool Construction::awardTaken() const {
-    return Settings::shared().getInt(platform::format("{0}_ConstructAwardIsGet", awardId())) == 1;
+bool Construction::isTaken(int award) {
+    return Settings::shared().getInt(platform::format("{0}_ConstructAwardIsGet", award)) == 1;
+}
+
+bool Construction::boxesWaitBefore(int page) {
+    for (int earlier = 1; earlier < page; ++earlier)
+        if (const auto* goods = awards().find(earlier))
+            for (int building = 0; building < int(goods->size()); ++building)
+                if (!isTaken(awardIdOf(earlier, building))) return true;
+    return false;
+}
+
+bool Construction::hasFirstBox() const {
+    return stage_ == lastStage && awardId() == awardIdOf(1, 0) && !awardTaken();
 }
 
 void Construction::updateAward() {
@@ -123,13 +130,15 @@ void Construction::claimOnce() {
 void Construction::claimAward() {
     const engine::GoodsItem good = (*awards().find(MapScene::instance->page()))[constructIndex];
     awards().tryGetConAwardLevelId = awardId();
+    closeBox();  // a game stays in it until it was won
     if (good.id > goldLevels) {
         bus().send("EVENT_GOLDLEVEL_TIP", good.id);
     } else if (good.id > miniGames) {
         bus().send("EVENT_MINIGAMES_TIP", good.id);
     } else {
         awards().claimAward();
-        GiftWindow::give({.goods = {good}, .source = engine::GameEnum::OutputType::goldLevel});
+        GiftWindow::give(
+            {.goods = {good}, .source = engine::GameEnum::OutputType::goldLevel, .wereListed = true});
     }
 }
 

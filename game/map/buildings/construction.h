@@ -23,6 +23,8 @@ class Construction : public Component {
     static constexpr int lastStage = 4;  // a stage for each level
     // What `levels` won on its page have made of the building with this number.
     static int stageOf(int building, int levels);
+    // A page before this one has a box that wasn't emptied; all its buildings stand.
+    static bool boxesWaitBefore(int page);
 
     int constructIndex = 0;  // on its page, from 0
 
@@ -32,6 +34,10 @@ class Construction : public Component {
     // With the animation it grows from the stage before.
     void showStage(int constructLevel, bool showAnimation);
     bool showsAward() const { return claimButton_->active(); }  // its box was opened
+    void closeBox() { claimButton_->setActive(false); }
+    // The player's first one: he is shown what it is for.
+    bool hasFirstBox() const;
+    Object& box() const { return *box_; }
     Object& toolsTarget() const { return *hammer_; }
 
     void playIdle();  // it stood still for a while
@@ -40,8 +46,10 @@ class Construction : public Component {
 
   private:
     static const engine::EventTable<Construction> events;
+    static int awardIdOf(int page, int building);
+    static bool isTaken(int award);
     int awardId() const;
-    bool awardTaken() const;
+    bool awardTaken() const { return isTaken(awardId()); }
     void updateAward();
     void claimAward();
 

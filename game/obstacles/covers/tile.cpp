@@ -1,12 +1,15 @@
 // A tile covers a cell until an effect hits it; matches don't reach it. Tiles side by side are one roof
 // (GrownArea), over the middle of which lightning flashes now and then.
+#include "engine/board/ask_board.h"
 #include "engine/board/board_state.h"
 #include "engine/board/cover.h"
+#include "engine/board/jewel_pool.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/tell_level.h"
+#include "engine/pieces/jewel.h"
 #include "game/element_rules/grown_area.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
@@ -34,7 +37,9 @@ class Tile : public Cover {
 
   private:
     bool isSurrounded() const;
+    void rattleOverFallingPiece();
 
+    Ref<ClipPlayer> clips_;  // of the roof
     float lightningTimer_ = 0, touchPause_ = 0;
 };
 
@@ -63,6 +68,7 @@ const RemainingWork work({ItemType::HONEY}, [](const Element&) { return 1; });
 
 void Tile::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {
     Cover::init(c, r, std::move(pItemConfig));
+    clips_ = object().getInChildren<ClipPlayer>();
     GrownArea::redraw(ItemType::HONEY, currentCell());
     showOrnament(cloudLine1, cloudLine2);
 }
@@ -91,7 +97,7 @@ void Tile::onTouch() {
     touchPause_ = pause;
     playSound("Zuvad_TileTouchSound", SoundWay::solo);
     showEffect(*this, "tileTouch");
-    if (auto* player = object().getInChildren<ClipPlayer>()) player->play("Touch");
+    if (clips_) clips_->play("Touch");
 }
 
 bool Tile::isSurrounded() const {
@@ -101,7 +107,19 @@ bool Tile::isSurrounded() const {
     return true;
 }
 
+// Each time a bit differently, and now and then not in this frame.
+void Tile::rattleOverFallingPiece() {
+    static constexpr std::string_view clips[] = {"Fall1", "Fall2", "Fall3"};
+    const Jewel* piece = askPieces(&JewelPool::jewelAt, column, row, true);
+    if (!piece || piece->isLanded || !clips_ || clips_->playing()) return;
+    const int drawn = lookChance().range(0, 10);
+    if (drawn == 0) return;
+    clips_->play(clips[(drawn - 1) / 3]);
+    playSound("Zuvad_TileTouchSound", SoundWay::solo);
+}
+
 void Tile::onUpdate() {
+    rattleOverFallingPiece();
     touchPause_ -= frameTime;
     if ((lightningTimer_ -= frameTime) > 0) return;
     lightningTimer_ = lookChance().range(lightningIntervalMin, lightningIntervalMax);

@@ -11,6 +11,7 @@
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
+#include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
 #include "engine/level/tell_level.h"
@@ -82,10 +83,11 @@ std::vector<Fire*> all() {
 
 bool isTorch(const Fire* fire) { return fire->itemType == ItemType::FIREBASKET; }
 
+int fireCount() { return int(std::ranges::count_if(all(), std::not_fn(isTorch))); }
+
 // Enough of the board burns already.
 bool isFull() {
-    const auto fires = int(std::ranges::count_if(all(), std::not_fn(isTorch)));
-    const int share = map().availableCellCount > 0 ? fires * 100 / map().availableCellCount : 0;
+    const int share = map().availableCellCount > 0 ? fireCount() * 100 / map().availableCellCount : 0;
     return share >= int(Engine::instance().engineConfig.get("FireSpreadThreshold"));
 }
 
@@ -122,7 +124,15 @@ void moveBegins(LevelEventProcess& host, const Payload&) {
         spreading = host.start(spreadAtRest());
 }
 
-const ElementEvents events = {{"EVENT_PROCESS_AFTER_MOVE", moveBegins}};
+// The target is what burns, whatever it asked for.
+void countAtFirst(LevelEventProcess&, const Payload&) {
+    const LevelTargetInfo* target = findValue(map().run.targets, GameEnum::TargetType::Fire);
+    if (const int fires = fireCount(); target && target->currentNum != fires)
+        bus().sendNow("UPDATE_TARGET_NUMBER_DIRECT", GameEnum::TargetType::Fire, fires);
+}
+
+const ElementEvents events = {{"EVENT_INITIAL_COMPLETE", countAtFirst},
+                              {"EVENT_PROCESS_AFTER_MOVE", moveBegins}};
 const MissileKind missiles({ItemType::FIRE}, livesOf);
 const RemainingWork work({ItemType::FIRE}, livesOf);
 
@@ -164,7 +174,10 @@ void Fire::readState(const SavedState& state) {
     showCounter();
 }
 
-void Fire::onBroken() { putOut[size_t(kind())] = true; }
+void Fire::onBroken() {
+    putOut[size_t(kind())] = true;
+    bus().sendNow("EVETN_IS_FIRE_TARGET_UPDATE");
+}
 
 // --- how it spreads ---
 

@@ -45,18 +45,12 @@ void freeze(int column, int row) {
     EventSystem::instance().send("EVENT_LEVEL_UPDATE_ICE", column, row);
 }
 
-// The cells that freeze around an anchor reach from one before it to two behind it.
-template <class Action>
-void aroundAnchor(int column, int row, Action action) {
-    for (int r = row + 2; r >= row - 1; --r)
-        for (int c = column - 1; c <= column + 2; ++c) action(c, r);
-}
-
 // Of the board's cells without ice. What is to come counts from the start: no target grows while one plays
 // for it.
 int stillToFreeze(int column, int row) {
     int cells = 0;
-    aroundAnchor(column, row, [&](int c, int r) { cells += !level().isEmpty(c, r) && !iceAt(c, r); });
+    BoardIce::aroundAnchor(column, row,
+                           [&](int c, int r) { cells += !level().isEmpty(c, r) && !iceAt(c, r); });
     return cells;
 }
 
@@ -73,7 +67,7 @@ const CountedTarget chests(TargetType::Ice, {ItemType::IceChest}, [](const Eleme
 Sequence freezeAround(int column, int row) {
     CountedTarget::Coming coming(TargetType::Ice, stillToFreeze(column, row));
     co_await seconds(0.1);
-    aroundAnchor(column, row, freeze);
+    BoardIce::aroundAnchor(column, row, freeze);
     coming.lies();
 }
 
@@ -86,7 +80,8 @@ Grid<float> waveTimes(int column, int row, float speed) {
         for (int r = 0; r < level().rows; ++r) {
             if (!roomFor(ItemType::ICE, level(), c, r)) continue;
             const float time = speed * std::hypot(float(column - c), float(row - r));
-            aroundAnchor(c, r, [&](int x, int y) { times.set(x, y, std::min(times.get(x, y), time)); });
+            BoardIce::aroundAnchor(c, r,
+                                   [&](int x, int y) { times.set(x, y, std::min(times.get(x, y), time)); });
         }
     return times;
 }

@@ -10,10 +10,17 @@
 
 namespace game::BoardIce {
 
+// The cells that freeze around an anchor reach from one before it to two behind it.
+template <class Action>
+void aroundAnchor(int column, int row, Action action) {
+    for (int r = row + 2; r >= row - 1; --r)
+        for (int c = column - 1; c <= column + 2; ++c) action(c, r);
+}
+
 void addIce(int c, int r, int addIceLevel);  // where there is none yet
 
 // Call these as soon as the last life is gone: from then on the target counts what is coming.
-// Of an ice carving: two layers on the four by four cells around its anchor.
+// Of an ice carving: two layers on the cells around its anchor.
 void freezeNeighbors(int column, int row);
 // Of an ice chest: the same around each cell of the board, in a wave from the given one that takes `speed`
 // seconds for each cell of its way.

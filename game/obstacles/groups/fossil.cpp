@@ -38,6 +38,7 @@ class Fossil : public Crate {
     COMPONENT(Fossil, Crate)
   public:
     void onStart() override;
+    void onDestroy() override;
     void onHit(const BlockHit&) override {}
     void setLocation(int column, int row) override;
     bool coversManyCells() const override { return true; }
@@ -126,6 +127,11 @@ void Fossil::onStart() {
     for (const Ref<FossilGrass>& tuft : grass_)
         if (tuft)
             tuft->object().setPosition(anchor + Vec2{float(tuft->column - column), float(tuft->row - row)});
+}
+
+void Fossil::onDestroy() {
+    for (const Ref<FossilGrass>& tuft : grass_)
+        if (tuft) destroy(&tuft->object());
 }
 
 size_t Fossil::tuftsLeft() const {

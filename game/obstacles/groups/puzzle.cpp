@@ -41,6 +41,10 @@ bool Puzzles::isEveryPuzzleSolved() {
     return solved;
 }
 
+void Puzzles::solveAll() {
+    eachPuzzle([](Puzzle& piece) { piece.solve(); });
+}
+
 void Puzzles::revealSolved(const Puzzle& last) {
     std::vector<Puzzle*> group;
     eachPuzzle([&](Puzzle& piece) {
@@ -95,6 +99,11 @@ void Puzzle::addCirrus(Block* cirrus, int level) {
 
 void Puzzle::onHit(const BlockHit& hit) {
     if (!turning_.running() && takesHit(hit)) turning_ = start(rotate());
+}
+
+void Puzzle::solve() {
+    keepVines(0);
+    setLives(0);
 }
 
 Sequence Puzzle::rotate() {

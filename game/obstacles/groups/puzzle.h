@@ -18,6 +18,7 @@ class Puzzle : public Crate {
     Group group() const;
     bool isResolved() const { return livesLeft == 0 && !child; }
     void reveal();
+    void solve();  // at once
 
     void onHit(const engine::BlockHit& hit) override;
     void addCirrus(engine::Block* cirrus, int level) override;
@@ -43,6 +44,7 @@ class Puzzle : public Crate {
 namespace Puzzles {
 
 bool isEveryPuzzleSolved();  // on the whole board
+void solveAll();             // at once, for testers
 void revealSolved(const Puzzle& last);
 
 }  // namespace Puzzles

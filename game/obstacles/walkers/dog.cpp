@@ -4,6 +4,7 @@
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
+#include "engine/level/jumper_line_display.h"
 #include "engine/level/level_controller.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/level_event_process.h"
@@ -41,6 +42,12 @@ void sendFood(Vec3 from, const std::string& color) {
 }
 
 const ElementEvents events = {
+    // On a resumed level its path isn't drawn yet.
+    {"EVENT_INITIAL_COMPLETE",
+     [](LevelEventProcess&, const Payload&) {
+         for (const Dog* dog : Elements::instance().all<Dog>(ItemType::DOG))
+             LevelController::current->jumpLines().displayOneLine(dog->lineIndex, dog->line());
+     }},
     {"EVENT_POW_FLYTO_DOG",
      [](LevelEventProcess&, const Payload& p) { sendFood(p[0].asVec3(), p[1].asText()); }},
 };

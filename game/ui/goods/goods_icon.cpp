@@ -10,11 +10,11 @@ namespace game {
 using engine::GoodsItem;
 using engine::GameEnum::GoodsType;
 
-std::string itemCountText(const GoodsItem& item) {
+std::string itemCountText(const GoodsItem& item, int minutesWithoutHours) {
     if (item.type() == GoodsType::gold) return std::to_string(item.num);
     std::string text = item.num >= 1 ? std::to_string(item.num) : "";
     if (item.type() == GoodsType::randomGold) text = "?";
-    if (item.minute >= 1) text = minutesText(item.minute);
+    if (item.minute >= 1) text = minutesText(item.minute, minutesWithoutHours);
     return item.num >= 1 ? "x" + text : text;
 }
 
@@ -22,7 +22,9 @@ DESCRIBE(GoodsIcon) {
     c.field("image", &GoodsIcon::image_);
     c.field("countText", &GoodsIcon::countText_);
     c.field("backgroundImage", &GoodsIcon::backgroundImage_);
+    c.field("unlimitedMark", &GoodsIcon::unlimitedMark_);
     c.field("tailEffect", &GoodsIcon::tailEffect);
+    c.field("minutesWithoutHours", &GoodsIcon::minutesWithoutHours);
 }
 
 void GoodsIcon::show(const GoodsItem& item, bool showBg, bool showNum, float goldAniDelay,
@@ -36,13 +38,15 @@ void GoodsIcon::show(const GoodsItem& item, bool showBg, bool showNum, float gol
     const GoodsPictures look = Tables::instance().propsConfigMan.picturesOf(item.type());
     const std::string& icon = item.num == 5 && !look.icon2.empty() ? look.icon2 : look.normalIcon();
     if (!icon.empty()) image_->picture = Picture(icon);
+    if (unlimitedMark_)
+        unlimitedMark_->setActive(item.minute >= 1 && item.type() <= GoodsType::reset);
     if (showBg && backgroundImage_) backgroundImage_->setActive(true);
     if (!countText_) return;
     countText_->object().setActive(showNum);
     if (isPlayGoldAni && item.type() == GoodsType::gold)
         start(countUp(item.num, goldAniDelay));
     else
-        countText_->setText(itemCountText(item));
+        countText_->setText(itemCountText(item, minutesWithoutHours));
 }
 
 Sequence GoodsIcon::countUp(int number, float delay) {

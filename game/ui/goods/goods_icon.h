@@ -10,8 +10,8 @@ namespace game {
 
 using namespace platform;
 
-// "x3", "x1h30min", "250" for coins. One hour is still "60min".
-std::string itemCountText(const engine::GoodsItem& item);
+// "x3", "x1h30min", "250" for coins.
+std::string itemCountText(const engine::GoodsItem& item, int minutesWithoutHours = 60);
 
 class GoodsIcon : public Component {
     COMPONENT(GoodsIcon, Component)
@@ -21,7 +21,8 @@ class GoodsIcon : public Component {
               bool isPlayGoldAni = false);
     const engine::GoodsItem& good() const { return good_; }
 
-    Ref<Object> tailEffect;  // behind an icon that flies; switched on by whoever sends it
+    int minutesWithoutHours = 59;  // up to here a time has no hours in it; 60 in reward windows
+    Ref<Object> tailEffect;        // behind an icon that flies; switched on by whoever sends it
 
   private:
     Sequence countUp(int number, float delay);
@@ -30,6 +31,7 @@ class GoodsIcon : public Component {
     Ref<Image> image_;
     Ref<Text> countText_;
     Ref<Object> backgroundImage_;
+    Ref<Object> unlimitedMark_;  // on boosters that cost nothing for a while; some have none
 };
 
 }  // namespace game

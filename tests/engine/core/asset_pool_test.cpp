@@ -1,4 +1,5 @@
 #include "engine/core/asset_pool.h"
+
 #include "engine/core/change_sprite_by_color.h"
 #include "engine/core/jewel_pictures.h"
 #include "engine/core/power_up_type.h"
@@ -39,40 +40,32 @@ TEST_F(Assets, PicturesOfPieces) {
     const struct {
         JewelColor color;
         PowerUpType powerUp;
-        std::string_view name;
-        bool horizontal;
+        bool across, twofold;
         std::string_view picture;
     } cases[] = {
-        {JewelColor::red, PowerUpType::NONE, "", false, "jewels_red"},
-        {JewelColor::orange, PowerUpType::MISSILE, "", false, "rocket_orange"},
-        {JewelColor::blue, PowerUpType::LINE, "", true, "line2"},
-        {JewelColor::blue, PowerUpType::LINE, "", false, "line"},
-        {JewelColor::pink, PowerUpType::BOMB, "", false, "boom"},
-        {JewelColor::yellow, PowerUpType::MISSILE, "dualrocket", false, "dualrocket_yellow"},
-        {JewelColor::green, PowerUpType::DYE, "dyestar", false, "dyestar_green"},
-        {JewelColor::green, PowerUpType::CHANGE_COLOR, "change", false, "change_green"},
-        {JewelColor::red, PowerUpType::WIND_MILL, "", false, ""},
+        {JewelColor::red, PowerUpType::NONE, false, false, "jewels_red"},
+        {JewelColor::orange, PowerUpType::MISSILE, false, false, "rocket_orange"},
+        {JewelColor::blue, PowerUpType::LINE, true, false, "line2"},
+        {JewelColor::blue, PowerUpType::LINE, false, true, "line"},
+        {JewelColor::pink, PowerUpType::BOMB, true, true, "boom"},
+        {JewelColor::yellow, PowerUpType::MISSILE, true, true, "dualrocket_yellow"},
+        {JewelColor::green, PowerUpType::CHANGE_COLOR, false, false, "change_green"},
+        {JewelColor::red, PowerUpType::COMBIN_BOMB, false, false, ""},
     };
     for (const auto& c : cases) {
-        const Picture picture = JewelPictures::jewelPicture(c.color, c.powerUp, c.name, c.horizontal);
+        const Picture picture = JewelPictures::jewelPicture(c.color, c.powerUp, c.across, c.twofold);
         EXPECT_EQ(picture.name(), c.picture);
         EXPECT_TRUE(!picture || Pictures::shared().has(picture)) << c.picture;
     }
 }
 
-TEST_F(Assets, EffectsTakeTheLookOfTheirPiece) {
+TEST_F(Assets, EffectsTakeTheColourOfTheirPiece) {
     Object* glow = clone(makeTemplate("glow", R"(<object name="Glow"><SpriteRenderer/>
-        <ChangeSpriteByColor render="@." sprites="r; g; b; p; y; rocket; line"/></object>)"));
+        <ChangeSpriteByColor render="@." sprites="r; g; b; p; y; o"/></object>)"));
     ASSERT_TRUE(glow);
-    const struct {
-        std::string_view word, picture;
-        float rotation;
-    } cases[] = {{"missile", "rocket", 315}, {"green", "g", 0}, {"lineH", "line", 90},
-                 {"lineV", "line", 0},       {"bomb", "b", 0},  {"orb", "b", 0}};
-    for (const auto& c : cases) {
-        glow->get<ChangeSpriteByColor>()->changeSprite(c.word);
-        EXPECT_EQ(glow->get<SpriteRenderer>()->picture.name(), c.picture) << c.word;
-        EXPECT_FLOAT_EQ(glow->localRotation(), c.rotation) << c.word;
+    for (const auto& [color, picture] : {std::pair("green", "g"), {"orange", "o"}, {"orb", "b"}}) {
+        glow->get<ChangeSpriteByColor>()->changeSprite(color);
+        EXPECT_EQ(glow->get<SpriteRenderer>()->picture.name(), picture) << color;
     }
 }
 

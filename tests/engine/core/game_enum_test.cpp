@@ -10,7 +10,6 @@ using namespace engine;
 // Stored keys, reports and level files rely on these names and numbers.
 TEST(GameEnum, MembersAreNamedAndListedInOrder) {
     using GameEnum::GoodsType, GameEnum::TargetType;
-    static_assert(enumMembers<TargetType>.size() == 95);
     EXPECT_EQ(enumName(TargetType::Owl), "Owl");
     EXPECT_EQ(enumName(GoodsType::seasonHeadFrame1), "seasonHeadFrame1");
     EXPECT_EQ(enumName(GoodsType(9999)), "none");

@@ -178,7 +178,7 @@ TEST_F(PlayerData, ARecordBringsEverythingBack) {
     EXPECT_EQ(record["moon"], 7);
 
     Ears ears{"EVENT_ROZOZADORIDATA_RESETPROPS", "EVENT_ACTVITY_RESET",
-              "EVENT_ROZOZADORIDATA_RESETPROPS_DICT"};
+              "EVENT_ROZOZADORIDATA_RESETPROPS_DICT", "EVENT_ACTVITY_DICT2INFO"};
     player.startAnew();
     EXPECT_THAT(ears.heard(), ElementsAre("EVENT_ROZOZADORIDATA_RESETPROPS", "EVENT_ACTVITY_RESET"));
     EXPECT_EQ(player.coins(), 0);
@@ -191,7 +191,7 @@ TEST_F(PlayerData, ARecordBringsEverythingBack) {
     record["level_statistics"].push_back({{"level_number", 3}, {"level_star", 99999999999}});
     record["level_statistics"].push_back("nonsense");
     player.restore(record);
-    EXPECT_THAT(ears.heard(), ElementsAre("EVENT_ROZOZADORIDATA_RESETPROPS_DICT"));
+    EXPECT_THAT(ears.heard(), ElementsAre("EVENT_ROZOZADORIDATA_RESETPROPS_DICT", "EVENT_ACTVITY_DICT2INFO"));
     EXPECT_EQ(player.coins(), 120);
     EXPECT_EQ(player.buildCoins(), 10);
     EXPECT_EQ(player.openedLevel, 3);

@@ -29,18 +29,19 @@ JewelHit effect() {
 }
 
 // In place of a level's own: only counts the hits that cells get.
-class HitCounter : public LevelController {
+class HitCounter : public LevelController, LevelGame {
     COMPONENT(HitCounter, LevelController)
   public:
     HitCounter() {
         jewelPool = std::make_unique<JewelPool>();
         swipingCount = 1;  // what lands looks for no matches
-        hitCell = [this](LevelController&, const CellHit&) { return ++hits > 0; };
+        play();
     }
-    void onCreate() override { current = this; }
+    void onCreate() override { LevelController::current = this; }
     void onStart() override {}
     void onUpdate() override {}
     void onDestroy() override {}
+    bool hitCell(const CellHit&) override { return ++hits > 0; }
 
     int hits = 0;
 };
@@ -135,8 +136,9 @@ TEST_F(Hits, PowerUpsShowTheirPictureAndLeaveThePoolsColoursAlone) {
     Jewel& line = *at(0, 0);
     EXPECT_EQ(line.setPowerUp(int(Kind::LINE), false), nullptr);
     EXPECT_EQ(text(), "* g\n");
-    EXPECT_TRUE(line.verticalLine->active());
-    EXPECT_FALSE(line.horizontalLine->active() || line.jewelPicture->active());
+    EXPECT_TRUE(line.powerUpPicture->active());
+    EXPECT_EQ(line.powerUpPicture->get<SpriteRenderer>()->picture.name(), "line");
+    EXPECT_FALSE(line.jewelPicture->active());
     line.destroyJewel();
     EXPECT_EQ(&place("red", 0, 0), &line);
     EXPECT_EQ(line.powerUp(), 0);

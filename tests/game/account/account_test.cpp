@@ -6,6 +6,7 @@
 #include "game/account/cloud_progress.h"
 #include "game/account/login_service.h"
 #include "game/account/third_party_login.h"
+#include "game/home/first_scene.h"
 #include "platform/services/stand_in.h"
 #include "platform/ui/button.h"
 #include "tests/game/started_game.h"
@@ -88,6 +89,34 @@ TEST_F(Accounts, BringProgressToAnEmptyDevice) {
     EXPECT_EQ(player().bestResultOf(3).star, 3);
     EXPECT_EQ(data().held(GoodsType::hitOne)->count(), 4);
     EXPECT_EQ(data().held(GoodsType::glove)->count(), 0) << "what the record lacks is as at first";
+}
+
+// The same account on a device that has an older version of the game.
+TEST_F(Accounts, KeepLevelsOfANewerVersion) {
+    newDevice(20);
+    player().setLevelResult(18, {3, 4000});
+    logIn("1");
+    for (const int own : {1, 9, 12}) {
+        newDevice(own);
+        const int last = std::exchange(engine::Player::lastLevel, 12);
+        logIn("1");
+        if (Object* question = findObject("WhoseProgress(Clone)")) {
+            question->child("Device")->get<Button>()->press();
+            runSeconds(0.5);
+        } else {
+            EXPECT_EQ(player().openedLevel, 12) << "as far as this one goes";
+            EXPECT_EQ(player().completedLevel, 12);
+        }
+        FirstScene::choose();
+        CloudProgress::instance().saveAll();
+        CloudProgress::instance().saveNumber("openedLevel", 12);
+        EXPECT_EQ(database.levelOf("1"), 20) << own;
+        engine::Player::lastLevel = last;
+        EXPECT_EQ(player().openedLevel, own == 1 ? 20 : own) << "after the update";
+        if (own == 1) {
+            EXPECT_EQ(player().bestResultOf(18).star, 3);
+        }
+    }
 }
 
 TEST_F(Accounts, AreNeverOverwrittenUnread) {

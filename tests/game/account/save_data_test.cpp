@@ -78,8 +78,8 @@ TEST_F(SavedProgressTest, IsBroughtBackIntoItsLimits) {
         {"levelInfo", engine::DataZip::compressText(R"({"5": {"starNum": 8, "score": 7}, "-1": {}})")}};
     const std::optional<SaveData> read = SaveDataForFirebase::fromJson(record.dump());
     ASSERT_TRUE(read);
-    EXPECT_EQ(read->saveDataNormal.openedLevel, 20);
-    EXPECT_EQ(read->saveDataNormal.completedLevel, 20);
+    EXPECT_EQ(read->saveDataNormal.openedLevel, engine::Player::mostLevels);
+    EXPECT_EQ(read->saveDataNormal.completedLevel, 99);
     EXPECT_EQ(read->saveDataNormal.playerCoin, 999'999);
     EXPECT_EQ(read->propsDict, (std::map<GoodsType, SavedGoods>{{GoodsType::hitOne, {0, 9}}}));
     EXPECT_EQ(read->levelInfoDict, (std::map<int, SavedLevel>{{5, {3, 7}}}));

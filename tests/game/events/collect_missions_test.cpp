@@ -32,6 +32,20 @@ TEST_F(CollectMissions, PayEachStageThatIsFull) {
     EXPECT_EQ(mission.stageNumber, 1);
 }
 
+TEST_F(CollectMissions, HaveOtherPrizesOnGreenDays) {
+    CollectMissionData& pieces = CollectMissionData::of(collectJewelMission);
+    Clock::shared().useFixed(DateTime::of(2024, 1, 10, 12));  // a Wednesday
+    CollectMissionData::setColor();
+    pieces.add(pieces.stage(1).count);
+    EXPECT_GE(player().coins(), 30) << "a sum that is drawn";
+    EXPECT_LE(player().coins(), 80);
+    ASSERT_EQ(pieces.toShow.size(), 1u);
+    EXPECT_EQ(pieces.toShow[0].num, player().coins()) << "once";
+    Clock::shared().useFixed(DateTime::of(2024, 1, 8, 12));
+    CollectMissionData::setColor();
+    EXPECT_EQ(pieces.stage(1).awardList[0].num, 50);
+}
+
 TEST_F(CollectMissions, CountWhatAWonLevelHasBrought) {
     Clock::shared().useFixed(DateTime::of(2024, 1, 12, 12));  // a Friday
     const auto make = [](int count) {

@@ -45,8 +45,11 @@ class ServerRaceEvents : public StartedGame {
         hear();
     }
     static void win(int levels) {
-        for (; levels > 0; --levels) LevelEvent::tellWon({.number = 60});
-        LevelEvent::tellWon({.number = 1, .tower = true});  // doesn't count
+        for (; levels > 0; --levels)
+            LevelEvent::tellWon({.number = 60, .loop = levels % 2 == 0, .highest = true});
+        // These don't count.
+        LevelEvent::tellWon({.number = 1, .tower = true});
+        LevelEvent::tellWon({.number = 1});
         hear();
         askServer();
     }
@@ -97,6 +100,22 @@ TEST_F(ServerRaceEvents, TurtlesRunToTheirPrizeOnce) {
     nextPeriod();
     EXPECT_EQ(race().stand(), Stand::over);
     EXPECT_TRUE(race().hasPrize());
+}
+
+// The claim arrives, and its answer doesn't.
+TEST_F(ServerRaceEvents, PrizesComeAlsoWhenAnAnswerIsLost) {
+    ServerRequests::startTurtleRace();
+    hear();
+    win(15);
+    ASSERT_EQ(race().stand(), Stand::won);
+    StandInControl::find("server")->answer = StandInAnswer::late;
+    ServerRequests::claimTurtleRaceAward();
+    runSeconds(StandInControl::lateness + 1);
+    EXPECT_EQ(coinsSince(), 0);
+    StandInControl::find("server")->answer = StandInAnswer::ok;
+    for (int visits = 0; visits < 2; ++visits) askServer();
+    EXPECT_EQ(coinsSince(), TurtleData::prizeOf(2)->front().num);
+    EXPECT_EQ(race().stand(), Stand::none);
 }
 
 TEST_F(ServerRaceEvents, TheCupRanksWinsUntilItsPeriodEnds) {

@@ -121,9 +121,13 @@ TEST_F(Firing, AColourBombHandsOnAPowerUp) {
 
 TEST_F(Firing, TwoColourBombsClearTheBoard) {
     openBoard();
+    listen();
     Jewel& bomb = make(Kind::WIND_MILL, 2, 2);
     controller().swaps.swap(bomb, make(Kind::WIND_MILL, 2, 3), false);
+    runSeconds(1.7);
+    EXPECT_THAT(heard, testing::Not(testing::Contains("boardExplosionSound")));
     settle();
+    EXPECT_THAT(heard, testing::Contains("boardExplosionSound"));
     EXPECT_EQ(cleared(""), 25);
 }
 

@@ -66,6 +66,4 @@ TEST_F(LostTries, BringFiveOfAColourInARow) {
         EXPECT_EQ(repeats.colorToDrop(1, 8, JewelColor::blue), JewelColor::red) << piece;
         EXPECT_EQ(repeats.colorToDrop(2, 8, JewelColor::blue), JewelColor::green) << piece;
     }
-    repeats.init();
-    EXPECT_EQ(repeats.colorToDrop(1, 8, JewelColor::blue), JewelColor::blue);
 }

@@ -1,11 +1,13 @@
 // The bars of a running level: moves, score and stars, time, and targets with what flies to them.
 #include <gmock/gmock.h>
 
+#include "engine/board/block.h"
 #include "engine/board/collected_part.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/target_type.h"
+#include "engine/level/play_scene.h"
 #include "game/hud/arrivals.h"
 #include "game/hud/booster_bar.h"
 #include "game/hud/collect_flights.h"
@@ -149,25 +151,22 @@ TEST_F(LevelBars, CountWhatIsCollectedWhenItHasArrived) {
     EXPECT_EQ(controller().gameMode(), LevelCleared) << "the last one asks whether the level is won";
 }
 
-TEST_F(LevelBars, ShowTargetsInThePicturesOfATest) {
-    const uint8_t pixel[4] = {255, 0, 0, 255};
-    const Picture other = Pictures::shared().make("TargetIcon_red2", 1, 1, pixel),
-                  flying = Pictures::shared().make("collectJewelIcon_red2", 1, 1, pixel);
-    Settings::shared().setInt("ABTests6_ab_jewelsprite", 2);
-    targets = {{green, 3}, {red, 5}};
-    play();
-    const auto shows = [](GameEnum::TargetType type, Picture picture) {
-        const auto images =
-            Header::current->headerTarget(type)->topFruitCounter->object().getAllInChildren<Image>();
-        return std::ranges::any_of(images, [&](const Image* image) { return image->picture == picture; });
+TEST_F(LevelBars, ShowPiecesAndTargetsInTheChosenSet) {
+    const auto place = [](Picture picture) {
+        const Rect& texture = Pictures::shared().info(picture).texture;
+        return std::tuple(texture.x, texture.y, texture.w, texture.h);
     };
-    EXPECT_TRUE(shows(red, other));
-    EXPECT_TRUE(shows(green, Picture("TargetIcon_green"))) << "there is no other one";
-    Object* piece = AssetPool::instance().take("flyTargetEffect", false);
-    piece->get<FlyingPicture>()->setPicture("red", 0);
-    EXPECT_EQ(piece->getInChildren<SpriteRenderer>(true)->picture, flying);
-    Pictures::shared().remove(other);
-    Pictures::shared().remove(flying);
+    for (const std::string_view name : {"jewels_red", "TargetIcon_red"}) {
+        const Picture picture(name);
+        std::set shown{place(picture)};
+        for (int set = 2; set > 0; --set) {
+            Pictures::shared().chooseSet(set);
+            shown.insert(place(picture));
+        }
+        Pictures::shared().chooseSet(0);
+        EXPECT_EQ(shown.size(), 3u) << name;
+        EXPECT_TRUE(shown.contains(place(picture)));
+    }
 }
 
 TEST_F(LevelBars, TakeWhatTheTargetsNeed) {
@@ -205,6 +204,30 @@ TEST_F(LevelBars, TakeWhatTheTargetsNeed) {
     Object& stranger = createObject("Stranger");
     EXPECT_FALSE(Header::current->collect(stranger, {.obstacleName = "Flower"}));
     EXPECT_FALSE(Header::current->collect(stranger, {.obstacleName = "no target at all"}));
+}
+
+TEST_F(LevelBars, TickFiresOnlyWhileNoneBurns) {
+    targets = {{Fire, 2}};
+    play();
+    const Object& marks = *Header::current->headerTarget(Fire)->topFruitCounter->object().child("Body/Done");
+    const auto ticked = [&] { return marks.childCount() > 0; };
+    EXPECT_TRUE(ticked()) << "the board has none, whatever was asked for";
+
+    constexpr int fire = 148;
+    EventSystem::instance().sendNow("EVENT_ADD_BLOCK", fire, 2, 2);
+    EventSystem::instance().sendNow("EVETN_IS_FIRE_TARGET_UPDATE");
+    runFrames(2);
+    EXPECT_EQ(shown(Fire), 1);
+    EXPECT_FALSE(ticked()) << "a torch has lit a new one";
+
+    BlockHit hit;
+    hit.byEffect = hit.destroysAtOnce = true;
+    hit.column = hit.row = 2;
+    controller().level->middleBlockAt(2, 2)->onHit(hit);
+    EXPECT_EQ(missing(Fire), 0);
+    EXPECT_EQ(shown(Fire), 1) << "until it has arrived";
+    runSeconds(3);
+    EXPECT_TRUE(ticked());
 }
 
 TEST_F(LevelBars, TakeObstaclesWhenTheirClipsSendThem) {
@@ -280,13 +303,13 @@ TEST_F(LevelBars, GoOnWithTheGoldOfTheLevelAtItsEnd) {
 TEST_F(LevelBars, CountMoves) {
     play();
     HeaderMoves& moves = *HeaderMoves::current;
-    moves.countMove(false);
+    controller().countMove();
     EXPECT_EQ(moves.movesLeft(), 19);
     EXPECT_EQ(BoardState::instance().run.movesLeft, 19);
     moves.addMoves(3);
     EXPECT_EQ(BoardState::instance().run.boughtMoves, 0);
     moves.setMoves(0);
-    moves.countMove(false);
+    controller().countMove();
     EXPECT_EQ(moves.movesLeft(), 0);
     moves.addMoves(5);
     EXPECT_EQ(moves.movesLeft(), 5);
@@ -374,17 +397,35 @@ TEST_F(LevelBars, MakeRoomForBanners) {
     EXPECT_NEAR(heights().second, cell, 1);
 }
 
-TEST_F(LevelBars, PraiseThePlayerAboveTheBoard) {
-    play();
-    const float topRow = 3;
-    for (const int level : {1, 6}) {
+TEST_F(LevelBars, PraiseThePlayerBetweenTheBoardAndTheCounter) {
+    const auto praise = [this](int level) {
         MessageFeedback::current->showMessage(level);
         runFrames(2);
+        return MessageFeedback::current->object().rect()->worldBounds();
+    };
+    play();
+    const float topRow = 3;
+    const auto counter = [] { return HeaderMoves::current->object().rect()->worldBounds().y; };
+    for (const int level : {1, 6}) {
+        const Rect word = praise(level);
         ASSERT_TRUE(MessageFeedback::current->showing());
-        const Rect word = MessageFeedback::current->object().rect()->worldBounds();
         EXPECT_GE(word.y, topRow + 0.5f) << "it is the player's turn";
-        EXPECT_LE(word.top(), Camera::main()->view().top());
+        EXPECT_LE(word.top(), counter());
     }
+
+    runSeconds(2);
+    const Ref<Object> ribbon = PlayScene::instance()->moveNotEnough;
+    ribbon->setActive(true);
+    praise(1);
+    EXPECT_FALSE(MessageFeedback::current->showing()) << "two at once";
+    while (ribbon->active()) runFrames();
+    runFrames(2);
+    EXPECT_TRUE(MessageFeedback::current->showing());
+
+    open(9416);  // with nine rows
+    settle();
+    const Rect word = praise(1);
+    EXPECT_LE(word.y + word.h * 0.8f, counter() + 0.01f) << "it is smaller there";
 }
 
 TEST_F(LevelBars, PutABoosterBackWhenTheLevelIsWon) {

@@ -65,8 +65,14 @@ TEST_F(LevelEnd, ShowsWhatTheLevelBroughtAndLeadsOn) {
     end(2, LevelCleared, 5);
     runSeconds(5);
     EXPECT_EQ(text("winUI/Gold/Number"), "5") << "without the coins of level 1";
+    EXPECT_FALSE(findObject("winUI")->child("Coins")->active()) << "the first map adds them together";
+    back();
+    EXPECT_EQ(sceneAfter(5), "LevelMap 1");
+
+    end(3, LevelCleared, 5);
+    runSeconds(5);
     const int before = *parseInt(text("winUI/Coins/Number"));
-    EXPECT_EQ(before, player().coins() - 12) << "the map adds those of the first levels together";
+    EXPECT_EQ(before, player().coins() - 5) << "the map adds them";
     GiftWindow* reward = GiftWindow::give({.goods = {{int(engine::GameEnum::GoodsType::gold), 30}}});
     runSeconds(2);
     reward->takeGoods();

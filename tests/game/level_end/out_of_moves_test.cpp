@@ -80,10 +80,10 @@ TEST_F(OutOfMovesTest, TheLevelGoesOnOrIsLost) {
         GameEnum::GameModes mode;
         int moves, coinsLeft, goodsLeft;
     } cases[] = {
-        {buys, 300, 0, Play, 5, 0, 0},
-        {buys, 700, 0, Play, 5, 400, 0},  // by a double tap
+        {buys, 600, 0, Play, 5, 0, 0},
+        {buys, 1300, 0, Play, 5, 700, 0},  // by a double tap
         {buys, 300, 1, Play, 5, 300, 0},
-        {isTooPoor, 299, 0, Paused, 0, 299, 0},
+        {isTooPoor, 599, 0, Paused, 0, 599, 0},
         {givesUp, 300, 0, OutOfMoves, 0, 300, 0},
         {goesBack, 300, 0, OutOfMoves, 0, 300, 0},
     };
@@ -140,7 +140,7 @@ TEST_F(OutOfMovesTest, EachOfTheBoughtGoodsComesIntoTheLevel) {
 
 TEST_F(OutOfMovesTest, BoughtMovesSurviveAKillBeforeTheyArrive) {
     player().openedLevel = 12;
-    player().setCoins(300);
+    player().setCoins(600);
     GameLevelSaveData::init();
     open(4);
     runOut();

@@ -6,6 +6,7 @@
 #include "engine/core/table_file.h"
 #include "game/live/event_period.h"
 #include "platform/base/log.h"
+#include "platform/storage/files.h"
 
 using namespace game;
 using engine::GameEnum::SwitchType;
@@ -34,14 +35,18 @@ bool isFestival(const SwitchInfo& row) { return int(row.event) >= 100 && int(row
 class Calendar : public testing::Test {
   protected:
     Calendar() {
+        platform::Files::shared().setApplicationFolder(JEWELS_DATA);
         table_.load(engine::TableFile::read("GameData/Switch.data"));
         for (int type = 0; type < 300; ++type)
             if (const SwitchInfo* row = table_.find(SwitchType(type)); row && row->isOn) rows_.push_back(row);
+        EXPECT_GT(rows_.size(), 20u);
     }
 
     // At worst: what has periods of the player's own has just begun one.
-    static bool isOpen(const SwitchInfo& row, DateTime day) {
-        return EventPeriod::isInTime(row, {.registered = day, .began = day}, day);
+    static bool isOpen(const SwitchInfo& row, DateTime day, bool server = true) {
+        const bool needsIt = row.event == SwitchType::turtleRace || row.event == SwitchType::GoldenCupRace;
+        return (server || !needsIt) &&
+               EventPeriod::isInTime(row, {.registered = day, .began = day}, day, server);
     }
     template <class Visit>
     static void eachDay(Visit visit) {
@@ -74,6 +79,18 @@ TEST_F(Calendar, HasAFewEventsOnAnyDayAndAtAnyLevel) {
             EXPECT_LE(count, mostAtOnce) << day.text() << ", level " << last->minLevel << ":" << names;
         }
     });
+}
+
+TEST_F(Calendar, HasTwoEventsToPlayForEachDay) {
+    for (const bool server : {true, false})
+        eachDay([&](DateTime day) {
+            const auto isPlayedFor = [&](const SwitchInfo* row) {
+                return !isOneOf(everyDay, *row) && !isOneOf(sales, *row) && !isFestival(*row) &&
+                       row->event != SwitchType::season && isOpen(*row, day, server);
+            };
+            EXPECT_EQ(std::ranges::count_if(rows_, isPlayedFor), 2)
+                << day.text() << (server ? "" : " without a server");
+        });
 }
 
 TEST_F(Calendar, OpensOneAfterTheOther) {

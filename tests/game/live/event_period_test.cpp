@@ -72,7 +72,7 @@ TEST(EventPeriods, LeaveTheTimeThatTheTableSays) {
         {"no weekdays", row(9), "2024/01/06", over},
         {"until its group of weekdays ends", row(10, "1,2,3|4,5,6,7"), "2024/01/03 23:00:00", hour - 1},
         {"after all groups", row(10, "1,2|3,4"), "2024/01/05", over},
-        {"unknown", row(14), "2024/01/06", over},
+        {"unknown", row(15), "2024/01/06", over},
     };
     for (const auto& c : cases)
         EXPECT_EQ(timeLeft(c.row, {.registered = maybe(c.registered), .began = maybe(c.began)}, at(c.now)),
@@ -83,8 +83,11 @@ TEST(EventPeriods, LeaveTheTimeThatTheTableSays) {
 TEST(EventPeriods, KeepToOddOrEvenWeeks) {
     for (const auto& [date, odd] : {std::pair("2024/01/07", true), std::pair("2024/01/08", false),
                                     std::pair("2023/01/01", true), std::pair("2023/01/02", false)}) {
-        EXPECT_EQ(isInTime(row(12, "1,7"), {}, at(date)), odd) << date;
-        EXPECT_EQ(isInTime(row(13, "1,7"), {}, at(date)), !odd) << date;
+        for (const bool server : {true, false}) {
+            EXPECT_EQ(isInTime(row(12, "1,7"), {}, at(date), server), odd) << date;
+            EXPECT_EQ(isInTime(row(13, "1,7"), {}, at(date), server), !odd) << date;
+            EXPECT_EQ(isInTime(row(14, "1,7"), {}, at(date), server), odd || !server) << date;
+        }
     }
 }
 

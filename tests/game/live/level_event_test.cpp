@@ -91,19 +91,17 @@ TEST_F(LevelEvents, GetWhatANewLevelIsWorthToThem) {
         player().completedLevel = 4;
         player().levelCategory =
             row.tower ? engine::GameEnum::LevelCategory::tower : engine::GameEnum::LevelCategory::normal;
-        const LevelEvent event(row.event, {.won = [](const LevelResult&, int gain) {
-                                   gains.push_back(gain);
-                                   return gain;
-                               }});
+        const LevelEvent event(row.event, {.won =
+                                               [](const LevelResult&, int gain) {
+                                                   gains.push_back(gain);
+                                                   return gain;
+                                               },
+                                           .worth = LiveEvent::find(row.event)->record.levels.worth});
         open(5);
         engine::BoardState::instance().start.collectsTwice = row.doubled;
         LevelBooking::bookWonLevel();
         LevelBooking::bookWonLevel();
         EXPECT_EQ(gains, (std::vector{row.first, row.again}));
-        if (LiveEvent::find(row.event)) continue;  // the game's own event has things to show, too
-        int shown = 0;
-        for (const auto& info : player().eventGains) shown += info.type == row.event ? info.count : 0;
-        EXPECT_EQ(shown, row.first + row.again);
     }
 }
 

@@ -8,6 +8,8 @@
 #include "game/ui/popup.h"
 #include "game/ui/windows.h"
 #include "platform/scene/templates.h"
+#include "platform/storage/json.h"
+#include "platform/storage/settings.h"
 #include "tables/Switch_generated.h"
 #include "tests/engine/made_table.h"
 #include "tests/game/ads.h"
@@ -85,12 +87,12 @@ TEST_F(LiveEvents, TellOfThemselvesAtTheirFirstLevel) {
     openAt("1,2", 5);
     using enum LiveEvent::Moment;
     player().openedLevel = 4;
-    EXPECT_EQ(LiveEvent::opening(level), nullptr);
+    EXPECT_FALSE(race.opensAt(level));
     player().openedLevel = 5;
-    EXPECT_EQ(LiveEvent::opening(level), &race);
-    EXPECT_EQ(LiveEvent::opening(launch), nullptr);
+    EXPECT_TRUE(race.opensAt(level));
+    EXPECT_FALSE(race.opensAt(launch));
     player().openedLevel = 6;
-    EXPECT_EQ(LiveEvent::opening(level), nullptr);
+    EXPECT_FALSE(race.opensAt(level));
 }
 
 TEST_F(LiveEvents, AllDoWhatTestersSay) {
@@ -109,6 +111,30 @@ TEST_F(LiveEvents, AllDoWhatTestersSay) {
             if (std::string_view(word) == "open") EXPECT_FALSE(OpenWindows::instance().isEmpty());
             for (Popup* window : findComponents<Popup>()) destroyNow(&window->object());
         }
+    }
+}
+
+// Whatever two levels have changed for an event is there again, after he has begun anew.
+TEST_F(LiveEvents, ComeBackWithTheKeptPlayer) {
+    const SilentStore store;
+    player().openedLevel = 70;
+    const auto stored = [] {
+        Json all = Json::object();
+        Settings::shared().copyTo(all, "");
+        return all;
+    };
+    for (const LiveEvent* event : LiveEvent::all()) {
+        if (!event->record.give) continue;
+        SCOPED_TRACE(engine::enumName(event->event));
+        EventTrials::act(event->event, "on");
+        const Json before = stored();
+        EventTrials::act(event->event, "give", 2);
+        const Json kept = stored(), record = player().toRecord();
+        player().startAnew();
+        player().restore(record);
+        const Json back = stored();
+        for (const auto& [key, value] : kept.items())
+            if (!before.contains(key) || before[key] != value) EXPECT_EQ(back.value(key, Json()), value) << key;
     }
 }
 

@@ -51,6 +51,13 @@ TEST(MapPages, OpenWhereThePlayerWas) {
     }
 }
 
+TEST(MapPages, HaveRoadsThroughTheirBendsOnEachTile) {
+    const float bends[] = {0, 180, 110, -110, -180};
+    for (int i = -5; i < 10; ++i)
+        EXPECT_FLOAT_EQ(MapPages::roadX(bends, float(i * 200)), bends[(i + 5) % 5]) << i;
+    EXPECT_GT(MapPages::roadX(bends, 270), 165);
+}
+
 class Map : public StartedGame {
   protected:
     Map() {
@@ -408,16 +415,24 @@ TEST_F(Map, LivesThatComeBackInTheLastSecondShow) {
     }
 }
 
-// Wherever the road stands.
-TEST_F(Map, HasItsBuildingsBesideTheButtonsOfEvents) {
-    openMap();
+// Each land places them beside a road of its own.
+TEST_F(Map, HasItsBuildingsBetweenTheRoadAndTheButtonsOfEvents) {
     const auto sides = [](const Object& object) { return object.rect()->worldBounds(); };
-    const Rect left = sides(*findObject("LeftEvents")), right = sides(*findObject("RightEvents"));
-    for (const char* name : {"Building1", "Building2", "Building3", "Building4", "Building5"}) {
-        const Rect plot = sides(*findObject(name)->child("Plot"));
-        const float margin = plot.w / 12;  // of the picture
-        EXPECT_GT(plot.x + margin, left.right()) << name;
-        EXPECT_LT(plot.right() - margin, right.x) << name;
+    for (int page = 1; page <= MapPages::count(); ++page) {
+        player().mapPage = page;
+        loadScene(MapPages::sceneName(page));
+        runFrames(2);
+        const Rect left = sides(*findObject("LeftEvents")), right = sides(*findObject("RightEvents"));
+        for (const char* name : {"Building1", "Building2", "Building3", "Building4", "Building5"}) {
+            const Rect plot = sides(*findObject(name)->child("Plot"));
+            const float margin = plot.w / 12;  // of the picture
+            EXPECT_GT(plot.x + margin, left.right()) << map().land << name;
+            EXPECT_LT(plot.right() - margin, right.x) << map().land << name;
+            for (const Object* level : map().levels->children())
+                if (level->get<LevelButton>())
+                    EXPECT_FALSE(plot.contains(level->position().xy()))
+                        << map().land << name << level->name();
+        }
     }
 }
 

@@ -68,7 +68,7 @@ TEST_F(MergeRules, BringGoodsThingsAndWhatLiesAround) {
     board.cells[edge] = board.cells[far] = {Drag7};
     board.cells[beside] = {Drag2, true, true};
     board.grade = 7;
-    table.extraChance = 0;
+    table.rows[size_t(Drag8)].extraChance = 0;
     const MergeSteps expected = {{What::merged, far, edge, Drag8},
                                  {What::newGrade, far, edge, Drag8},
                                  {What::paid, far, edge, Drag8},
@@ -94,7 +94,7 @@ TEST_F(MergeRules, KeepInTheBagWhatFindsNoRoom) {
 
 TEST_F(MergeRules, BringASecondExtraInABubble) {
     const MergeCell bubble{Drag6, false, false, true};
-    table.extraChance = 2;  // always, and the second one as well
+    table.rows[size_t(Drag8)].extraChanceHigh = 2;  // always, and the second one as well
     board.cells[edge] = board.cells[far] = {Drag7};
     board.grade = 12;
     board.drop(far, edge, table, random);
@@ -186,8 +186,8 @@ TEST_F(MergeRules, LetASimplePlayerFinishEveryGame) {
     std::cout << "boxes to each grade:";
     for (size_t grade = 2; grade < boxes.size(); ++grade) std::cout << ' ' << boxes[grade] / games;
     std::cout << '\n';
-    EXPECT_GT(boxes[12] / games, 35);
-    EXPECT_LT(boxes[12] / games, 60);
+    EXPECT_GT(boxes[12] / games, 100);
+    EXPECT_LT(boxes[12] / games, 150);
 }
 
 class StoredMerge : public StartedGame {

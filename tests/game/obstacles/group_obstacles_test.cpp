@@ -175,4 +175,14 @@ TEST_F(GroupObstacles, FossilsAreDugOutTuftByTuft) {
                      {"fossilGrassLives01", -1},
                      {"fossilGrassLives11", -1}});
     EXPECT_EQ(!tuft(2, 1) + !tuft(3, 1) + !tuft(2, 2) + !tuft(3, 2), 3);
+
+    // Its grass goes with it, as when an editor shows the next level.
+    const Ref<Object> last = &(tuft(2, 1)   ? tuft(2, 1)
+                               : tuft(3, 1) ? tuft(3, 1)
+                               : tuft(2, 2) ? tuft(2, 2)
+                                            : tuft(3, 2))
+                                  ->object();
+    destroy(&skull.object());
+    runFrames(2);
+    EXPECT_FALSE(last);
 }

@@ -45,9 +45,9 @@ TEST_F(Launch, ChoosesTheSceneOfThePlayersProgress) {
         {7, 0, 0, "PlayNew", 7},      // the first start of all
         {7, 0, 1, "LevelMap 1", 7},   //
         {7, 50, 1, "LevelMap 1", 8},  // won, but the program ended before the next one opened
-        {20, 50, 1, "LevelMap 1", 20}, {900, 0, 1, "LevelMap 1", 20},  // levels that were taken out again
+        {20, 50, 1, "LevelMap 1", 20}, {900, 0, 1, "LevelMap 1", 20},  // levels of a newer version
     };
-    engine::Player::instance().mapLevels = 20;
+    engine::Player::instance().setMapLevels(20);
     for (const auto& row : cases) {
         SCOPED_TRACE(row.opened);
         Settings::shared().clear();

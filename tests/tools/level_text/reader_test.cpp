@@ -6,6 +6,8 @@
 #include "platform/storage/files.h"
 #include "platform/storage/json.h"
 #include "tools/levels/level.h"
+#include "tools/levels/targets.h"
+#include "tools/levels/text.h"
 
 namespace tools::levels {
 namespace {
@@ -23,7 +25,8 @@ class LevelText : public testing::Test {
         game::ItemConfigsLoader::connect();
         ItemConfigs::instance().load();
         game::ItemConfigsLoader::loadForEditor();
-        for (const char* symbol : {". = Random jewel", "_ = Hole", "r = Red jewel", "- = Rope across 1"})
+        for (const char* symbol :
+             {". = Random jewel", "_ = Hole", "r = Red jewel", "- = Rope across 1", "H = Hard rock 1"})
             common.define(symbol);
     }
 
@@ -80,6 +83,18 @@ TEST_F(LevelText, TeleportersAreNumberedInPairs) {
     EXPECT_THAT(ends(0, 3), ElementsAre(1, -1, -1));
     EXPECT_THAT(ends(0, 1), ElementsAre(1, -1, -1));
     EXPECT_THAT(ends(1, 1), ElementsAre(-1, 3, 2));  // the exit of one and the entrance of another
+
+    // Signs may have numbers of their own.
+    ASSERT_EQ(make("moves 20\n"
+                   "T = Teleporter in (TELID 1)\n"
+                   "U = Teleporter out (TELID 1, TELSHOW 0)\n"
+                   "teleporter A -> B\n"
+                   "board\n"
+                   "  A T\n"
+                   "  B U\n"),
+              "");
+    EXPECT_THAT(ends(0, 1), ElementsAre(2, -1, -1));
+    EXPECT_THAT(ends(1, 1), ElementsAre(1, -1, -1));
 }
 
 // A belt's links look for the one before against their own arrow.
@@ -128,6 +143,8 @@ TEST_F(LevelText, FaultsAreToldWithTheirLine) {
         {"moves 20\nl = Lawn\ni = Ice 1\nboard\n  li\n", "5: Lawn and Ice 1 can't share a cell"},
         {"moves 20\nc = Chain 1 (LENGTH 2)\nboard\n  c\n", "4: Chain 1 has no setting LENGTH"},
         {"moves 20\ng = Red gun (RG_T 0)\nboard\n  g\n", "4: Red gun: RG_T: 0 means nothing"},
+        {"moves 20\ng = Gluttonous snake (GSL -1)\nboard\n  g\n",
+         "4: Gluttonous snake: GSL: -1 means nothing"},
         {"moves 20\nteleporter A -> B\nboard\n  A .\n", "2: 1 entrances, but 0 exits"},
         {"moves 20\nbelt 0,0 2,0\nboard\n  . .\n", "2: \"2\" is no number from 0 to 1"},
         {"moves 20\nbelt 0,0 1,1\nboard\n  . .\n  . .\n", "2: there is no straight way to 1,1"},
@@ -152,6 +169,45 @@ TEST_F(LevelText, FaultsAreToldWithTheirLine) {
         EXPECT_THAT(make(wrong.source), HasSubstr(wrong.fault));
         EXPECT_FALSE(level);
     }
+}
+
+TEST_F(LevelText, TargetsAskForWhatTheLevelCanBring) {
+    const struct {
+        const char *targets, *rest, *fault;
+    } cases[] = {
+        {"red 99, Crate 3", "c = Crate 2\nboard\n  c c c\n  . . .\n", ""},
+        {"Crate 4", "c = Crate 2\nboard\n  c c c\n", "asks for 4, but the level can bring only 3"},
+        {"orange 4", "board\n  . . .\n", "only 0"},  // a colour that doesn't come
+        {"Crate 6", "k = Skull puzzle\nc = Crate 1\nboard\n  k k c\n  k k c\n", ""},
+        {"Snake 12", "s = Snakes 3\nboard\n  s s\n  s s\n  s s\n", ""},
+        {"Gem 21", "a = Gem box\nb = Gem box\nboard\n  a a b b\n  a a b b\n", "only 20"},
+        {"ColorJar 4", "j = Colour jars (BTR11 7)\nboard\n  j j\n  j j\n", "only 3"},
+        {"Envelope 50", "l = Letter box\nboard\n  l .\n", ""},  // gives one for each hit
+        {"DropBlock 5", "spawner S\n  first Barrel 1, Barrel 1\n  repeat 1\nboard\n  S .\n", "only 4"},
+        {"DropBlock 5", "b = Barrel 1\nspawner S\n  every 3\n  9% Barrel 1, in level 4\nboard\n  S b\n",
+         "only 4"},
+        {"DropBlock 99", "spawner S\n  every 3\n  9% Barrel 1, on board 1\nboard\n  S .\n", ""},
+        {"LeavesSpread 3", "g = Lawn\nbelt 0,0 1,0\nboard\n  . g\n  . .\n", "only 2"},
+        // These count what is left.
+        {"Fire 1", "f = Fire\nboard\n  f f\n", "asks for 1, but is met when all are gone, and there are 2"},
+        {"Puzzle 3", "f = Fox puzzle\nboard\n  f f\n  f f\n", "there are 4"},
+        {"Ice 1", "i = Ice 3\nboard\n  i i .\n", "there are 2"},
+        {"HardRock 1", "screens 0-0, 1-1\nboard\n  H .\n  H .\n", "there are 2"},
+        {"HardRock 1", "board\n  H .\n  H .\n", ""},
+    };
+    for (const auto& [targets, rest, fault] : cases) {
+        const std::string text = concat("moves 20\ntargets ", targets, "\n", rest);
+        ASSERT_EQ(make(text), "") << text;
+        Faults faults("a.level");
+        checkTargets(*level, readStatements(text), faults);
+        if (*fault)
+            EXPECT_THAT(faults.text(), testing::AllOf(HasSubstr("a.level:2: "), HasSubstr(fault))) << text;
+        else
+            EXPECT_EQ(faults.text(), "") << text;
+    }
+    Faults faults("a.level");
+    checkTargets(LevelConfig(1, 3, 3), {}, faults);
+    EXPECT_THAT(faults.text(), HasSubstr("without targets"));
 }
 
 }  // namespace

@@ -1,11 +1,12 @@
 // The level editor's saving: what the designer didn't touch stays as it is written.
-#include "engine/core/item_type.h"
 #include "tools/levels/writer.h"
 
 #include <gmock/gmock.h>
 
 #include <fstream>
 
+#include "engine/board/cell_record.h"
+#include "engine/core/item_type.h"
 #include "game/config/item_configs_loader.h"
 #include "platform/base/random.h"
 #include "platform/base/text.h"
@@ -112,6 +113,14 @@ TEST_F(LevelWriting, ChangesOnlyTheLinesOfAnEdit) {
         {"a deleted end of a teleporter", [](auto& level) { level.clearItem(trans, 3, 3); },
          "-teleporter A -> Z\n+T = Teleporter out (TELID 1)\n-  k  .  .  A\n+  k  .  .  .\n-  .  1- .  Z\n+  "
          ".  1- .  T\n"},
+        {"a teleporter with an unseen end",
+         [](auto& level) {
+             static_cast<engine::TeleporterRecord&>(*level.itemAt(trans, 3, 1)->dynamicValue).show = false;
+         },
+         "-teleporter A -> Z\n+T = Teleporter in (TELID 1)\n+t = Teleporter out (TELID 1, TELSHOW 0)\n"
+         "-  k  .  .  A\n+  k  .  .  T\n-  .  1- .  Z\n+  .  1- .  t\n"},
+        {"pieces that come in anywhere", [](auto& level) { level.setItemValue(1, 0, gravity, 1, 1); },
+         "+F = Fall down (value1 1)\n-  .  .  .  .\n+  .  F  .  .\n"},
         {"a longer belt", [](auto& level) { paint(level, 3, 0, "Belt right"); },
          "-belt 0,0 2,0\n+belt 0,0 3,0\n"},
         {"a rail", [](auto& level) { paint(level, 0, 1, "Rail right"), paint(level, 1, 1, "Rail right"); },

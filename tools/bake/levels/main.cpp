@@ -21,6 +21,7 @@
 #include "platform/storage/files.h"
 #include "tools/levels/level.h"
 #include "tools/levels/level_files.h"
+#include "tools/levels/targets.h"
 
 namespace tools::levels {
 namespace {
@@ -100,9 +101,14 @@ class Baker {
     std::shared_ptr<LevelConfig> read(const fs::path& file, Faults& faults) const {
         const std::string name = file.stem();
         const auto id = platform::parseInt(std::string_view(name).substr(0, name.find('_')));
-        if (id && *id > 0 && *id < 1000000) return makeLevel(int(*id), readSource(file), common_, faults);
-        faults.add(1, "the file's name begins with the level's number: 12_ropes.level");
-        return nullptr;
+        if (!id || *id < 1 || *id >= 1000000) {
+            faults.add(1, "the file's name begins with the level's number: 12_ropes.level");
+            return nullptr;
+        }
+        const std::vector<Statement> source = readSource(file);
+        auto level = makeLevel(int(*id), source, common_, faults);
+        if (level) checkTargets(*level, source, faults);
+        return level;
     }
 
     static std::string fileOf(const LevelConfig& level) { return platform::format("lev_{0}.json", level.id); }

@@ -83,6 +83,7 @@ nlohmann::ordered_json entry(const Picture& picture) {
                                        picture.bitmap.height * unit}},
                                      {"pivot", source.pivot}};
     if (source.slice) result["slice"] = *source.slice;
+    if (source.set > 0) result["set"] = source.set;
     return result;
 }
 

@@ -17,7 +17,34 @@ using Svg = std::unique_ptr<RsvgHandle, decltype(&g_object_unref)>;
 
 constexpr int faintest = 3;  // weaker pixels at the border are cut off
 
-Bitmap render(const PictureSource& source, int width, int height) {
+void spreadColour(Bitmap& bitmap) {
+    for (int pass = 0; pass < 2; pass++) {
+        const Bitmap before = bitmap;
+        for (int y = 0; y < bitmap.height; y++) {
+            for (int x = 0; x < bitmap.width; x++) {
+                const auto hasColour = [](const Pixel& p) { return p.a || p.r || p.g || p.b; };
+                if (hasColour(before.at(x, y))) continue;
+                int r = 0, g = 0, b = 0, count = 0;
+                for (int v = std::max(0, y - 1); v <= std::min(bitmap.height - 1, y + 1); v++) {
+                    for (int u = std::max(0, x - 1); u <= std::min(bitmap.width - 1, x + 1); u++) {
+                        const Pixel& near = before.at(u, v);
+                        if (!hasColour(near)) continue;
+                        r += near.r, g += near.g, b += near.b, count++;
+                    }
+                }
+                if (!count) continue;
+                bitmap.at(x, y) = {static_cast<uint8_t>(r / count), static_cast<uint8_t>(g / count),
+                                   static_cast<uint8_t>(b / count), 0};
+            }
+        }
+    }
+}
+
+}  // namespace
+
+Bitmap drawWhole(const PictureSource& source) {
+    const int width = static_cast<int>(std::ceil(source.width * source.scale - 1e-6));
+    const int height = static_cast<int>(std::ceil(source.height * source.scale - 1e-6));
     const auto fail = [&](GError* error) {
         const std::string reason = error ? error->message : "can't be drawn";
         g_clear_error(&error);
@@ -53,35 +80,9 @@ Bitmap render(const PictureSource& source, int width, int height) {
     return bitmap;
 }
 
-void spreadColour(Bitmap& bitmap) {
-    for (int pass = 0; pass < 2; pass++) {
-        const Bitmap before = bitmap;
-        for (int y = 0; y < bitmap.height; y++) {
-            for (int x = 0; x < bitmap.width; x++) {
-                const auto hasColour = [](const Pixel& p) { return p.a || p.r || p.g || p.b; };
-                if (hasColour(before.at(x, y))) continue;
-                int r = 0, g = 0, b = 0, count = 0;
-                for (int v = std::max(0, y - 1); v <= std::min(bitmap.height - 1, y + 1); v++) {
-                    for (int u = std::max(0, x - 1); u <= std::min(bitmap.width - 1, x + 1); u++) {
-                        const Pixel& near = before.at(u, v);
-                        if (!hasColour(near)) continue;
-                        r += near.r, g += near.g, b += near.b, count++;
-                    }
-                }
-                if (!count) continue;
-                bitmap.at(x, y) = {static_cast<uint8_t>(r / count), static_cast<uint8_t>(g / count),
-                                   static_cast<uint8_t>(b / count), 0};
-            }
-        }
-    }
-}
-
-}  // namespace
-
 Picture drawPicture(const PictureSource& source) {
-    const int width = static_cast<int>(std::ceil(source.width * source.scale - 1e-6));
-    const int height = static_cast<int>(std::ceil(source.height * source.scale - 1e-6));
-    Bitmap whole = render(source, width, height);
+    Bitmap whole = drawWhole(source);
+    const int width = whole.width, height = whole.height;
 
     int left = width, top = height, right = 0, bottom = 0;
     for (int y = 0; y < height; y++) {

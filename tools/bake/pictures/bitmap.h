@@ -36,6 +36,9 @@ struct Picture {
 // so that smoothing brings no dark rim. Throws BadSource.
 Picture drawPicture(const PictureSource& source);
 
+// The whole picture with its empty borders, as icons need it. Throws BadSource.
+Bitmap drawWhole(const PictureSource& source);
+
 Picture greyTwin(const Picture& picture);
 
 // Throws std::runtime_error.

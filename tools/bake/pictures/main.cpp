@@ -1,5 +1,7 @@
-// Build program: draws all SVG pictures of a folder and writes them as atlas pages, or as contact sheets.
-//   bake_pictures SOURCES OUTPUT [--sheets]
+// Build program: draws all SVG pictures of a folder and writes them as atlas pages, or as contact sheets; or
+// one picture as an icon in several sizes, OUTPUT/16.png and so on.
+//   bake_pictures SOURCES OUTPUT [--sheets | --icon NAME SIZE...]
+#include <algorithm>
 #include <atomic>
 #include <exception>
 #include <iostream>
@@ -38,18 +40,31 @@ std::vector<bake::Picture> drawAll(const std::vector<bake::PictureSource>& sourc
     return pictures;
 }
 
+void writeIcon(const std::vector<bake::PictureSource>& sources, std::string_view name, int size,
+               const std::filesystem::path& folder) {
+    const auto found = std::ranges::find(sources, name, &bake::PictureSource::name);
+    if (found == sources.end()) throw bake::BadSource("there is no picture " + std::string(name));
+    bake::PictureSource icon = *found;
+    icon.scale = size / icon.width;
+    bake::writePng(bake::drawWhole(icon), folder / (std::to_string(size) + ".png"));
+}
+
 }  // namespace
 
 int main(int argc, char** argv) {
     if (argc < 3) {
-        std::cerr << "bake_pictures SOURCES OUTPUT [--sheets]\n";
+        std::cerr << "bake_pictures SOURCES OUTPUT [--sheets | --icon NAME SIZE...]\n";
         return 2;
     }
     const std::filesystem::path folder = argv[1], output = argv[2];
     try {
         const std::vector<bake::PictureSource> sources = bake::readPictureSources(folder);
-        std::vector<bake::Picture> pictures = drawAll(sources);
         std::filesystem::create_directories(output);
+        if (argc > 4 && std::string_view(argv[3]) == "--icon") {
+            for (int i = 4; i + 1 < argc; i++) writeIcon(sources, argv[4], std::stoi(argv[i + 1]), output);
+            return 0;
+        }
+        std::vector<bake::Picture> pictures = drawAll(sources);
         if (argc > 3 && std::string_view(argv[3]) == "--sheets") {
             bake::writeSheets(pictures, bake::paletteColour(folder, "board"), output);
             return 0;

@@ -133,9 +133,9 @@ std::array<double, count> numbers(const pugi::xml_node& root, const char* attrib
     return result;
 }
 
-constexpr std::string_view settings[] = {"data-colours", "data-variants", "data-also",
-                                         "data-slice",   "data-pivot",    "data-grey",
-                                         "data-scale",   "data-page",     "data-tiles"};
+constexpr std::string_view settings[] = {"data-colours", "data-variants", "data-also", "data-slice",
+                                         "data-pivot",   "data-grey",     "data-scale", "data-page",
+                                         "data-tiles",   "data-set"};
 
 // What is misspelt would be left out without a word.
 void checkSettings(const pugi::xml_node& root, const PictureSource& picture) {
@@ -182,6 +182,9 @@ std::string variantName(std::string stem, const std::string& variant) {
     return at == std::string::npos ? stem + "_" + variant : stem.replace(at, 1, variant);
 }
 
+// In memory only while it is chosen.
+std::string pageOfSet(int set) { return "set" + std::to_string(set); }
+
 // "colours" names the set of the palette that the picture is drawn in.
 PictureSource complete(const std::string& text, const std::string& name, const std::string& colours,
                        const Parts& parts, const Json& palette, const fs::path& folder,
@@ -213,6 +216,8 @@ PictureSource complete(const std::string& text, const std::string& name, const s
     picture.scale = root.attribute("data-scale").as_double(top == "board" ? 1.3 : 1.0);
     picture.otherNames = wordsOf(svg, "data-also");
     picture.grey = root.attribute("data-grey").as_bool();
+    picture.set = root.attribute("data-set").as_int();
+    if (picture.set > 0) picture.page = pageOfSet(picture.set);
     if (root.attribute("data-pivot")) picture.pivot = numbers<2>(root, "data-pivot", path);
     if (root.attribute("data-slice")) picture.slice = numbers<4>(root, "data-slice", path);
 
@@ -227,6 +232,27 @@ PictureSource complete(const std::string& text, const std::string& name, const s
     document.save(out, "", pugi::format_raw);
     picture.svg = out.str();
     return picture;
+}
+
+// Where a picture shows the outline of a piece, it is drawn anew with those of the other sets of pieces.
+std::vector<PictureSource> otherSets(const std::string& text, const PictureSource& first,
+                                     const std::string& variant, const Parts& parts, const Json& palette,
+                                     const fs::path& folder, const fs::path& file) {
+    constexpr std::string_view outline = "#shape-@variant";
+    std::vector<PictureSource> pictures;
+    for (int set = 1; text.find(outline) != std::string::npos; set++) {
+        const std::string digit = std::to_string(set);
+        if (!parts.contains("shape-" + variant + digit)) break;
+        std::string redrawn = text;
+        for (size_t at = 0; (at = redrawn.find(outline, at)) != std::string::npos;)
+            redrawn.replace(at, outline.size(), "#shape-" + variant + digit);
+        PictureSource& picture = pictures.emplace_back(
+            complete(redrawn, first.name + digit, variant, parts, palette, folder, file));
+        for (std::string& name : picture.otherNames) name += digit;
+        picture.page = pageOfSet(set);
+        picture.set = set;
+    }
+    return pictures;
 }
 
 // NAME_0 is the upper left one, and so on in rows.
@@ -282,6 +308,9 @@ std::vector<PictureSource> readPictureSources(const fs::path& folder) {
         for (const std::string& variant : wordsOf(text, "data-variants")) {
             pictures.push_back(
                 complete(text, variantName(stem, variant), variant, parts, palette, folder, file));
+            for (PictureSource& other :
+                 otherSets(text, pictures.back(), variant, parts, palette, folder, file))
+                pictures.push_back(std::move(other));
         }
         if (pictures.size() == first) {
             const std::vector<std::string> colours = wordsOf(text, "data-colours");

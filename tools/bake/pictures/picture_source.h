@@ -29,6 +29,7 @@ struct PictureSource {
     std::array<double, 2> pivot{0.5, 0.5};  // fractions, from the lower left
     std::optional<std::array<double, 4>> slice;
     bool grey = false;  // a grey twin is wanted
+    int set = 0;        // its names end in this digit: shown for those without it, while that set is chosen
 };
 
 // All pictures below the folder, by file name. Throws BadSource.

@@ -11,8 +11,8 @@
 #include "tools/editor/board/board_view.h"
 #include "tools/editor/panels/dialogs.h"
 #include "tools/editor/panels/parts.h"
-#include "tools/editor/target_count.h"
 #include "tools/levels/setting_texts.h"
+#include "tools/levels/targets.h"
 
 namespace tools::panels {
 
@@ -108,8 +108,15 @@ void showColours(const LevelBaseConfig& base) {
 std::string textOf(const std::vector<engine::TargetConfig>& targets) {
     std::string text;
     for (const engine::TargetConfig& target : targets)
-        text += concat(text.empty() ? "" : ", ", engine::enumName(kindOf(target)), " ", target.targetValue);
+        text += concat(text.empty() ? "" : ", ", engine::enumName(levels::kindOf(target)), " ",
+                       target.targetValue);
     return text;
+}
+
+// Nothing where there is no end of them.
+int amountIn(const LevelConfig& level, TargetType kind) {
+    const int amount = levels::supplyFor(level, kind).amount;
+    return amount < levels::endless ? amount : 0;
 }
 
 // All kinds that the top bar has a picture for.
@@ -119,14 +126,14 @@ void showTargetKinds(const std::vector<engine::TargetConfig>& targets) {
     int count = 0;
     for (const auto& [kind, name] : engine::enumMembers<TargetType>) {
         const Picture picture(concat("TargetIcon_", name));
-        const bool taken = std::ranges::count(targets, kind, kindOf) > 0;
+        const bool taken = std::ranges::count(targets, kind, levels::kindOf) > 0;
         if (taken || !levels::isCounted(kind) || !Pictures::shared().has(picture)) continue;
         if (count++ % 5) ImGui::SameLine();
         const auto show = [picture](float side) { showPicture(picture, side); };
         if (!pictureTile(int(kind), name, show, false, size)) continue;
         auto more = targets;
-        const int amount = targetsOnBoard(*tool().level(), kind);
-        more.push_back({engine::GameDefine::targetIdOffset + int(kind), std::max(amount, 1), kind});
+        more.push_back({engine::GameDefine::targetIdOffset + int(kind),
+                        std::max(amountIn(*tool().level(), kind), 1), kind});
         tool().set("targets", textOf(more));
         closeDialog();
     }
@@ -138,7 +145,7 @@ void showTargets(const LevelConfig& level) {
     bool isChanged = false;
     std::optional<size_t> unwanted;
     for (size_t i = 0; i < targets.size(); ++i) {
-        const TargetType kind = kindOf(targets[i]);
+        const TargetType kind = levels::kindOf(targets[i]);
         const std::string name(engine::enumName(kind));
         i == 0 ? label("Targets") : label("");
         ImGui::PushID(int(i));
@@ -148,11 +155,10 @@ void showTargets(const LevelConfig& level) {
             targets[i].targetValue = *amount, isChanged = true;
         ImGui::SameLine();
         ImGui::TextUnformatted(name.c_str());
-        const int onBoard = targetsOnBoard(level, kind);
-        if (onBoard > 0 && onBoard != targets[i].targetValue) {
+        if (const int there = amountIn(level, kind); there > 0 && there != targets[i].targetValue) {
             ImGui::SameLine();
-            if (ImGui::SmallButton(concat("all ", onBoard, " on the board").c_str()))
-                targets[i].targetValue = onBoard, isChanged = true;
+            if (ImGui::SmallButton(concat("all ", there).c_str()))
+                targets[i].targetValue = there, isChanged = true;
         }
         ImGui::SameLine(ImGui::GetWindowContentRegionMax().x - 24);
         if (ImGui::Button("x")) unwanted = i;

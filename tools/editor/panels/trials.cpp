@@ -5,6 +5,7 @@
 #include <array>
 
 #include "platform/storage/files.h"
+#include "tools/autoplay/auto_test_ids.h"
 #include "tools/autoplay/level_test.h"
 #include "tools/editor/panels/dialogs.h"
 #include "tools/editor/panels/parts.h"
@@ -24,7 +25,9 @@ class LevelsField {
         ImGui::InputText("Levels: 7, 1-20 or 1-5,9", text_.data(), text_.size());
     }
     std::string text() const { return text_.data(); }
-    std::vector<int> levels() const {
+    // With numbers of the crown levels' pools, what is in these.
+    std::vector<int> levels(bool ofCrownPools = false) const {
+        if (ofCrownPools) return crownLevelsToTest(text_.data());
         std::set<int> known;
         for (const std::string& name : tool().files().names())
             known.insert(levels::LevelFiles::numberOf(name));
@@ -47,8 +50,9 @@ bool finish(const char* label, bool ready) {
 
 void openWatch() {
     openDialog("The automatic player", [field = LevelsField(), test = WatchedTest{}, pause = 0.5f,
-                                        ownPause = false, kind = 0]() mutable {
+                                        ownPause = false, crownPools = false, kind = 0]() mutable {
         field.draw();
+        ImGui::Checkbox("these are pools of crown levels: 1, 1-5", &crownPools);
         constexpr std::string_view kinds[] = {"plays as a person does",
                                               "tries whether it can be won, with hammers and more moves",
                                               "waits for a button before each move"};
@@ -62,7 +66,8 @@ void openWatch() {
         ImGui::SameLine();
         ImGui::SetNextItemWidth(108);
         ImGui::SliderFloat("seconds between moves, in place of the usual", &pause, 0, 3, "%.1f");
-        const std::vector<int> levels = field.levels();
+        ImGui::Checkbox("some new pieces carry power-ups", &test.dropsPowerUps);
+        const std::vector<int> levels = field.levels(crownPools);
         if (!finish("Play", !levels.empty())) return;
         test.levels = levels;
         test.type = types[kind];

@@ -1,0 +1,22 @@
+#include "engine/core/power_up_kind.h"
+
+#include "engine/core/power_up_type.h"
+
+namespace engine {
+
+namespace {
+
+constexpr size_t kindCount = size_t(enumMembers<GameEnum::PowerUpType>.back().value) + 1;
+constinit std::array<PowerUpKind::Row, kindCount> rows{};  // there before the first record comes
+constinit const PowerUpKind::Row unknown{.canBeMade = false};
+
+}  // namespace
+
+PowerUpKind::PowerUpKind(const Row& row) { rows[size_t(row.type)] = row; }
+
+const PowerUpKind::Row& PowerUpKind::of(GameEnum::PowerUpType type) {
+    const bool known = size_t(type) < kindCount && rows[size_t(type)].type == type;
+    return known ? rows[size_t(type)] : unknown;
+}
+
+}  // namespace engine

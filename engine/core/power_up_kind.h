@@ -1,0 +1,66 @@
+// What is particular about each kind of power-up, in one record. Rules, pieces, pictures and tools read it
+// here; a static object beside the kind's own code in engine/pieces/power_ups/ writes it:
+//
+//   const PowerUpKind line({.type = Kind::LINE, .fire = fireLine, .picture = "line", .score = 40});
+//   PowerUpKind::of(piece.powerUpType()).score
+#pragma once
+
+#include <string_view>
+
+#include "engine/core/game_enum.h"
+
+namespace platform {
+class Sequence;
+}
+
+namespace engine {
+
+class Jewel;
+struct JewelHit;
+
+class PowerUpKind {
+  public:
+    using Firing = platform::Sequence (*)(Jewel& piece, JewelHit hit);
+
+    struct Row {
+        GameEnum::PowerUpType type{};
+        // What it does when its piece is cleared, as a sequence on the piece. None: it breaks as others do.
+        Firing fire = nullptr;
+
+        // --- look and sound ---
+        std::string_view picture;                 // "jewelTips_" and the same word is the light behind it
+        std::string_view pictureAcross;           // of one that lies across; none: the same
+        std::string_view pictureOfTwo;            // while missiles fly in pairs; none: the same
+        bool inColors = false;                    // each picture comes in the colours of pieces: "rocket_red"
+        float size = 1;                           // of its picture on the piece
+        std::string_view ornament;                // a part of the template that shows on the picture
+        std::string_view clip = "Appear", sound;  // as it is made
+        char sign = '!';                          // in a board written as text
+
+        // --- numbers ---
+        int score = 0;
+        bool scoresLater = false;  // its own code adds the score, not the hit
+        int coins = 0;             // after a gold level
+        float pause = 1;           // until the next one, when a colour bomb fires many; a share of the usual
+        float rank = 1;            // of two matches for one piece, the one that makes the higher comes first
+        int task = 0;              // the daily task that it counts for when a match makes it: Player::Task
+        struct {
+            int use, make;
+        } worth{};  // to automatic players, when a match fires or makes it
+
+        // --- rules ---
+        bool taps = false;          // goes off when it is tapped or swapped; has no colour and is in no match
+        bool isMark = false;        // still a plain piece, which nothing else is turned into
+        bool needsPartner = false;  // breaks like a plain piece when a match clears it
+        bool staysAtEnd = false;    // doesn't go off by itself when the level is won
+        bool canBeMade = true;      // of a piece on the board
+        std::string_view ownColor;  // of the pieces made for it alone: "orb"; none: any piece can carry it
+    };
+
+    explicit PowerUpKind(const Row& row);
+
+    // No piece can be made into a kind without a record.
+    static const Row& of(GameEnum::PowerUpType type);
+};
+
+}  // namespace engine

@@ -1,0 +1,25 @@
+// What breaks as plain pieces do.
+#include "engine/core/power_up_kind.h"
+#include "engine/core/power_up_type.h"
+
+namespace engine {
+
+namespace {
+
+using Kind = GameEnum::PowerUpType;
+
+const PowerUpKind none({.type = Kind::NONE,
+                        .picture = "jewels",
+                        .inColors = true,
+                        .clip = {},
+                        .sign = '.',
+                        .score = 10,
+                        .pause = 0,
+                        .rank = 0});
+const PowerUpKind laser({.type = Kind::LASERGUN, .picture = "laser", .sign = '.', .ownColor = "laser"});
+const PowerUpKind bubble(
+    {.type = Kind::CHANGE_COLOR, .picture = "change", .inColors = true, .sign = '?', .canBeMade = false});
+
+}  // namespace
+
+}  // namespace engine

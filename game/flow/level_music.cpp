@@ -1,0 +1,28 @@
+#include "game/flow/level_music.h"
+
+#include <algorithm>
+
+#include "engine/core/player.h"
+#include "engine/core/run_state.h"
+#include "game/config/tables.h"
+
+namespace game {
+
+DESCRIBE(LevelMusic) {
+    c.field("hardClips", &LevelMusic::hardClips)
+        .field("farClips", &LevelMusic::farClips)
+        .field("farFrom", &LevelMusic::farFrom);
+}
+
+void LevelMusic::onCreate() {
+    const int level = engine::RunState::currentLevel;
+    // Levels beside the map have high numbers; there it counts how far the player has come.
+    const int place = std::min(level, int(engine::Player::instance().openedLevel));
+    if (Tables::instance().levelPropertyTable.isHard(level))
+        clips = hardClips;
+    else if (place >= farFrom)
+        clips = farClips;
+    BackgroundMusic::onCreate();
+}
+
+}  // namespace game

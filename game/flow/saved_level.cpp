@@ -1,0 +1,61 @@
+// A level that was closed with the game and isn't gone on with: what it costs is told before, and events then
+// lose what a running level would have cost them.
+#include "engine/core/goods_type.h"
+#include "engine/core/player.h"
+#include "engine/core/run_state.h"
+#include "engine/level/level_save_data.h"
+#include "game/config/localization.h"
+#include "game/events/winning_streak_data.h"
+#include "game/level_end/stake_tip.h"
+#include "game/live/level_event.h"
+#include "game/player/level_booking.h"
+
+namespace game::LevelBooking {
+
+using namespace engine;
+
+namespace {
+
+const LevelSaveData& saved() { return LevelSaver::instance().levelSaveData; }
+
+// While one lives, the saved level is the one that everybody asks about.
+class AsPlayed {
+  public:
+    AsPlayed() {
+        RunState::currentLevel = saved().levelId;
+        Player::instance().levelCategory = saved().levelCategory;
+    }
+    ~AsPlayed() {
+        RunState::currentLevel = number_;
+        Player::instance().levelCategory = category_;
+    }
+    AsPlayed(const AsPlayed&) = delete;
+
+  private:
+    const int number_ = RunState::currentLevel;
+    const GameEnum::LevelCategory category_ = Player::instance().levelCategory;
+};
+
+}  // namespace
+
+void loseSavedLevel() {
+    const AsPlayed level;
+    if (Player::instance().isTowerLevel()) return;  // the tower sees it by itself
+    WinningStreakData::instance().resetWinningStreak();
+    LevelEvent::tellLost({.number = saved().levelId,
+                          .score = saved().run.score,
+                          .loop = Player::instance().isLoopLevel(),
+                          .highest = WinningStreakData::isLevelCounted()});
+}
+
+std::string costOfSavedLevel() {
+    const AsPlayed level;
+    std::string cost;
+    if (LevelSaver::instance().paidLife == int(GameEnum::GoodsId::pointLife))
+        cost = Localization::translate(Localization::with("IDS_SUPER_WIND_MILL_10", "IDS_ONE_LIFE"));
+    if (const StakeTip::Message stake = StakeTip::message(); !stake.text.empty())
+        cost += (cost.empty() ? "" : "\n") + stake.text;
+    return cost;
+}
+
+}  // namespace game::LevelBooking

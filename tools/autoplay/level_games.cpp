@@ -1,0 +1,174 @@
+#include "tools/autoplay/level_games.h"
+
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <iostream>
+#include <optional>
+#include <set>
+#include <sstream>
+#include <thread>
+
+#include "platform/app/application.h"
+#include "platform/base/clock.h"
+#include "platform/base/log.h"
+#include "platform/drawing/pictures.h"
+#include "platform/scene/templates.h"
+#include "platform/services/cloud.h"
+#include "platform/services/http.h"
+#include "platform/services/scripted_device.h"
+#include "platform/sound/mixer.h"
+#include "platform/storage/files.h"
+#include "platform/storage/settings.h"
+#include "tools/autoplay/forks.h"
+
+namespace tools {
+
+using namespace platform;
+
+namespace {
+
+constexpr unsigned longestRun = 300;                   // seconds of real time
+constexpr std::string_view resultMark = "run ended:";  // all other lines are complaints
+
+int cores() { return std::max(1, int(std::thread::hardware_concurrency())); }
+
+// Reads in advance what every run would read.
+void loadContent() {
+    const Files& files = Files::shared();
+    for (const std::string& name : files.findApplicationFiles("templates", ".xml"))
+        Templates::shared().find(Template(name));
+    Templates::shared().findScene("PlayNew");
+    for (const std::string& name : files.findApplicationFiles("sounds", ".ogg")) mixer().length(Sound(name));
+    Pictures::shared().load();
+}
+
+// What a run prints for the process that asked for it.
+std::string textOf(const LevelRun& run) {
+    std::string text = concat(int(run.end), " ", run.moves, " ", run.limit, " ", run.levelScore, " ",
+                              run.score, " ", run.stars, " ", run.seconds, " ", run.emptyCells, " ",
+                              run.frames, " ", run.trace, " ", run.secondsLeft, " ", run.idleMoves);
+    for (const GoalWatch::Met& met : run.goalsMet) text += concat(" ", int(met.goal), " ", met.move);
+    return text;
+}
+
+LevelRun readRun(const std::string& text) {
+    LevelRun run;
+    int end = 0;
+    std::istringstream words(text);
+    words >> end >> run.moves >> run.limit >> run.levelScore >> run.score >> run.stars >> run.seconds >>
+        run.emptyCells >> run.frames >> run.trace >> run.secondsLeft >> run.idleMoves;
+    for (int goal = 0, move = 0; words >> goal >> move;)
+        run.goalsMet.push_back({engine::GameEnum::TargetType(goal), move});
+    run.end = LevelRun::End(end);
+    return run;
+}
+
+// What the next of several runs printed, to its result; all that is left when it has none.
+std::string takeRun(std::string& output) {
+    const size_t end = output.find('\n', output.find(resultMark));
+    std::string run = output.substr(0, end == output.npos ? end : end + 1);
+    output.erase(0, run.size());
+    return run;
+}
+
+}  // namespace
+
+LevelGames::LevelGames() {
+    setLogLevel(LogLevel::error);
+    Settings::shared().clear();
+    Device::replace(std::make_unique<ScriptedDevice>());
+    HttpClient::replace(std::make_unique<HttpStandIn>());
+    Cloud::replace(std::make_unique<CloudStandIn>());
+    Application::shared().firstScene.clear();
+    Application::shared().start();
+}
+
+// As for the first run of the program: each has the same player at the same time, whatever was played before.
+void LevelGames::open(const LevelGame& game) {
+    static const Clock beginning = gameClock();
+    gameClock() = beginning;
+    Settings::shared().clear();
+    AutoTestRobot::load(game.type, game.level);
+}
+
+// A new copy costs as much as a run, so that each plays some; all end at about the same time. Games that are
+// traced have a copy of their own, as what was played before may reach a tall level.
+LevelGames::Batch LevelGames::take() {
+    const int together = traces ? 1 : std::clamp(int(due_.size()) / (4 * cores()), 1, 25);
+    Batch batch;
+    while (!due_.empty() && std::ssize(batch) < together &&
+           (batch.empty() || due_.front().level == batch.front().level)) {
+        batch.push_back(due_.front());
+        due_.pop_front();
+    }
+    return batch;
+}
+
+void LevelGames::playAll(const Ended& ended) {
+    loadContent();
+    int loaded = 0;
+    for (Forks forks; !due_.empty() || forks.running() > 0;) {
+        if (due_.empty() || forks.running() == cores()) {
+            forks.wait();
+            continue;
+        }
+        const Batch batch = take();
+        if (!traces && loaded != batch.front().level) open(batch.front()), loaded = batch.front().level;
+        const auto work = [this, batch] {
+            Files::shared().setUserFolder({});  // what these games would store is nobody's
+            for (size_t i = 0; i < batch.size(); ++i) {
+                if (i > 0 || traces) open(batch[i]);
+                std::cout << resultMark << " " << textOf(play(batch[i])) << std::endl;
+            }
+            return 0;
+        };
+        forks.start(work, [this, batch, &ended](const std::string& output, int status) {
+            end(batch, output, status, ended);
+        });
+    }
+}
+
+void LevelGames::end(const Batch& batch, std::string output, int status, const Ended& ended) {
+    for (auto next = batch.begin(); next != batch.end(); ++next) {
+        std::optional<LevelRun> result;
+        std::string complaints;
+        std::set<std::string> errors;  // the same one may come with every piece
+        std::istringstream lines(takeRun(output));
+        for (std::string line; std::getline(lines, line);) {
+            if (line.starts_with(resultMark))
+                result = readRun(line.substr(resultMark.size()));
+            else if (!line.starts_with("error:") || errors.insert(line).second)
+                complaints += line + "\n";
+        }
+        if (!result)
+            complaints += WIFSIGNALED(status) && WTERMSIG(status) == SIGALRM
+                              ? "it hung\n"
+                              : concat("it ended with status ", status, "\n");
+        ended(*next, result.value_or(LevelRun()), complaints);
+        if (result) continue;
+        due_.insert(due_.end(), next + 1, batch.end());  // they didn't come to their turn
+        return;
+    }
+}
+
+LevelRun LevelGames::play(const LevelGame& game,
+                          const std::function<void(const GameTrace&)>& afterFrame) const {
+    alarm(longestRun);
+    GameTrace trace;
+    const auto look = [&] {
+        if (!traces) return;
+        trace.look();
+        if (afterFrame) afterFrame(trace);
+    };
+    LevelRun result = AutoTestRobot::play(game, look);
+    result.frames = trace.frames(), result.trace = trace.number();
+    if (!result.reason.empty()) std::cout << result.reason << "\n";
+    if (!result.won() && !pictures.empty()) {
+        std::filesystem::create_directories(pictures);
+        Application::shared().savePicture(pictures / concat(game.level, "_", game.run, ".png"));
+    }
+    return result;
+}
+
+}  // namespace tools

@@ -1,0 +1,41 @@
+// Plays any number of games at levels, as many at once as there are cores: the game is loaded once, and
+// copies of the process play (forks.h).
+#pragma once
+
+#include <deque>
+#include <filesystem>
+#include <functional>
+#include <string>
+
+#include "tools/autoplay/auto_test_robot.h"
+#include "tools/autoplay/game_trace.h"
+
+namespace tools {
+
+class LevelGames {
+  public:
+    // Loads the game, for a player without any progress.
+    LevelGames();
+
+    std::filesystem::path pictures;  // folder for what a run that wasn't won leaves; may be empty
+    bool traces = false;             // with the number of each game (game_trace.h)
+
+    void add(const LevelGame& game) { due_.push_back(game); }
+    void addNext(const LevelGame& game) { due_.push_front(game); }
+    // Tells how each ended, with all that was wrong about it. Whoever is told may add more.
+    using Ended = std::function<void(const LevelGame&, const LevelRun&, const std::string& complaints)>;
+    void playAll(const Ended& ended);
+
+    // In this process. `afterFrame` is given the number of the game so far.
+    LevelRun play(const LevelGame& game, const std::function<void(const GameTrace&)>& afterFrame = {}) const;
+    static void open(const LevelGame& game);
+
+  private:
+    using Batch = std::vector<LevelGame>;  // of one level, for one copy of the process
+    Batch take();
+    void end(const Batch& batch, std::string output, int status, const Ended& ended);
+
+    std::deque<LevelGame> due_;
+};
+
+}  // namespace tools

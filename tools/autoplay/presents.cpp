@@ -1,0 +1,87 @@
+// A driver command for whoever wants to know what a player owns: he takes every present that waits for him on
+// the map, wherever it is.
+#include "engine/core/event_system.h"
+#include "engine/core/player.h"
+#include "engine/core/switch_type.h"
+#include "game/config/tables.h"
+#include "game/daily/lucky_spin.h"
+#include "game/daily/sign_in.h"
+#include "game/events/moon_award/moon_awards.h"
+#include "game/events/passes/pass.h"
+#include "game/events/treasure_chains/treasure_chain.h"
+#include "game/home/gift_window.h"
+#include "game/home/open_map.h"
+#include "game/live/switches.h"
+#include "platform/base/text.h"
+#include "platform/driver/driver.h"
+#include "platform/storage/settings.h"
+
+namespace tools {
+
+using namespace platform;
+
+namespace {
+
+engine::Player& player() { return engine::Player::instance(); }
+
+// Four levels build a house, five houses are a page. Small games are left to whoever likes them.
+void takeFromBuildings() {
+    constexpr int levelsOfOne = 4, onPage = 5, smallGames = 8000;
+    game::ConstructAwardTable& awards = game::Tables::instance().constructAwardTable;
+    for (int house = 0; (house + 1) * levelsOfOne <= player().completedLevel; ++house) {
+        const int id = (house + 1) * levelsOfOne;
+        const auto* goods = awards.find(house / onPage + 1);
+        const std::string taken = platform::format("{0}_ConstructAwardIsGet", id);
+        if (!goods || house % onPage >= std::ssize(*goods) || Settings::shared().getInt(taken) == 1) continue;
+        const engine::GoodsItem good = (*goods)[size_t(house % onPage)];
+        if (good.id > smallGames && !good.isGiftPack()) continue;
+        Settings::shared().setInt(taken, 1);
+        game::GiftWindow::credit({.goods = {good}});
+    }
+}
+
+void takeStarChests() {
+    const game::StarAwardTable& chests = game::Tables::instance().starAwardTable;
+    for (const game::StarAwardInfo* next = chests.find(player().startAwardId);
+         next && player().allStars() >= int(next->starCount); next = chests.find(player().startAwardId)) {
+        player().setStarAward(player().startAwardId + 1);
+        game::GiftWindow::credit({.goods = next->awardItemList});
+    }
+}
+
+void takeFromPasses() {
+    using enum engine::GameEnum::SwitchType;
+    for (const auto event : {season, Thanksgiving, Christmas}) {
+        game::Pass& pass = game::Pass::of(event);
+        if (!pass.info()) continue;
+        for (const game::PassNodeInfo& node : pass.info()->nodeList) pass.take(node, false);
+    }
+}
+
+// What there is every day without a video.
+void takeDaily() {
+    if (game::SignIn::canTake()) game::GiftWindow::credit({.goods = game::SignIn::take()});
+    if (game::LuckySpin::next() == game::LuckySpin::Next::free) game::LuckySpin::take();
+}
+
+void takeFromLadders() {
+    game::MoonAwards& moons = game::MoonAwards::instance();
+    const game::MoonAwardTable& rungs = game::Tables::instance().moonAwardTable;
+    for (int rung = 0; const game::MoonAwardInfo* award = rungs.find(rung); ++rung) moons.take(*award);
+    for (game::TreasureChain* chain : {&game::TreasureChain::super(), &game::TreasureChain::endless()})
+        while (game::Switches::instance().isOpen(chain->kind.event) && chain->freeSteps() > 0) chain->open();
+}
+
+}  // namespace
+
+static const DriverCommand presents("presents", "", [](Driver&, const ScriptWords&) {
+    if (!game::OpenMap::current) throw ScriptError("the map isn't open");
+    takeFromBuildings();
+    takeStarChests();
+    takeFromPasses();
+    takeDaily();
+    takeFromLadders();
+    engine::EventSystem::instance().send("EVENT_UPDATE_LIFEANDCOIN");
+});
+
+}  // namespace tools

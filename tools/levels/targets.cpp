@@ -1,0 +1,300 @@
+#include "tools/levels/targets.h"
+
+#include <set>
+
+#include "engine/board/item_configs.h"
+#include "engine/core/enum_facts.h"
+#include "engine/core/item_type.h"
+#include "engine/core/power_up_type.h"
+#include "engine/core/target_type.h"
+#include "game/config/item_records.h"
+#include "game/obstacles/ground/board_ice.h"
+#include "tools/levels/text.h"
+
+namespace tools::levels {
+
+using engine::Cell;
+using engine::ItemConfig;
+using engine::ItemConfigs;
+using engine::LevelConfig;
+using engine::GameEnum::CellLayer;
+using engine::GameEnum::ItemType;
+using engine::GameEnum::JewelColor;
+using engine::GameEnum::PowerUpType;
+using engine::GameEnum::TargetType;
+
+namespace {
+
+// --- what one item brings ---
+
+template <class Record>
+Record recordOf(const ItemConfig& item) {
+    const auto* own = dynamic_cast<const Record*>(item.dynamicValue.get());
+    return own ? *own : Record();
+}
+
+int lives(const ItemConfig& item) { return item.level; }
+
+// Each hit frees a part of the snake, and in the end a little snake leaves each of its cells.
+int snakes(const ItemConfig& item) {
+    const auto cells = int(item.footprintCells().size());
+    return cells == 1 ? 1 : 2 * cells;
+}
+
+int jars(const ItemConfig& item) {
+    const auto shelf = recordOf<game::ColorJarRecord>(item);
+    const JewelColor colors[] = {shelf.row1Color1, shelf.row1Color2, shelf.row2Color1, shelf.row2Color2};
+    return int(std::ranges::count_if(colors, [](JewelColor color) { return color != JewelColor::NONE; }));
+}
+
+int bombs(const ItemConfig& item) { return recordOf<game::ChainBombRecord>(item).index == 0; }
+
+// The picture of a skull becomes crates.
+int cratesBelow(const ItemConfig& item) { return item.prefab.ends_with("puzzleCrate"); }
+
+struct Source {
+    ItemType item;
+    TargetType target;
+    int each = 1;
+    int (*amountOf)(const ItemConfig&) = nullptr;  // instead of that
+};
+
+constexpr Source sources[] = {
+    {ItemType::CASE, TargetType::Crate},
+    {ItemType::PUZZLE, TargetType::Crate, 0, cratesBelow},
+    {ItemType::MINE, TargetType::HardRock},
+    {ItemType::BIG_MINE, TargetType::HardRock, 4},
+    {ItemType::FIRE, TargetType::Fire},
+    {ItemType::SKULL, TargetType::Skull},
+    {ItemType::EYE, TargetType::Eye},
+    {ItemType::SNAKE, TargetType::Snake, 0, snakes},
+    {ItemType::PENGUIN, TargetType::Penguin},
+    {ItemType::ICE_CARVING, TargetType::Penguin},
+    {ItemType::BIRDCAGE, TargetType::BirdCage},
+    {ItemType::LILIPAD, TargetType::lilipad},
+    {ItemType::SHARK, TargetType::lilipad, endless},
+    {ItemType::PUZZLE, TargetType::Puzzle},
+    {ItemType::DRAGON, TargetType::Dragon},
+    {ItemType::NEST, TargetType::Dragon, 4},
+    {ItemType::JUMPER, TargetType::Jumper},
+    {ItemType::DOG, TargetType::DogEnd},
+    {ItemType::GEMBOX, TargetType::Gem, 10},
+    {ItemType::BOSS, TargetType::Boss},
+    {ItemType::TORTOISE, TargetType::Tortoise},
+    {ItemType::FLOWER, TargetType::Flower},
+    {ItemType::MOLE, TargetType::MoleDiamond, endless},
+    {ItemType::PUFFER, TargetType::Bubble, endless},
+    {ItemType::SEWAGE, TargetType::sewage},
+    {ItemType::SEWAGETANK, TargetType::sewage},
+    {ItemType::FISH_TANK, TargetType::FishTank},
+    {ItemType::FISH_TANK, TargetType::fish, 0, lives},
+    {ItemType::GLUTTONOUS_SNAK, TargetType::GluttonousSnake},
+    {ItemType::DOGFOOD, TargetType::DogFood, endless},
+    {ItemType::DogFoodCan, TargetType::DogFoodCan, endless},
+    {ItemType::ICE, TargetType::Ice},
+    {ItemType::DROPBLOCK, TargetType::DropBlock},
+    {ItemType::ROCKMINE, TargetType::RockMine},
+    {ItemType::CATBAG, TargetType::CatBackpack},
+    {ItemType::LETTERBOX, TargetType::Envelope, endless},
+    {ItemType::HIGH_CLOUND, TargetType::HighCloud},
+    {ItemType::CLOUNDJAR, TargetType::HighCloud},
+    {ItemType::KING_CRAB, TargetType::KingCrab},
+    {ItemType::BIG_WINDMILL, TargetType::BigWindMill},
+    {ItemType::JELLY_FISH, TargetType::JellyFish},
+    {ItemType::COLORJAR, TargetType::ColorJar, 0, jars},
+    {ItemType::GOLD, TargetType::Gold},
+    {ItemType::CRYSTAL_STONE, TargetType::CrystalStone},
+    {ItemType::CHAIN_BOMB, TargetType::ChainBomb, 0, bombs},
+    {ItemType::SOIL, TargetType::Soil},
+    {ItemType::ARMOR_PENGUIN, TargetType::ArmorPenguin},
+    {ItemType::LADYBIRD, TargetType::Ladybird},
+    {ItemType::INKFISH_POSEIDON, TargetType::InkFishPoseidon, 5},
+    {ItemType::WEDDINGRING, TargetType::WeddingRing},
+    {ItemType::HAWAIINUT, TargetType::HawaiiNut},
+    {ItemType::PUMPKIN, TargetType::Pumpkin},
+    {ItemType::PUMPKINJAR, TargetType::Pumpkin, endless},
+    {ItemType::CABBAGE, TargetType::Cabbage},
+    {ItemType::WOOLSHEEP, TargetType::WoolSheep, 4},
+    {ItemType::HONEY, TargetType::Tile},
+    {ItemType::Butterfly, TargetType::Butterfly, 0, lives},
+    {ItemType::ICE, TargetType::GrassEjected},
+    {ItemType::GrassEjector, TargetType::GrassEjected, endless},
+    {ItemType::MOLEBOX, TargetType::MoleBox, 0, lives},
+    {ItemType::SLOTMACHINE, TargetType::SlotMachine},
+    {ItemType::Fossil, TargetType::Fossil},
+    {ItemType::RetractableCurtain, TargetType::RetractableCurtain},
+    {ItemType::BearCookie, TargetType::BearCookie},
+    {ItemType::CookieBox, TargetType::BearCookie, 4},
+};
+
+int amountOfPiece(const ItemConfig& item, TargetType target) {
+    switch (PowerUpType(item.level)) {
+        case PowerUpType::NONE:
+            return target ==
+                   engine::EnumFacts::strToTargetType(engine::EnumFacts::colorNameOf(item.itemType));
+        case PowerUpType::CHANGE_COLOR:
+            return target == TargetType::Bubble;
+        case PowerUpType::CASE:
+            return target == TargetType::ColorCrate;
+        default:
+            return 0;
+    }
+}
+
+int amountOf(const ItemConfig& item, TargetType target) {
+    if (engine::EnumFacts::isJewel(item.itemType)) return amountOfPiece(item, target);
+    int amount = 0;
+    for (const Source& source : sources)
+        if (source.item == item.itemType && source.target == target)
+            amount += source.amountOf ? source.amountOf(item) : source.each;
+    return amount;
+}
+
+// --- all that a level has ---
+
+template <class Visit>
+void eachItem(const LevelConfig& level, Visit visit) {
+    for (int layer = 1; layer < LevelConfig::layerCount; ++layer)
+        for (int column = 0; column < level.columns; ++column)
+            for (int row = 0; row < level.rows; ++row)
+                if (const auto& item = level.itemAt(CellLayer(layer), column, row);
+                    item && !item->isPlaceholder())
+                    visit(*item, Cell{column, row});
+}
+
+int sum(int64_t amount, int64_t more) { return int(std::min<int64_t>(amount + more, endless)); }
+
+// Spawners share the limit of a kind, which also counts those that come otherwise.
+int countItems(const LevelConfig& level, TargetType target, bool withSpawners) {
+    int amount = 0;
+    std::map<ItemType, int> there, limits;
+    const auto bring = [&](const ItemConfig& item, int times) {
+        const int each = amountOf(item, target);
+        if (each == 0) return;
+        amount = sum(amount, int64_t(each) * times);
+        there[item.itemType] = sum(there[item.itemType], times);
+    };
+    eachItem(level, [&](const ItemConfig& item, Cell) {
+        bring(item, 1);
+        if (!withSpawners) return;
+        const engine::SpawnConfig& spawn = item.spawnConfig;
+        const int rounds = spawn.loopTimes > 0 ? 1 + spawn.loopTimes : spawn.loop ? endless : 1;
+        for (const int id : spawn.itemIdList)
+            if (const auto& listed = ItemConfigs::instance().find(id)) bring(*listed, rounds);
+        for (const engine::SpawnEleConfig& pick : spawn.eleList) {
+            const auto& picked = ItemConfigs::instance().find(pick.itemID);
+            if (!picked || pick.prob < 1 || amountOf(*picked, target) == 0) continue;
+            int& limit = limits[picked->itemType];
+            limit = std::max(limit, pick.gameLimit > 0 ? pick.gameLimit : endless);
+        }
+    });
+    for (const auto& [kind, limit] : limits) amount = sum(amount, std::max(0, limit - there[kind]));
+    return amount;
+}
+
+// --- targets that count otherwise ---
+
+// As the top bar counts it at first: also what carvings and chests are going to freeze.
+int countIce(const LevelConfig& level) {
+    const auto isBare = [&](int column, int row) {
+        const auto& ground = level.itemAt(CellLayer::bottomJewel, column, row);
+        return level.isVisible(column, row) && !(ground && ground->itemType == ItemType::ICE);
+    };
+    int ice = countItems(level, TargetType::Ice, false);
+    eachItem(level, [&](const ItemConfig& item, Cell anchor) {
+        if (item.itemType == ItemType::IceChest) ice = endless;
+        if (item.itemType == ItemType::ICE_CARVING)
+            game::BoardIce::aroundAnchor(anchor.x, anchor.y,
+                                         [&](int column, int row) { ice += isBare(column, row); });
+    });
+    return std::min(ice, level.visibleCellCount());
+}
+
+int countCarpets(const LevelConfig& level) {
+    std::set<int> carpets;  // each has an item of its own
+    eachItem(level, [&](const ItemConfig& item, Cell) {
+        if (item.itemType == ItemType::RollCarpet) carpets.insert(item.id);
+    });
+    return int(carpets.size());
+}
+
+// Lawn grows over all cells but those of belts, and of what never leaves its cell.
+int countCellsForLawn(const LevelConfig& level) {
+    using enum ItemType;
+    constexpr ItemType lasting[] = {DOGEND,     HITJEWELCREATER, LETTERBOX,    MOLE,  PUFFER,
+                                    PUMPKINJAR, SHARK,           GrassEjector, PUZZLE};
+    int cells = level.visibleCellCount();
+    for (int column = 0; column < level.columns; ++column)
+        for (int row = 0; row < level.rows; ++row) {
+            const auto& item = level.itemAt(CellLayer::middileJewel, column, row);
+            const bool isTaken = item && std::ranges::find(lasting, item->itemType) != std::end(lasting);
+            cells -= level.isVisible(column, row) &&
+                     (isTaken || level.hasItemAt(CellLayer::conveyor, column, row));
+        }
+    return cells;
+}
+
+bool comesWithThePieces(const LevelConfig& level, TargetType target) {
+    const JewelColor color = engine::EnumFacts::colorByName(engine::enumName(target));
+    const bool* comes = engine::findValue(level.baseConfig.jewelCanBeDrop, color);
+    bool isThrown = false;
+    eachItem(level, [&](const ItemConfig& item, Cell) {
+        isThrown |= item.itemType == ItemType::HITJEWELCREATER && JewelColor(item.exValue) == color;
+    });
+    return isThrown || (comes && *comes);
+}
+
+// What a level has left of these says how much the target still asks for.
+bool countsWhatIsLeft(const LevelConfig& level, TargetType target) {
+    using enum TargetType;
+    // A tall board moves on when the last rock in view is gone.
+    return target == Fire || target == Puzzle || target == Ice || target == HighCloud || target == sewage ||
+           (target == HardRock && level.isTall());
+}
+
+}  // namespace
+
+TargetType kindOf(const engine::TargetConfig& target) {
+    return TargetType(target.targetId - engine::GameDefine::targetIdOffset);
+}
+
+std::vector<ItemType> itemsFor(TargetType target) {
+    std::vector<ItemType> items;
+    for (const Source& source : sources)
+        if (source.target == target) items.push_back(source.item);
+    return items;
+}
+
+Supply supplyFor(const LevelConfig& level, TargetType target) {
+    if (engine::EnumFacts::isJewelColor(engine::enumName(target)) && comesWithThePieces(level, target))
+        return {endless};
+    if (target == TargetType::LeavesSpread) return {countCellsForLawn(level)};
+    if (target == TargetType::RollCarpet) return {countCarpets(level)};
+    if (target == TargetType::Ice) return {countIce(level), true};
+    const bool isExact = countsWhatIsLeft(level, target);
+    return {countItems(level, target, !isExact), isExact};
+}
+
+std::optional<std::string> faultOf(const LevelConfig& level, const engine::TargetConfig& target) {
+    const TargetType kind = kindOf(target);
+    const Supply there = supplyFor(level, kind);
+    const auto said = [&](std::string_view why) {
+        return concat("the target \"", engine::enumName(kind), "\" asks for ", target.targetValue, ", ", why,
+                      there.amount);
+    };
+    if (there.endsWithLast && target.targetValue != there.amount)
+        return said("but is met when all are gone, and there are ");
+    if (target.targetValue > there.amount) return said("but the level can bring only ");
+    return std::nullopt;
+}
+
+void checkTargets(const LevelConfig& level, const std::vector<Statement>& source, Faults& faults) {
+    const auto isList = [](const Statement& line) { return wordAndRest(line.head.text).first == "targets"; };
+    const auto line = std::ranges::find_if(source, isList);
+    if (level.targetList.empty()) return faults.add(1, "without targets the level would never end");
+    for (const engine::TargetConfig& target : level.targetList)
+        if (const auto fault = faultOf(level, target))
+            faults.add(line == source.end() ? 1 : line->head.number, *fault);
+}
+
+}  // namespace tools::levels
