@@ -57,7 +57,7 @@ void showOwedPowerUps() {
     const LevelController* controller = LevelController::current.get();
     if (!controller) return;
     using enum GameEnum::PowerUpType;
-    const PowerUpPlanner& refill = *controller->powerUpPlanner;
+    const PowerUpPlanner& refill = controller->refill.planner;
     std::string owed;
     for (const auto kind : {LINE, BOMB, MISSILE, WIND_MILL})
         if (refill.owes(kind)) owed.append(owed.empty() ? "" : ", ").append(enumName(kind));
