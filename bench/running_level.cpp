@@ -95,7 +95,7 @@ void unattendedLevel(benchmark::State& state) {
         for (int move = 0; move < 25; ++move) {
             level.giveMoves();
             const Match hint = *level.controller().level->firstMove();
-            level.controller().swapJewels(*hint.jewels[0], *hint.jewels[1], false);
+            level.controller().swaps.swap(*hint.jewels[0], *hint.jewels[1], false);
             level.settle();
         }
     }

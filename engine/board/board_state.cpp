@@ -244,7 +244,7 @@ void BoardState::removeJumperLockCell(int c, int r) {
         jumperLockCells_.set(c, r, jumperLockCells_.get(c, r) - 1);
         --jumperLockCellCount_;
     }
-    if (!hasJumperLocks()) tellLevelLater(&LevelController::resolveBestMatch);
+    if (!hasJumperLocks()) tellLevelLater(&LevelMatches::resolveBest);
 }
 
 void BoardState::setLastDropColor(int c, int r, GameEnum::JewelColor color) {

@@ -180,7 +180,7 @@ Jewel* Item::makeJewel(int column, int row) {
     if (itemType == ItemType::DRAGON || itemType == ItemType::LADYBIRD || itemType == ItemType::Owl) {
         Jewel* fruit = pool.takeFruit(itemConfig);
         isDragon = true;
-        if (fruit) tellLevelLater(&LevelController::addFruit, Ref<Jewel>(fruit));
+        if (fruit) tellLevelLater(&Level::addFruit, Ref<Jewel>(fruit));
         return fruit;
     }
     Jewel* piece = nullptr;

@@ -60,6 +60,13 @@ class Level {
     void setTopBlock(Block* block, int column, int row);
     void setGhost(Ghost* ghost, int column, int row);
     void addBlock(int id, int column, int row);
+    // What is below something large. Footprints count from the cell.
+    using Footprint = std::vector<ItemConfig::FootprintCell>;
+    void setUnderBoss(Cell cell, const Footprint& footprint, bool covered);
+    void setUnderWall(Cell cell, const Footprint& footprint, bool covered);
+    void setUnderCurtain(Cell cell, const Footprint& footprint, Ref<Element> curtain);  // none: uncovered
+    void addFruit(Ref<Jewel> fruit);
+    void removeFruit(Ref<Jewel> fruit);
 
     Jewel* jewelAt(int column, int row, bool skipIceCover) const;
     Jewel* jewelInViewAt(int column, int row) const;

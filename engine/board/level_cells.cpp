@@ -211,4 +211,32 @@ bool Level::isScreenHeld() const {
 
 bool Level::isTall() const { return levelConfig && levelConfig->isTall(); }
 
+void Level::setUnderBoss(Cell cell, const Footprint& footprint, bool covered) {
+    for (const auto& part : footprint) {
+        const int column = cell.x + part.column, row = cell.y + part.row;
+        BoardState::instance().underBoss.set(column, row, covered);
+        FallMap::instance().setCover(column, row, covered);
+    }
+}
+
+void Level::setUnderWall(Cell cell, const Footprint& footprint, bool covered) {
+    for (const auto& part : footprint) {
+        const int column = cell.x + part.column, row = cell.y + part.row;
+        BoardState::instance().underWall.set(column, row, covered);
+        FallMap::instance().setGhostWall(column, row, covered);
+    }
+}
+
+void Level::setUnderCurtain(Cell cell, const Footprint& footprint, Ref<Element> curtain) {
+    setUnderWall(cell, footprint, bool(curtain));
+    for (const auto& part : footprint)
+        BoardState::instance().curtains.set(cell.x + part.column, cell.y + part.row, curtain);
+}
+
+void Level::addFruit(Ref<Jewel> fruit) {
+    if (fruit) levelData->fruits.push_back(fruit);
+}
+
+void Level::removeFruit(Ref<Jewel> fruit) { std::erase(levelData->fruits, fruit); }
+
 }  // namespace engine

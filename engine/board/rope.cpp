@@ -69,7 +69,7 @@ void Rope::onHit(bool mortalStrike) {
     }
     hitLives_ = 1;
     waitForDestroy = true;
-    tellLevelLater(&LevelController::removeRope, Ref<Rope>(this));
+    tellLevelLater(&LevelHits::removeRope, Ref<Rope>(this));
     object().setActive(false);
 }
 

@@ -86,7 +86,7 @@ const DriverCommand commands[] = {
     {"hit", "C R",
      [](Driver&, const ScriptWords& words) {
          onScreen(words, 0);
-         controller().hitOneCell(nullptr, words.integer(0), words.integer(1), false,
+         controller().effects.hitOneCell(nullptr, words.integer(0), words.integer(1), false,
                                  ++BoardState::instance().effectHitIndex);
      }},
     // For creatures that no level brings by itself.

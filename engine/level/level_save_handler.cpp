@@ -172,7 +172,7 @@ void LevelSaver::restore(LevelController& controller) {
     BoardState& map = BoardState::instance();
     map.fromSave = true;
     map.run = levelSaveData.run;
-    if (map.run.fewerColors >= JewelPool::pointPerColor) controller.colorRepeats.set(map.run.helpRound);
+    if (map.run.fewerColors >= JewelPool::pointPerColor) controller.refill.colorRepeats.set(map.run.helpRound);
 }
 
 void LevelSaver::takeLevelSnapshot(const LevelController& controller) {
@@ -184,7 +184,7 @@ void LevelSaver::takeLevelSnapshot(const LevelController& controller) {
     save.levelId = controller.level->levelNumber;
     save.start = map.start;
     save.run = map.run;
-    save.lessonWaits = controller.lessonWaits();
+    save.lessonWaits = controller.entrance.lessonWaits();
     levelSaveData = std::move(save);
     saveElements(controller);
 

@@ -16,7 +16,7 @@ void TallLevel::showScreen(int index, bool match) {
     if (!exists(index)) return;
     screenIndex = index;
     screen = tallLevelScreens_[index];
-    tellLevelLater(&LevelController::showRows, screen.bottom, screen.top, match);
+    tellLevelLater(&LevelScreens::showRows, screen.bottom, screen.top, match);
 }
 
 bool TallLevel::moveTo(int index, DisplaySize& display, MoveCallBack callback, float yOffset) {

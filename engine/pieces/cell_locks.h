@@ -29,7 +29,7 @@ class CellLocks {
         const std::vector<Cell> cells = std::exchange(cells_, {});
         if (cells.empty() || generation_ != BoardState::instance().generation) return;
         for (Cell cell : cells) FallMap::instance().setLocked(cell.x, cell.y, false);
-        tellLevelLater(&LevelController::resolveBestMatch);
+        tellLevelLater(&LevelMatches::resolveBest);
     }
 
   private:

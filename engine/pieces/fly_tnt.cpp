@@ -12,7 +12,7 @@
 
 namespace engine {
 
-void fireFlyingTntLines(Vec3 endPosition, std::string_view color, int column, int row, bool spreadsLeaves) {
+void fireFlyingTntLines(Vec3 endPosition, int column, int row, bool spreadsLeaves) {
     playSound("SilverExplodeSound");
     LevelController& controller = *LevelController::current;
     for (const bool horizontal : {true, false})
@@ -20,8 +20,8 @@ void fireFlyingTntLines(Vec3 endPosition, std::string_view color, int column, in
             const Cell off = horizontal ? Cell{0, side} : Cell{side, 0};
             const Cell cell = Cell{column, row} + off;
             if (BoardState::instance().onBoard(cell.x, cell.y))
-                controller.explodeLine(endPosition + Vec3(float(off.x), float(off.y)), color, cell.x, cell.y,
-                                       spreadsLeaves, horizontal);
+                controller.effects.explodeLine(endPosition + Vec3(float(off.x), float(off.y)), cell.x, cell.y,
+                                               spreadsLeaves, horizontal);
         }
 }
 
@@ -56,17 +56,17 @@ Sequence explodeFlyingTnt(int column, int row, bool spreadsLeaves, Vec3 pos, boo
             hit.powerUp = int(Kind::BOMB);
             hit.byEffect = true;
             hit.spreadsLeaves = spreadsLeaves;
-            controller.onHit(hit);
+            controller.hits.hitCell(hit);
             co_await nextFrame();
         }
     }
     if (spreadsLeaves && !game().leavesBlockedAt(column, row))
         push("EVENT_ADD_PIECE", GameEnum::ItemType::SPREAD, column, row);
     noFalls.release();
-    tellLevelLater(&LevelController::resolveBestMatch);
+    tellLevelLater(&LevelMatches::resolveBest);
     if (!spawnBoom) co_return;
     co_await endOfFrame();
-    if (Jewel* piece = controller.spawnJewel(column, row)) piece->setPowerUp(int(Kind::BOMB), false);
+    if (Jewel* piece = controller.deal.spawnJewel(column, row)) piece->setPowerUp(int(Kind::BOMB), false);
 }
 
 }  // namespace engine

@@ -19,7 +19,7 @@ namespace {
 
 PowerUpPlanner* refillPlans() {
     LevelController* controller = LevelController::current.get();
-    return controller ? controller->powerUpPlanner.get() : nullptr;
+    return controller ? &controller->refill.planner : nullptr;
 }
 
 }  // namespace
@@ -101,7 +101,7 @@ void Jewel::onDisable() {
         pool->noteGone(*this);
     FallMap::instance().setLeavingJewel(leavingCell_.x, leavingCell_.y, nullptr);
     leavingCell_ = {-1, -1};
-    tellLevelLater(&LevelController::onJewelLanded);
+    tellLevelLater(&LevelMatches::onJewelLanded);
     forgetPath();
 }
 

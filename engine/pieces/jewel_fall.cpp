@@ -83,7 +83,7 @@ void Jewel::land() {
     onBounce();
     resetSpeed();
     velocity = 0;
-    tellLevel(&LevelController::onJewelLanded);
+    tellLevel(&LevelMatches::onJewelLanded);
     object().setPosition(cellPosition());
     isBouncing = false;
     isLanded = true;
@@ -91,7 +91,7 @@ void Jewel::land() {
     if (StateMachine* machine = animator.get(); machine && isFruit && !isLadybird)
         machine->play("Fruit_arrive");
     onDroppingEnd();
-    tellLevelLater(&LevelController::matchLanded, Ref<Jewel>(this));
+    tellLevelLater(&LevelMatches::matchLanded, Ref<Jewel>(this));
 }
 
 void Jewel::playLandingClip() {

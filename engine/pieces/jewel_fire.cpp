@@ -30,7 +30,7 @@ void Jewel::reportHit(const JewelHit& hit, bool neighbors, bool byEffect) {
     report.powerUp = powerUp_;
     report.byEffect = byEffect;
     report.skippedNeighbors = hit.skippedNeighbors;
-    tellLevel(&LevelController::onHit, report);
+    tellLevel(&LevelHits::hitCell, report);
 }
 
 void Jewel::score() {

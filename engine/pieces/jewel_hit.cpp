@@ -88,7 +88,7 @@ void Jewel::passHitToCell() {
     hit.jewel = this;
     hit.column = column;
     hit.row = row;
-    tellLevel(&LevelController::onHit, hit);
+    tellLevel(&LevelHits::hitCell, hit);
 }
 
 void Jewel::startClearing(const JewelHit& hit) {
@@ -154,7 +154,7 @@ void Jewel::destroyJewel(bool dontDestroy, bool collect) {
     isButterflyTarget = false;
     if (dontDestroy && powerUp_ > 0) powerUpDestroy_ = true;
     object().setActive(false);
-    tellLevel(&LevelController::onJewelLanded);
+    tellLevel(&LevelMatches::onJewelLanded);
     if (collect) this->collect();
     push("EVENT_ON_JEWEL_DESTROY", this);
     if (!dontDestroy) setCell(-1, -1);
@@ -213,7 +213,7 @@ void Jewel::onBroken(int, int) {
     using GameEnum::ItemType;
     const ItemType type = itemConfig_ ? itemConfig_->itemType : ItemType::NONE;
     if (isFruit || type == ItemType::LADYBIRD || type == ItemType::Owl)
-        tellLevelLater(&LevelController::removeFruit, Ref<Jewel>(this));
+        tellLevelLater(&Level::removeFruit, Ref<Jewel>(this));
 }
 
 bool Jewel::isSpecial() const { return isFruit || isLilyPad || isSewageTank || isMysteryBox || isBlock(); }

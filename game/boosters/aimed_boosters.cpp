@@ -7,6 +7,7 @@
 #include "engine/core/goods_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
+#include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/cell_locks.h"
@@ -59,7 +60,7 @@ void sweep(int column, int row, int hitIndex) {
     const bool covered =
         map.coverAt(column, row) || map.curtainAt(column, row) || level.blockInViewAt(column, row);
     if (piece && piece->isBlock() && !covered) return piece->onHit(boosterHit());  // an obstacle that falls
-    controller.hitOneCell(nullptr, column, row, true, hitIndex);
+    controller.effects.hitOneCell(nullptr, column, row, true, hitIndex);
 }
 
 void showEffect(std::string_view key, Vec3 place, float rotation = 0) {
@@ -86,7 +87,7 @@ const engine::EventTable<AimedBoosters> AimedBoosters::events = {
 };
 
 void AimedBoosters::useGlove(int column) {
-    LevelController::current->hideHint();
+    LevelController::current->hint.hide();
     start(sweepColumn(column));
     PlayerGoods::instance().change(GoodsType::glove, -1, 0);
     bus().send("PROPS_REFRESH_DATA");
@@ -103,7 +104,7 @@ Sequence AimedBoosters::sweepColumn(int column) {
     const int hitIndex = ++map.effectHitIndex;
     engine::playSound("ItemGloveSound");
     showEffect("Props3EffectPrefabs", {float(column), float(map.bottom) - 1}, 90);
-    LevelController::current->vibrate(2);
+    engine::BoardEffects::vibrate(2);
     co_await seconds(0.65);
 
     bus().sendNow("EVENT_SHAKE_BYJOLTIXEFFECT2", 0.8f, 16, 0, 0.1f, 0.25f, 5, 0, 0.1f);
@@ -114,7 +115,7 @@ Sequence AimedBoosters::sweepColumn(int column) {
         co_await seconds(0.035);
     }
     co_await seconds(0.2);
-    LevelController::current->vibrate(2);
+    engine::BoardEffects::vibrate(2);
 }
 
 Sequence AimedBoosters::sweepRow(int row) {
@@ -131,7 +132,7 @@ Sequence AimedBoosters::sweepRow(int row) {
     }
     co_await seconds(0.1);
     noFalls.release();
-    tellLevelLater(&engine::LevelController::resolveBestMatch);
+    tellLevelLater(&engine::LevelMatches::resolveBest);
 }
 
 Sequence AimedBoosters::strike(int column, int row) {
@@ -175,7 +176,7 @@ Sequence AimedBoosters::hitTarget(int column, int row) {
         co_await seconds(0.3);
         if (!last) co_return;
         controller.setIsLanded(false);
-        controller.onJewelLanded();
+        controller.matches.onJewelLanded();
     } else if (Jewel* piece = level.jewelInViewAt(column, row)) {
         piece->onHit(boosterHit(0.3f));
         const bool obstacle = piece->isBlock();
@@ -185,7 +186,7 @@ Sequence AimedBoosters::hitTarget(int column, int row) {
         ground.column = column, ground.row = row;
         ground.powerUp = 1;
         ground.byEffect = true;
-        controller.onHit(ground);
+        controller.hits.hitCell(ground);
     }
 }
 

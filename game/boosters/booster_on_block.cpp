@@ -54,8 +54,8 @@ void use(LevelEventProcess&, const Payload& p) {
     if (booster == "Glove") {
         EventSystem::instance().sendNow("EVENT_USE_GOLVE_C", cell.x, p[1]);
     } else {
-        controller.processBooster(cell.x, cell.y, booster);
-        controller.selectedJewel = nullptr;
+        controller.boosters.use(cell.x, cell.y, booster);
+        controller.swaps.selectedJewel = nullptr;
     }
     EventSystem::instance().sendNow("EVENT_HINTMAN_SHOWNEXTOK");
 }

@@ -18,13 +18,13 @@ constexpr float stepTime = 0.3f;
 class BeltsRun {
   public:
     explicit BeltsRun(LevelController& controller) : controller_(&controller) {
-        ++controller.conveyoringCount;
+        ++controller.matches.conveyoringCount;
         BoardState::instance().allowMove = false;
     }
     BeltsRun(const BeltsRun&) = delete;
     ~BeltsRun() {
         if (!controller_) return;
-        --controller_->conveyoringCount;
+        --controller_->matches.conveyoringCount;
         BoardState::instance().allowMove = controller_->gameMode() != GameEnum::GameModes::Spawn;
     }
 

@@ -75,7 +75,7 @@ void land(const ThrownKind::Row& kind, Cell cell, int value) {
     }
     kind.land(landed);
     EventSystem::instance().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
-    tellLevelLater(&LevelController::resolveBestMatch);
+    tellLevelLater(&LevelMatches::resolveBest);
 }
 
 Sequence fly(Thrown thrown) {

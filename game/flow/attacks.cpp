@@ -83,7 +83,7 @@ class Aim {
 
 void settle() {
     controller().setIsLanded(false);
-    controller().onJewelLanded();
+    controller().matches.onJewelLanded();
 }
 
 CellHit effectHit(Cell cell, PowerUpType kind, bool leaves) {
@@ -107,15 +107,15 @@ Vec3 placeOf(Cell cell) { return {float(cell.x), float(cell.y)}; }
 // Answers the number by which the rest of the effect spares the cell.
 int hitWithEffect(Cell cell, bool leaves) {
     const int effect = ++map().effectHitIndex;
-    controller().hitOneCell(nullptr, cell.x, cell.y, leaves, effect);
+    controller().effects.hitOneCell(nullptr, cell.x, cell.y, leaves, effect);
     return effect;
 }
 
 void blowUp(Cell cell, bool leaves) {
     const int effect = hitWithEffect(cell, leaves);
     BoardEffects::addBlastPicture(placeOf(cell));
-    LevelController::BombArea area{nullptr, cell.x, cell.y, int(PowerUpType::BOMB), false, leaves, effect};
-    controller().start(controller().bombExplosion(area));
+    LevelEffects::BombArea area{nullptr, cell.x, cell.y, int(PowerUpType::BOMB), false, leaves, effect};
+    controller().start(controller().effects.bombExplosion(area));
 }
 
 // The piece there, or what keeps hits from it.
@@ -128,7 +128,7 @@ void hitOnTop(Cell cell, bool leaves) {
     }
     CellHit hit = effectHit(cell, PowerUpType::MISSILE, leaves);
     hit.effectIndex = ++map().effectHitIndex;
-    controller().onHit(hit);
+    controller().hits.hitCell(hit);
 }
 
 // Of a dart: aside first, and back from the other side.
@@ -216,13 +216,13 @@ Sequence GameLevelController::sweepLine(Cell cell, bool horizontal, bool leaves)
     const int effect = hitWithEffect(cell, leaves);
     LineBeam* beam = BoardEffects::addLineBeams(placeOf(cell), horizontal, true);
     const SequenceHandle sweep =
-        controller().start(controller().lineExplosion(nullptr, cell, beam, horizontal, leaves, effect));
+        controller().start(controller().effects.lineExplosion(nullptr, cell, beam, horizontal, leaves, effect));
     co_await sweep;
 }
 
 // What it carries goes off there.
 void GameLevelController::landMissile(Cell cell, bool leaves, const MissileInfo* info) {
-    controller().vibrate(2);
+    BoardEffects::vibrate(2);
     switch (info ? info->type : MissileType::normal) {
         case MissileType::line:
             start(sweepLine(cell, info->horizontal, leaves));
@@ -230,7 +230,7 @@ void GameLevelController::landMissile(Cell cell, bool leaves, const MissileInfo*
         case MissileType::boom:
             return blowUp(cell, leaves);
         case MissileType::flyTntLine:
-            return fireFlyingTntLines(placeOf(cell), info->color, cell.x, cell.y, leaves);
+            return fireFlyingTntLines(placeOf(cell), cell.x, cell.y, leaves);
         case MissileType::flyTntNormal:
         case MissileType::flyTntBoom:
             controller().start(explodeFlyingTnt(cell.x, cell.y, leaves, placeOf(cell), false));
@@ -281,7 +281,7 @@ void GameLevelController::dartHits(Cell cell, bool leaves) {
     } else {
         CellHit hit = effectHit(cell, PowerUpType::LINE, false);
         hit.byEffect = false;
-        controller().onHit(hit);
+        controller().hits.hitCell(hit);
     }
     hitAround(cell, leaves);
 }
@@ -293,7 +293,7 @@ void GameLevelController::hitAround(Cell cell, bool leaves) {
         const Cell beside = cell + offset;
         if (!map().onBoard(beside.x, beside.y)) continue;
         if (controller().level->blockInViewAt(beside.x, beside.y))
-            controller().onHit(effectHit(beside, PowerUpType::LINE, false));
+            controller().hits.hitCell(effectHit(beside, PowerUpType::LINE, false));
         else if (Jewel* jewel = map().jewelInViewAt(beside.x, beside.y); jewel && !jewel->isFruit)
             jewel->onHit(effectHit(leaves));
     }

@@ -34,7 +34,7 @@ void GameLevelController::takeTurn(bool afterDeal) {
         difficulty_.adjustHelp(map().run.movesLeft);
         if (PlayerLives::instance().runsManyLevels && SelfPlaySettings::winsWithFirstMove) winAtOnce();
     }
-    if (TurnStep::anyNeeded(controller.playerMoved))
+    if (TurnStep::anyNeeded(controller.swaps.playerMoved))
         turn_ = start(runElementTurns());
     else if (controller.level->isLesson)
         waitForTutorial();
@@ -61,12 +61,12 @@ Sequence GameLevelController::runElementTurns() {
     if (map().holds.falls != 0) co_return;
     const Ref<LevelController> controller = LevelController::current;
     controller->setIsLanded(false);
-    const bool playerMoved = std::exchange(controller->playerMoved, false);
+    const bool playerMoved = std::exchange(controller->swaps.playerMoved, false);
     for (const TurnStep* step : TurnStep::all())
         if (step->needed(playerMoved)) co_await start(step->run(*this));
     controller->setIsLanded(true);
     turn_ = {};
-    if (!placesBoosters(*controller)) controller->resolveBestMatch();
+    if (!placesBoosters(*controller)) controller->matches.resolveBest();
 }
 
 bool GameLevelController::isLevelCompleted() {
@@ -89,7 +89,7 @@ void GameLevelController::winAtOnce() {
     for (auto target = targets.begin(); target != targets.end(); ++target)
         target.value().currentNum = target.value().targetNum;
     Puzzles::solveAll();
-    if (controller.isLevelCompleted()) controller.endQuickly();
+    if (controller.isLevelCompleted()) controller.ending.skipBonus();
 }
 
 bool GameLevelController::isSomethingRunning() {

@@ -112,9 +112,9 @@ bool GameLevelController::hitCell(const CellHit& hit) {
     const bool goesOn = !mortal && hitContents(level, piece, hit);
     if (mortal) strike(level, piece, hit);
     if (goesOn && hit.neighbors && !hit.byEffect)
-        controller.hitNeighbors(hit.jewel.get(), column, row, hit.powerUp, hit.skippedNeighbors);
+        controller.hits.hitNeighbors(hit.jewel.get(), column, row, hit.powerUp, hit.skippedNeighbors);
     if (hit.powerUpToMake > 0 && hit.jewel) turnIntoPowerUp(*hit.jewel, hit);
-    controller.ropesHit(column, row, mortal);
+    controller.hits.hitRopes(column, row, mortal);
     return goesOn;
 }
 

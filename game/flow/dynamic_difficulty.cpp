@@ -57,7 +57,7 @@ void showOwedPowerUps() {
     const LevelController* controller = LevelController::current.get();
     if (!controller) return;
     using enum GameEnum::PowerUpType;
-    const PowerUpPlanner& refill = *controller->powerUpPlanner;
+    const PowerUpPlanner& refill = controller->refill.planner;
     std::string owed;
     for (const auto kind : {LINE, BOMB, MISSILE, WIND_MILL})
         if (refill.owes(kind)) owed.append(owed.empty() ? "" : ", ").append(enumName(kind));
@@ -132,7 +132,7 @@ void DynamicDifficulty::adjustHelp(int movesLeft) {
     LevelController* controller = LevelController::current.get();
     // Against time nobody falls behind in moves.
     if (!open_ || !controller || controller->level->maxMoves < 1) return;
-    PowerUpPlanner& refill = *controller->powerUpPlanner;
+    PowerUpPlanner& refill = controller->refill.planner;
     const LevelRun& run = BoardState::instance().run;
     if (run.boughtMoves != 0 && movesLeft != 0) return apply(RefillHelp::none, refill);
     const LevelPace pace{movesLeft, controller->level->maxMoves, LevelProgress::amountLeft(), run.workLeft[0],

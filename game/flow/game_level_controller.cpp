@@ -34,7 +34,7 @@ using Split = GameLevelController;
 // Up and down only: it comes in from the side later, or has come.
 void fitCamera(float offset) {
     const Level& level = *LevelController::current->level;
-    DisplaySize* display = LevelController::current->displaySize();
+    DisplaySize* display = LevelController::current->screens.displaySize();
     if (!display) return;
     if (level.tallLevel.screenIndex == -1) {
         Object& camera = display->uiCamera->object();
@@ -122,7 +122,7 @@ void GameLevelController::placeCamera() const {
     constexpr float broadScreen = 1.5f, smaller = 1.1f;
     const Vec2 screen = Screen::shared().size();
     const bool isGame = MiniGame::isPlaying, isBroad = screen.y < broadScreen * screen.x;
-    if (DisplaySize* display = LevelController::current->displaySize())
+    if (DisplaySize* display = LevelController::current->screens.displaySize())
         display->distance = isGame && isBroad ? smaller : 1;
     const float lower = !isGame ? 0 : isBroad ? 3.8f : 3;
     fitCamera(lower + (BoardState::instance().showsBanner ? bannerOffset() : 0));

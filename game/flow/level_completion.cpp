@@ -84,10 +84,10 @@ Sequence GameLevelController::onLevelCompleted() {
 
     if (level().maxMoves > 0) co_await start(movesToPowerUps());
     if (level().timeLimit > 0) co_await start(timeToBombs());
-    if (!controller().skipsBonus) {
+    if (!controller().ending.skipsBonus) {
         co_await start(fireworks());
     }
-    if (controller().skipsBonus && isGoldRewardLevel()) {
+    if (controller().ending.skipsBonus && isGoldRewardLevel()) {
         const HeaderMoves* moves = HeaderMoves::current.get();
         const double left = moves ? moves->moveCountBeforeQuickEnd : 0;
         const int gold = PlayerGoods::instance().levelGold + int(std::nearbyint(left * 1.5));
@@ -96,8 +96,8 @@ Sequence GameLevelController::onLevelCompleted() {
     // The level is booked with all its coins.
     co_await until([this] { return std::ranges::none_of(goldFlights_, &SequenceHandle::running); });
     tellGameLater(&LevelGame::moveBarsOut);
-    controller().slideOut();
-    co_await until([] { return !controller().shouldSlideOut; });
+    controller().ending.slideOut();
+    co_await until([] { return !controller().ending.shouldSlideOut; });
     BoardState::instance().allowMove = false;
 }
 
@@ -116,10 +116,10 @@ Sequence GameLevelController::showLevelCleared() {
 // Its power-ups go off, and whoever began it goes on from there.
 Sequence GameLevelController::endMiniGame(bool won) {
     constexpr float pause = 0.08f;
-    const auto skipped = [] { return controller().skipsBonus; };
+    const auto skipped = [] { return controller().ending.skipsBonus; };
     if (!skipped()) {
         controller().setGameMode(ShowTime);
-        co_await start(firePowerUps(controller().bonusStepPause + pause));
+        co_await start(firePowerUps(controller().ending.bonusStepPause + pause));
         co_await seconds(pause);
         controller().setGameMode(LevelCleared);
     }
@@ -183,8 +183,8 @@ Sequence GameLevelController::movesToPowerUps() {
 Sequence GameLevelController::timeToBombs() {
     constexpr int secondsEach = 2, bonus = 100;
     const Ref<HeaderTimer> timer = HeaderTimer::current;
-    while (timer && timer->secondsLeft() >= 1 && !controller().skipsBonus) {
-        co_await until([] { return controller().isLanded() || controller().skipsBonus; });
+    while (timer && timer->secondsLeft() >= 1 && !controller().ending.skipsBonus) {
+        co_await until([] { return controller().isLanded() || controller().ending.skipsBonus; });
         const LifeRef<Jewel> chosen = level().randomPlainJewel();
         if (!chosen) {
             if (!level().randomPowerUpJewel()) break;
@@ -200,7 +200,7 @@ Sequence GameLevelController::timeToBombs() {
         co_await nextFrame();
     }
     // Skipped seconds count, too.
-    if (!controller().skipsBonus || !timer) co_return;
+    if (!controller().ending.skipsBonus || !timer) co_return;
     const int skipped = (timer->secondsLeft() + 1) / secondsEach;
     if (isGoldRewardLevel()) goldOwed_ += skipped;
     if (HeaderScore::current) HeaderScore::current->addScoreWithoutStars(skipped * bonus);
@@ -208,7 +208,7 @@ Sequence GameLevelController::timeToBombs() {
 
 // Until none is left. One that can't go off doesn't hold the end up.
 Sequence GameLevelController::firePowerUps(float pause, int mostShots) {
-    for (int shot = 0; shot < mostShots && !controller().skipsBonus; ++shot) {
+    for (int shot = 0; shot < mostShots && !controller().ending.skipsBonus; ++shot) {
         Jewel* jewel = level().randomPowerUpJewel();
         if (!jewel) co_return;
         controller().setIsLanded(false);
@@ -227,11 +227,11 @@ Sequence GameLevelController::fireworks() {
         double pause;
     } rounds[] = {{300, 1.2}, {10, 0.5}, {10, 0.5}};
     for (const auto& [mostShots, pause] : rounds) {
-        if (controller().skipsBonus) co_return;
+        if (controller().ending.skipsBonus) co_return;
         controller().setGameMode(ShowTime);
         co_await start(firePowerUps(0.15f, mostShots));
         controller().setGameMode(LevelCleared);
-        if (!controller().skipsBonus) co_await seconds(pause);
+        if (!controller().ending.skipsBonus) co_await seconds(pause);
         co_await start(lastCascade());
         if (!level().randomPowerUpJewel()) co_return;
     }
@@ -245,12 +245,12 @@ Sequence GameLevelController::lastCascade() const {
         const double passed = gameClock().now() - began;
         const bool rests =
             controller().isSettled() && (passed >= patience || level().findBestMatch(0, 0)->length == 0);
-        return rests || controller().skipsBonus || passed >= longest;
+        return rests || controller().ending.skipsBonus || passed >= longest;
     });
 }
 
 Jewel& GameLevelController::makePowerUp(Jewel& piece, PowerUpType kind) {
-    bool& across = controller().lastBonusLineWasHorizontal;
+    bool& across = controller().ending.lastBonusLineWasHorizontal;
     across = !across;
     Jewel* other = piece.setPowerUp(int(kind), across, {.spawn = true});
     return other ? *other : piece;
@@ -295,7 +295,7 @@ Sequence GameLevelController::showShootingEffect(LifeRef<Jewel> piece) const {
 }
 
 void GameLevelController::endQuickly(int score) {
-    if (controller().skipsBonus) return;
+    if (controller().ending.skipsBonus) return;
     if (HeaderMoves* moves = HeaderMoves::current.get()) {
         moves->moveCountBeforeQuickEnd = moves->movesLeft();
         moves->setMoves(0);

@@ -36,7 +36,7 @@ void GameLevelController::openLostLifeWindow() {
 
 void GameLevelController::playAgain() {
     if (!player().isTowerLevel()) LevelBooking::tellEventsOfLoss();
-    LevelController::current->sendReport(GameEnum::ReportEvent::Quit);
+    LevelController::current->reports.send(GameEnum::ReportEvent::Quit);
     LevelBooking::reportLifeSpent();
     PlayerGoods::instance().bookTaskGains();
     // The next try begins anew.
@@ -70,7 +70,7 @@ void GameLevelController::quitTower(GameEnum::LevelResult result) {
 }
 
 void GameLevelController::sendReport() {
-    PlayerGoods::instance().reportLevelEnd(LevelController::current->endReport);
+    PlayerGoods::instance().reportLevelEnd(LevelController::current->reports.endReport);
 }
 
 void GameLevelController::reportSpentLife() {
@@ -88,7 +88,7 @@ void GameLevelController::endWithProgram() {
     OutOfMovesWindow::keepWatchedVideo();
     const GameEnum::GameModes mode = LevelController::current->gameMode();
     if (mode >= GameEnum::GameModes::Hint && mode <= GameEnum::GameModes::Paused) {
-        LevelController::current->sendReport(GameEnum::ReportEvent::Exit);
+        LevelController::current->reports.send(GameEnum::ReportEvent::Exit);
         const bool canGoOn = LevelSaver::instance().isEnabled;
         if (!canGoOn && !player().isTowerLevel()) LevelBooking::tellEventsOfLoss();
     }

@@ -48,7 +48,7 @@ void chooseColors() {
     for (const auto& [key, spawn] : level->levelData->spawnDict) add(spawn->extraColors());
     add(level->levelData->powColorInMap);
     add(OpeningColors::neededIn(*level));
-    controller().jewelPool->chooseColorPool(needed, controller().colorsToDrop());
+    controller().jewelPool->chooseColorPool(needed, controller().refill.colorsToDrop());
 }
 
 }  // namespace

@@ -115,8 +115,8 @@ void report(LevelController& controller, const Result& result, const MissionItem
     end.ad = int64_t(player().adPayValue);
     end.destroyRedJewelNum = items.pieces;
     end.makeMissileNum = items.missiles;
-    controller.endReport.fill(controller.startBoosters(), end);
-    PlayerGoods::instance().reportLevelEnd(controller.endReport);
+    controller.reports.endReport.fill(controller.reports.startBoosters(), end);
+    PlayerGoods::instance().reportLevelEnd(controller.reports.endReport);
 }
 
 // A tower level may have the number of one on the map.
@@ -187,7 +187,7 @@ void bookMiniGame() {
 void bookLostLevel() {
     if (onMapOrLoop()) LevelEndAds::countLoss();
     tellEventsOfLoss();
-    LevelController::current->sendReport(ReportEvent::Loser);
+    LevelController::current->reports.send(ReportEvent::Loser);
 }
 
 void skipLevel() {

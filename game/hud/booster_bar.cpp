@@ -214,7 +214,7 @@ Sequence BoosterBar::shuffle() {
     LevelController& controller = *LevelController::current;
     // The player may have moved meanwhile, or paused the level.
     co_await until([&] { return controller.isPlayersTurn(); });
-    controller.processBooster(0, 0, "Storm");
+    controller.boosters.use(0, 0, "Storm");
     co_await seconds(0.8);
 }
 

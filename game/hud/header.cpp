@@ -176,7 +176,7 @@ void Header::showTargetPanel() {
 void TargetPanel::onDisable() {
     if (Header::current) Header::current->greetTargets();
     if (LevelController* controller = LevelController::current.get())
-        controller->headerTargetIsShowing = false;
+        controller->entrance.goalsShow = false;
 }
 
 }  // namespace game

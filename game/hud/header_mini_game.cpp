@@ -39,7 +39,7 @@ Sequence Header::endMiniGame() {
     constexpr float aside = 16, time = 0.5f;
     if (HeaderScore::current) HeaderScore::current->addScoreWithoutStars(bonus);
     topBar_->setActive(false);
-    if (engine::LevelController::current) engine::LevelController::current->fadeMusic();
+    if (engine::LevelController::current) engine::LevelController::current->ending.fadeMusic();
     if (Camera* camera = Camera::main())
         co_await moveTo(camera->object(), Vec2{aside, camera->object().position().y}, time);
     if (engine::LevelController::current)

@@ -60,8 +60,8 @@ void Header::showTargets() {
     // It takes the targets' place at the end, and counts from the start.
     if (blocksGoldCounter_) blocksGoldCounter_->setTarget(LevelTargetInfo(TargetType::Gold, 0));
     if (MiniGame::isPlaying) beginMiniGame();
-    if (LevelController::current && LevelController::current->testMode)
-        LevelController::current->hurryHints();
+    if (LevelController::current && LevelController::current->hint.playsItself)
+        LevelController::current->hint.hurry();
 }
 
 void Header::greetTargets() {

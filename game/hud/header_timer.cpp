@@ -34,7 +34,7 @@ void HeaderTimer::onUpdate() {
     countDown_ = std::max(0.0f, countDown_ - frameTime);
     LevelController* controller = LevelController::current.get();
     // The last target may be met while its piece still flies.
-    if (countDown_ == 0 && controller && !controller->isLevelCompleted()) controller->onTimeUp();
+    if (countDown_ == 0 && controller && !controller->isLevelCompleted()) controller->ending.onTimeUp();
 }
 
 void HeaderTimer::showTime() {

@@ -176,7 +176,7 @@ void MiniGameScene::showTime() {
 void MiniGameScene::runOut() {
     isEnd_ = true;
     warn_->setActive(false);
-    if (engine::LevelController::current) engine::LevelController::current->fadeMusic();
+    if (engine::LevelController::current) engine::LevelController::current->ending.fadeMusic();
     engine::playSound("MiniGamesFailSound", engine::SoundWay::solo);
     bus().send("EVENT_OPEN_OUTOFMOVE_DLG", Callback([] {}));
 }

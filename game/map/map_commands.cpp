@@ -80,7 +80,7 @@ void takePresent(Driver& driver) {
 void giveUp() {
     using enum engine::GameEnum::GameModes;
     engine::LevelController* level = engine::LevelController::current.get();
-    if (level && (level->gameMode() == Play || level->gameMode() == Hint)) level->failLevel(true);
+    if (level && (level->gameMode() == Play || level->gameMode() == Hint)) level->ending.fail(true);
 }
 
 // Also from a level.

@@ -146,7 +146,7 @@ bool Crate::handOn(const BlockHit& hit) const {
     if (hit.mortalStrikeIndex == -1) {
         CellHit passedOn;
         passedOn.column = column, passedOn.row = row;
-        tellLevel(&LevelController::onHit, passedOn);
+        tellLevel(&LevelHits::hitCell, passedOn);
     } else {
         // A blow on the cell would come back here.
         BlockHit blow;
@@ -235,7 +235,7 @@ void Crate::breakUp(int mortalStrikeIndex) {
     playHitSound();
     onBroken();
     remove(mortalStrikeIndex);
-    tellLevelLater(&LevelController::resolveBestMatch);
+    tellLevelLater(&LevelMatches::resolveBest);
 }
 
 void Crate::remove(int) {
@@ -267,7 +267,7 @@ void Crate::leaveCells() {
         const int c = column + part.column, r = row + part.row;
         if (askLevel(&Level::middleBlockAt, c, r) != this) continue;
         if (kind && kind->emptyAfter > 0)
-            tellLevel(&LevelController::emptyLater, c, r, kind->emptyAfter);
+            tellLevel(&LevelHits::emptyLater, c, r, kind->emptyAfter);
         else
             askLevel(&Level::setMiddleBlock, nullptr, c, r);
     }

@@ -139,9 +139,9 @@ const DeveloperPanel panel("Board", [] {
     panelHeading("Hit");
     const bool play = level->gameMode() == engine::GameEnum::GameModes::Play;
     ImGui::BeginDisabled(!play);
-    if (ImGui::Button("Every cell")) level->hammerAllCells();
+    if (ImGui::Button("Every cell")) level->boosters.hammerAllCells();
     ImGui::SameLine();
-    if (ImGui::Button("Obstacles")) level->hammerAllObstacles();
+    if (ImGui::Button("Obstacles")) level->boosters.hammerAllObstacles();
     ImGui::SameLine();
     if (ImGui::Button("Row by row")) level->start(sweepRows());
     ImGui::SameLine();

@@ -100,8 +100,8 @@ void PlayerGoods::reportLevelEnd(engine::UserEndData& data) {
     PlayedLevels::note(data);
     if (data.type == engine::enumName(engine::GameEnum::ReportEvent::Win)) {
         const engine::LevelController& controller = *engine::LevelController::current;
-        const double seconds = platform::Clock::shared().local().secondsSince(controller.levelBegan);
-        data.dtime = std::to_string(playedSeconds(seconds, controller.btime));
+        const double seconds = platform::Clock::shared().local().secondsSince(controller.reports.began);
+        data.dtime = std::to_string(playedSeconds(seconds, controller.reports.pausedTime));
         data.target.fill("0");
     } else {
         data.dtime = data.step = data.star = data.score = "0";

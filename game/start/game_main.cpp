@@ -143,7 +143,7 @@ void GameMain::onPause(bool paused) {
     Statistics::reportMark(paused ? 13 : 14, player().openedLevel);
     LevelController* controller = LevelController::current.get();
     const platform::DateTime now = platform::Clock::shared().local();
-    if (controller) controller->pauseReport.type = paused ? "Out" : "In";
+    if (controller) controller->reports.pauseReport.type = paused ? "Out" : "In";
     if (paused) {
         pausedAt_ = now;
         sendReminders();
@@ -152,8 +152,8 @@ void GameMain::onPause(bool paused) {
     }
     if (controller && pausedAt_.ticks) {
         // Whole hours aren't counted.
-        controller->btime += platform::toInt(std::abs(now.secondsSince(pausedAt_))) % 3600;
-        controller->endReport.dtime = std::to_string(controller->btime);
+        controller->reports.pausedTime += platform::toInt(std::abs(now.secondsSince(pausedAt_))) % 3600;
+        controller->reports.endReport.dtime = std::to_string(controller->reports.pausedTime);
     }
     engine::PlayerLives::instance().updateLives();
     engine::PlayerLives::instance().updateGoldLives();

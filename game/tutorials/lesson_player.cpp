@@ -148,7 +148,7 @@ Sequence LessonPlayer::endLesson(float pause) {
     controller.setGameMode(engine::GameEnum::GameModes::Play);
     destroy(&object());
     if (controller.isLevelCompleted()) co_return;
-    if (lesson_ && lesson_->hintAfter) controller.showHintWhenLanded();
+    if (lesson_ && lesson_->hintAfter) controller.hint.showWhenLanded();
     engine::LevelGame::current().takeTurn(false);
 }
 

@@ -26,8 +26,8 @@ class EveryLevel : public StartedGame {
         player().openedLevel = level;
         open(level);
         LevelController& controller = *LevelController::current;
-        controller.testMode = true;
-        controller.hurryHints();
+        controller.hint.playsItself = true;
+        controller.hint.hurry();
         const BoardState& map = BoardState::instance();
         constexpr int longest = 60 * 60;  // frames without a move
         int moves = 0, idle = 0;

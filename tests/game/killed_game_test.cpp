@@ -94,8 +94,8 @@ class KilledGame : public Kills {
     void strike(Cell cell) {
         const Vec2 place = PlayScene::instance()->gameCamera->worldToScreen({float(cell.x), float(cell.y)});
         BoosterBar::current->activateBooster("Lightening");
-        LevelController::current->onSwipe({Actions::touch, place});
-        LevelController::current->onSwipe({Actions::tap, place});
+        LevelController::current->swaps.onGesture({Actions::touch, place});
+        LevelController::current->swaps.onGesture({Actions::tap, place});
         runSeconds(2);
         runUntil(isPlayersTurn);
     }

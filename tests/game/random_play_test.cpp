@@ -39,16 +39,16 @@ class RandomPlay : public PlayedLevel {
         const std::string_view name = names[chance(3)];
         const int column = chance(BoardState::instance().columns),
                   row = BoardState::instance().bottom + chance(9);
-        if (name != "Glove") return controller().processBooster(column, row, name);
+        if (name != "Glove") return controller().boosters.use(column, row, name);
         if (Jewel* piece = controller().level->jewelAt(column, row, true))
-            controller().processBooster(piece, name, Actions::up);
+            controller().boosters.use(piece, name, Actions::up);
     }
 
     // One of the possible moves, or a power-up in any direction; none while the board takes no gestures.
     void move() {
         game::HeaderMoves::current->setMoves(moves);
         // Its wind blows for a while first, and the player may move meanwhile.
-        if (chance(15) == 0) controller().processBooster(0, 0, "Storm");
+        if (chance(15) == 0) controller().boosters.use(0, 0, "Storm");
         if (controller().gameMode() != GameEnum::GameModes::Play || !BoardState::instance().allowMove ||
             HeldJewels::instance().isJewelMoving())
             return;
@@ -61,13 +61,13 @@ class RandomPlay : public PlayedLevel {
             Jewel& piece = *powerUps[size_t(chance(int(powerUps.size())))];
             const Cell cell = piece.currentCell() + GameDefine::neighborOffsets[chance(4)];
             if (Jewel* other = controller().level->jewelAt(cell.x, cell.y, true))
-                return controller().swapJewels(piece, *other, false);
+                return controller().swaps.swap(piece, *other, false);
         }
         const std::vector<Match> moves = controller().level->possibleMoves();
         if (moves.empty()) return;
         const Match& chosen = moves[size_t(chance(int(moves.size())))];
         if (chosen.jewels[0] && chosen.jewels[1])
-            controller().swapJewels(*chosen.jewels[0], *chosen.jewels[1], false);
+            controller().swaps.swap(*chosen.jewels[0], *chosen.jewels[1], false);
     }
 
     std::string leftBehind() {

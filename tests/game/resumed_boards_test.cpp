@@ -25,7 +25,7 @@ class ResumedBoards : public PlayedLevel {
     // Effects here and there.
     void hitSomething() {
         for (int i = 0; i < 12; ++i)
-            controller().hitOneCell(
+            controller().effects.hitOneCell(
                 nullptr, Random::shared().range(0, BoardState::instance().columns),
                 Random::shared().range(BoardState::instance().bottom, BoardState::instance().top + 1), false,
                 ++BoardState::instance().effectHitIndex);

@@ -71,7 +71,7 @@ class Levels : public StartedGame {
     }
     void gesture(Cell cell, Actions action) {
         const Camera& camera = *PlayScene::instance()->gameCamera;
-        controller().onSwipe({action, camera.worldToScreen({float(cell.x), float(cell.y)})});
+        controller().swaps.onGesture({action, camera.worldToScreen({float(cell.x), float(cell.y)})});
     }
     // As the hand shows.
     void follow(const game::LessonStep& step) {

@@ -269,13 +269,13 @@ void AutoTestRobot::makeMove() {
     if (game_.player != AutoPlayer::ordinary) return makeMoveWithAim();
     const std::vector<engine::Match> moves = engine::askLevel(&engine::Level::possibleMoves);
     if (moves.empty()) {
-        if (game_.type == AutoTestType::pass) return controller().hammerAllCells();
+        if (game_.type == AutoTestType::pass) return controller().boosters.hammerAllCells();
         return tapPowerUp();
     }
     const engine::Match* move = hooks().chooseMatch(moves);
     if (!move) move = &moves[size_t(Random::shared().range(0, int(moves.size())))];
     if (story_) story_->moved(*move->jewels[0], move->jewels[1].get());
-    controller().swapJewels(*move->jewels[0], *move->jewels[1], false);
+    controller().swaps.swap(*move->jewels[0], *move->jewels[1], false);
     ++run_.moves;
     if (game_.type == AutoTestType::pass) useHammers();
 }
@@ -291,7 +291,7 @@ void AutoTestRobot::makeMoveWithAim() {
     if (move.isTap()) return tap(piece);
     engine::Jewel& partner = *played.jewelAt(move.partner.x, move.partner.y, false);
     if (story_) story_->moved(piece, &partner);
-    controller().swapJewels(piece, partner, false);
+    controller().swaps.swap(piece, partner, false);
     ++run_.moves;
 }
 
@@ -310,8 +310,8 @@ void AutoTestRobot::tapPowerUp() {
 
 void AutoTestRobot::useHammers() const {
     constexpr int every = 6;
-    if (run_.moves % every == every / 2) controller().hammerAllObstacles();
-    if (run_.moves % every == 0) controller().hammerAllCells();
+    if (run_.moves % every == every / 2) controller().boosters.hammerAllObstacles();
+    if (run_.moves % every == 0) controller().boosters.hammerAllCells();
 }
 
 void AutoTestRobot::stuck(const std::string& why) {

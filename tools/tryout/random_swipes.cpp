@@ -17,7 +17,7 @@ LevelController& controller() { return *LevelController::current; }
 int below(int end) { return Random::shared().range(0, end); }
 
 void swipe(const RandomSwipes::Swipe& swipe) {
-    controller().autoSwap(swipe.from.x, swipe.from.y, swipe.to.x, swipe.to.y, 0);
+    controller().swaps.autoSwap(swipe.from.x, swipe.from.y, swipe.to.x, swipe.to.y, 0);
 }
 
 void swipeAnywhere() {
@@ -32,7 +32,7 @@ void makeMove() {
     const std::vector<engine::Match> moves = controller().level->possibleMoves();
     if (moves.empty()) return;
     const engine::Match& move = moves[size_t(below(int(moves.size())))];
-    if (move.jewels[0] && move.jewels[1]) controller().swapJewels(*move.jewels[0], *move.jewels[1], false);
+    if (move.jewels[0] && move.jewels[1]) controller().swaps.swap(*move.jewels[0], *move.jewels[1], false);
 }
 
 Sequence playList(std::vector<RandomSwipes::Swipe> list, float pause) {

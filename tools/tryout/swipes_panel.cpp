@@ -62,7 +62,7 @@ void showRefill() {
     }
     for (const PowerUpType kind : counted) {
         if (ImGui::Button(std::string(engine::enumName(kind)).c_str()))
-            LevelController::current->powerUpPlanner->owePowerUp(kind);
+            LevelController::current->refill.planner.owePowerUp(kind);
         ImGui::SameLine();
     }
     ImGui::TextUnformatted("comes with the next refill");

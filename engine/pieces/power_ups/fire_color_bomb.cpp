@@ -154,8 +154,8 @@ Sequence fireColorBomb(Jewel& bomb, JewelHit hit) {
         !hit.orbSelectColor.empty() && hit.orbSelectColor != "powerup" && hit.orbSelectColor != "orb";
     std::string colors[2];
     if (!pair) {
-        colors[0] = chosen ? hit.orbSelectColor : std::string(controller.mostFrequentColor());
-        if (controller.superWindmill) colors[1] = controller.mostFrequentColor();
+        colors[0] = chosen ? hit.orbSelectColor : std::string(controller.effects.mostFrequentColor());
+        if (controller.superWindmill) colors[1] = controller.effects.mostFrequentColor();
     }
     bomb.targetPowerUp = hit.byEffect ? 0 : hit.powerUp;
     bomb.targetList.clear();
@@ -197,7 +197,7 @@ Sequence fireColorBomb(Jewel& bomb, JewelHit hit) {
     }
     bomb.destroyJewel(hit.dontDestroy);
     for (const Ref<Object>& bar : *bars) hide(bar);
-    for (const std::string& color : colors) tellLevelLater(&LevelController::releaseColor, color);
+    for (const std::string& color : colors) tellLevelLater(&LevelEffects::releaseColor, color);
 }
 
 const PowerUpKind colorBomb({.type = Kind::WIND_MILL,

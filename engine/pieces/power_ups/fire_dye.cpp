@@ -228,7 +228,7 @@ Sequence fireDye(Jewel& dye, JewelHit hit) {
         dye.removePowerUp();
         dye.object().setPosition(Vec3(dye.object().position().xy(), 0));
         dye.isDyeChanged = true;
-        tellLevel(&LevelController::resolveMatchOf, dye.id);
+        tellLevel(&LevelMatches::resolveOf, dye.id);
         co_return;
     }
     dye.destroyJewel(hit.dontDestroy);

@@ -16,7 +16,7 @@ Sequence fireLine(Jewel& piece, JewelHit hit) {
     if (hit.hitsCell) piece.reportHit(hit, false, true);
     LevelController& controller = *LevelController::current;
     co_await controller.start(
-        controller.lineExplosion(&piece, piece.currentCell(), beam, piece.isHorizontal, hit.spreadsLeaves));
+        controller.effects.lineExplosion(&piece, piece.currentCell(), beam, piece.isHorizontal, hit.spreadsLeaves));
     piece.destroyJewel(hit.dontDestroy);
 }
 

@@ -12,10 +12,10 @@ namespace {
 // The level controller launches them all; the piece stays until the last one is gone.
 Sequence fireMissile(Jewel& piece, JewelHit hit) {
     // It counts as of no colour, but still shows its first one.
-    tellLevel(&LevelController::launchMissiles, piece.originalColor(), piece.object().position(),
+    tellLevel(&LevelEffects::launchMissiles, piece.originalColor(), piece.object().position(),
               piece.currentCell(), infoOr(hit, GameEnum::MissileType::normal, ""), piece.missileCount);
     const int count = piece.missileCount + (BoardState::instance().isDoubleMissile() ? 1 : 0);
-    for (int i = 1; i < count; ++i) co_await seconds(LevelController::betweenShots);
+    for (int i = 1; i < count; ++i) co_await seconds(LevelEffects::betweenShots);
     piece.hidePowerUp();
     co_await seconds(0.2);
     piece.destroyJewel(hit.dontDestroy);

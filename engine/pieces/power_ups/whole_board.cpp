@@ -58,9 +58,9 @@ Sequence hitWholeBoard(Jewel& first, LifeRef<Jewel> target, bool spreadsLeaves) 
     own.column = first.column;
     own.row = first.row;
     own.powerUp = first.powerUp();
-    tellLevel(&LevelController::onHit, own);
+    tellLevel(&LevelHits::hitCell, own);
     LevelController& controller = *LevelController::current;
-    controller.start(controller.hitInRings(center, spreadsLeaves, effect));
+    controller.start(controller.effects.hitInRings(center, spreadsLeaves, effect));
     co_await nextFrame();
 }
 

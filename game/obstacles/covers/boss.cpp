@@ -136,7 +136,7 @@ const OpeningColors colors(ItemType::BOSS, [](const Element& element) {
 // All at once, while nothing else moves: pieces of a match would be covered on their way.
 Sequence walkAll(Component&) {
     const SettleHold still;  // what they free may match
-    LevelController::current->someJewelMoved = false;
+    LevelController::current->swaps.someJewelMoved = false;
     const JewelPool& pool = *LevelController::current->jewelPool;
     co_await until([&] { return pool.haveAllJewelsLanded() && !pool.isDestroyingJewels(); });
     const BusyCount noFalls(&Holds::falls), noSwaps(&Holds::swaps);
@@ -145,7 +145,7 @@ Sequence walkAll(Component&) {
     for (const SequenceHandle& walk : walks) co_await walk;
 }
 const TurnStep turn(
-    TurnStep::Place::bosses, [] { return !bosses().empty() && LevelController::current->someJewelMoved; },
+    TurnStep::Place::bosses, [] { return !bosses().empty() && LevelController::current->swaps.someJewelMoved; },
     &walkAll);
 
 }  // namespace
@@ -162,7 +162,7 @@ void Boss::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {
     readState(itemConfig()->saveData);
     itemConfig()->saveData.clear();
     // The level is still being made.
-    tellLevelLater(&LevelController::setUnderBoss, cell_, itemConfig()->footprintCells(), true);
+    tellLevelLater(&Level::setUnderBoss, cell_, itemConfig()->footprintCells(), true);
 }
 
 // Nothing could beat one without life any more.
@@ -230,9 +230,9 @@ Sequence Boss::die() {
 // The cells below it are free as soon as it has left them. Where two meet, both hold them.
 void Boss::occupy(Cell cell) {
     const auto cells = itemConfig()->footprintCells();
-    tellLevel(&LevelController::setUnderBoss, cell_, cells, false);
+    tellLevel(&Level::setUnderBoss, cell_, cells, false);
     cell_ = cell;
-    for (const Boss* boss : bosses()) tellLevel(&LevelController::setUnderBoss, boss->cell_, cells, true);
+    for (const Boss* boss : bosses()) tellLevel(&Level::setUnderBoss, boss->cell_, cells, true);
 }
 
 // Somewhere else on the screen that is shown, and clear of other bosses. It stays where there is no such

@@ -121,9 +121,9 @@ void GhostWall::setNumber(int number) {
 void GhostWall::setCovered(bool covered) const {
     const auto cells = itemConfig()->footprintCells();
     if (covered)  // the level is still being made
-        return tellLevelLater(&LevelController::setUnderWall, cell_, cells, true);
-    tellLevel(&LevelController::setUnderWall, cell_, cells, false);
-    tellLevel(&LevelController::resolveBestMatch);
+        return tellLevelLater(&Level::setUnderWall, cell_, cells, true);
+    tellLevel(&Level::setUnderWall, cell_, cells, false);
+    tellLevel(&LevelMatches::resolveBest);
 }
 
 void GhostWall::drawBackground() {

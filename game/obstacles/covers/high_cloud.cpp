@@ -59,7 +59,7 @@ void HighCloud::destroyCover() {
 Sequence HighCloud::part() {
     const SettleHold hold;
     co_await seconds(0.2);
-    tellLevelLater(&LevelController::resolveBestMatch);
+    tellLevelLater(&LevelMatches::resolveBest);
     destroy(&object());
 }
 

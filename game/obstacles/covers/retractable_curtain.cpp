@@ -74,9 +74,9 @@ void RetractableCurtain::setCovered(int line, bool covered) {
         cells.push_back(isHorizontal() ? ItemConfig::FootprintCell{int(middle.x), i, -1}
                                        : ItemConfig::FootprintCell{i, int(middle.y), -1});
     if (covered)  // the level is still being made
-        tellLevelLater(&LevelController::setUnderCurtain, cell_, cells, Ref<Element>(this));
+        tellLevelLater(&Level::setUnderCurtain, cell_, cells, Ref<Element>(this));
     else
-        tellLevel(&LevelController::setUnderCurtain, cell_, cells, Ref<Element>());
+        tellLevel(&Level::setUnderCurtain, cell_, cells, Ref<Element>());
 }
 
 void RetractableCurtain::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {

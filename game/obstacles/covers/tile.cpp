@@ -86,7 +86,7 @@ void Tile::destroyCover() {
     showEffect(*this, "tileBreak");
     playSound("HighCloudHitSound", SoundWay::solo);
     bus().sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, "Tile", 1);
-    tellLevelLater(&LevelController::resolveBestMatch);  // the piece that it has freed may match
+    tellLevelLater(&LevelMatches::resolveBest);  // the piece that it has freed may match
     destroy(&object());
 }
 

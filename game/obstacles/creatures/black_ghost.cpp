@@ -134,7 +134,7 @@ void BlackGhost::explode() {
     AssetPool::instance().showEffect(explosionEffect_, object().position());
     level().setGhost(nullptr, column, row);
     EventSystem::instance().sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, "BlackGhost", 1);
-    tellLevelLater(&LevelController::resolveBestMatch);  // the piece that it has left may match
+    tellLevelLater(&LevelMatches::resolveBest);  // the piece that it has left may match
     destroy(&object());
 }
 

@@ -74,7 +74,7 @@ bool Ladybird::climb() {
     if (!above || above->isLadybird || map.coverAt(column, row + 1) || map.curtainAt(column, row + 1) ||
         map.isUnderWall(column, row) || map.isUnderWall(column, row + 1))
         return false;
-    controller.swapJewels(*this, *above, true, true);
+    controller.swaps.swap(*this, *above, true, true);
     if (!swiping) return false;
     play("Climb");
     playSound("Zuvad_LadyBird_Jump", SoundWay::repeat);

@@ -5,6 +5,6 @@ namespace game {
 
 DESCRIBE(MysteryBox) {}
 
-void MysteryBox::onBroken(int c, int r) { tellLevel(&engine::LevelController::createPowerUpJewel, c, r); }
+void MysteryBox::onBroken(int c, int r) { tellLevel(&engine::LevelDeal::createPowerUpJewel, c, r); }
 
 }  // namespace game

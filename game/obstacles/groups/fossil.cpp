@@ -154,7 +154,7 @@ void Fossil::collectWhole() {
                    : area > 3                             ? "CollectL"
                                                           : "CollectM";
     flight->leave();
-    tellLevelLater(&LevelController::resolveBestMatch);
+    tellLevelLater(&LevelMatches::resolveBest);
 }
 
 // In a save, the lowest layer of a tuft alone is 0, and -1 stands for none.

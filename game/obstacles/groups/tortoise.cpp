@@ -114,7 +114,7 @@ Sequence Tortoise::turn() {
     if (!std::ranges::all_of(together, &Tortoise::isFront)) co_return;
     for (Tortoise* one : together) one->collectWhole();
     playSound("CornfieldBreakSound", SoundWay::solo);
-    tellLevelLater(&LevelController::resolveBestMatch);
+    tellLevelLater(&LevelMatches::resolveBest);
 }
 
 void Tortoise::collectWhole() {

@@ -139,7 +139,7 @@ Sequence BigWindmill::sweep() {
     const int last = BoardState::numberWaves(own, rings), effect = ++map.effectHitIndex;
     const float interval = Engine::instance().engineConfig.get("battery_hit_interval");
     for (int ring = 2; ring <= last; ++ring) {
-        LevelController::current->hitWave(rings, ring, false, effect);
+        LevelController::current->effects.hitWave(rings, ring, false, effect);
         bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
         co_await seconds(interval);
     }

@@ -240,7 +240,7 @@ Sequence RocketGun::fire() {
     }
     noFalls.release();
     tellLevel(&LevelController::onJewelMoved);
-    tellLevel(&LevelController::resolveBestMatch);
+    tellLevel(&LevelMatches::resolveBest);
     destroy(&object(), 1);
 }
 
@@ -256,7 +256,7 @@ void RocketGun::strike(Cell cell, int blow, bool& lawn) {
     hit.byEffect = true;
     hit.spreadsLeaves = lawn;
     hit.mortalStrikeIndex = blow;
-    controller.onHit(hit);
+    controller.hits.hitCell(hit);
 }
 
 }  // namespace game

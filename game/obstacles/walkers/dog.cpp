@@ -72,7 +72,7 @@ Sequence Dog::enter(Cell cell) {
     LevelController& controller = *LevelController::current;
     Jewel* piece = level().jewelAt(cell.x, cell.y, true);
     if (piece && !piece->isDestroyed)
-        co_await controller.start(controller.swapBlockAndJewel(this, piece, stepTime(), jumpMoveEase));
+        co_await controller.start(controller.swaps.swapBlockAndJewel(this, piece, stepTime(), jumpMoveEase));
     else
         co_await start(moveInto(cell));
     if (cover) cover->onHit(true);

@@ -33,7 +33,7 @@ const TurnStep turn(
     [](Component&) { return Walker::walkAll(ItemType::JUMPER); });
 
 void showLine(const Jumper& jumper) {
-    LevelController::current->jumpLines().displayOneLine(jumper.lineIndex, jumper.lastLine());
+    LevelController::current->deal.jumpLines().displayOneLine(jumper.lineIndex, jumper.lastLine());
 }
 
 const ElementEvents events = {
@@ -97,7 +97,7 @@ void Jumper::strike(Cell cell) {
     if (Walker::isBlocked(cell))
         Walker::strike(cell);
     else
-        LevelController::current->hitJewel(cell.x, cell.y);
+        LevelController::current->hits.hitJewel(cell.x, cell.y);
 }
 
 Sequence Jumper::enter(Cell cell) {
@@ -105,12 +105,12 @@ Sequence Jumper::enter(Cell cell) {
     Jewel* piece = level().jewelAt(cell.x, cell.y, true);
     showLine(*this);
     if (piece && piece->isFruit && !piece->isDestroyed) {
-        co_await controller.start(controller.swapBlockAndJewel(this, piece, stepTime(), jumpMoveEase));
+        co_await controller.start(controller.swaps.swapBlockAndJewel(this, piece, stepTime(), jumpMoveEase));
         co_return;
     }
     const bool leavesPowerUp = piece && piece->isMysteryBox;
     if (Cover* cover = BoardState::instance().coverAt(cell.x, cell.y)) cover->onHit(true);
-    controller.hitJewel(cell.x, cell.y);
+    controller.hits.hitJewel(cell.x, cell.y);
     AssetPool::instance().showEffect("snailTrail", object().position());
     co_await start(moveInto(cell, leavesPowerUp));
 }

@@ -43,7 +43,7 @@ Sequence LineEnd::welcome(Ref<Walker> walker) {
     bus.sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", collected, false, obstacleName_, 1, itemConfig()->level - 1,
                 false);
     LevelController::current->level->setMiddleBlock(nullptr, column, row);
-    LevelController::current->spawnJewel(column, row);
+    LevelController::current->deal.spawnJewel(column, row);
     if (walker) destroy(&walker->object());
     destroy(&object());
 }

@@ -97,7 +97,7 @@ void Walker::readState(const SavedState& state) {
 void Walker::earnStep() {
     addStep();
     if (cellsToGo() == 0) walkOn();
-    tellLevelLater(&LevelController::resolveBestMatch);  // a board at rest begins the walkers' turn with it
+    tellLevelLater(&LevelMatches::resolveBest);  // a board at rest begins the walkers' turn with it
 }
 
 int Walker::stepsLeft(const Element& walker) { return static_cast<const Walker&>(walker).cellsToGo(); }
@@ -169,11 +169,11 @@ Sequence Walker::step(Cell to) {
 Sequence Walker::moveInto(Cell cell, bool leavesPowerUp) {
     LevelController& controller = *LevelController::current;
     const Cell own = currentCell();
-    const SequenceHandle move = controller.start(controller.slideBlock(this, cell, stepTime(), jumpMoveEase));
+    const SequenceHandle move = controller.start(controller.swaps.slideBlock(this, cell, stepTime(), jumpMoveEase));
     if (leavesPowerUp)
-        controller.createPowerUpJewel(own.x, own.y);
+        controller.deal.createPowerUpJewel(own.x, own.y);
     else
-        controller.spawnJewel(own.x, own.y);
+        controller.deal.spawnJewel(own.x, own.y);
     co_await move;
 }
 
@@ -183,8 +183,8 @@ Sequence Walker::arrive(Ref<LineEnd> end) {
     livesLeft = 0;
     end->complete(*this);
     level().setMiddleBlock(nullptr, column, row);
-    LevelController::current->spawnJewel(column, row);
-    LevelController::current->jumpLines().clear(lineIndex);
+    LevelController::current->deal.spawnJewel(column, row);
+    LevelController::current->deal.jumpLines().clear(lineIndex);
 }
 
 // --- what is in its way ---

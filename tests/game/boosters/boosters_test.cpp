@@ -40,8 +40,8 @@ class Boosters : public StartedGame {
     }
     void tap(Cell cell) {
         const Vec2 place = PlayScene::instance()->gameCamera->worldToScreen({float(cell.x), float(cell.y)});
-        LevelController::current->onSwipe({Actions::touch, place});
-        LevelController::current->onSwipe({Actions::tap, place});
+        LevelController::current->swaps.onGesture({Actions::touch, place});
+        LevelController::current->swaps.onGesture({Actions::tap, place});
     }
     static int count(GoodsType type) { return data().held(type)->count(); }
 
@@ -157,7 +157,7 @@ TEST_F(Boosters, AShuffleWaitsForTheMoveThatThePlayerMakesMeanwhile) {
     BoosterBar::current->activateBooster("Storm");
     runSeconds(1);
     const Match move = controller.level->possibleMoves().at(0);
-    controller.swapJewels(*move.jewels[0], *move.jewels[1], false);
+    controller.swaps.swap(*move.jewels[0], *move.jewels[1], false);
     runSeconds(0.5);
     EXPECT_EQ(count(GoodsType::reset), 2);
     settle();
@@ -203,7 +203,7 @@ TEST_F(Boosters, StayUsedWhenTheyWereUsedAfterTheLevel) {
     LevelSaver& save = LevelSaver::instance();
     save.isEnabled = true;
     data().setCount(GoodsType::jumpLevel, 1);
-    LevelController::current->failLevel(false);
+    LevelController::current->ending.fail(false);
     save.deleteSaveFile();
     data().change(GoodsType::jumpLevel, -1, 0);
     save.init(false, false);

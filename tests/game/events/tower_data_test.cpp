@@ -54,7 +54,7 @@ class Tower : public StartedGame {
         tower().levelIndex = 2;
         player().levelCategory = engine::GameEnum::LevelCategory::tower;
         open(5);
-        engine::LevelController::current->payForAttempt();
+        engine::LevelController::current->entrance.payForAttempt();
     }
     ~Tower() override { player().levelCategory = {}; }
 

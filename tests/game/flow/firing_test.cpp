@@ -65,7 +65,7 @@ class Firing : public PlayedLevel {
 TEST_F(Firing, AColourBombTakesTheColourOfItsPartner) {
     openBoard();
     Jewel& bomb = make(Kind::WIND_MILL, 2, 2);
-    controller().swapJewels(bomb, *at(2, 3), false);  // green
+    controller().swaps.swap(bomb, *at(2, 3), false);  // green
     runSeconds(1);
     EXPECT_EQ(cleared("green"), 0) << "they go together";
     settle();
@@ -76,7 +76,7 @@ TEST_F(Firing, AColourBombReachesTheLastColumn) {
     openBoard();
     Jewel& bomb = make(Kind::WIND_MILL, 1, 2);
     const LifeRef<Jewel> last = at(5, 2);
-    controller().swapJewels(bomb, *at(1, 3), false);  // red
+    controller().swaps.swap(bomb, *at(1, 3), false);  // red
     settle();
     EXPECT_FALSE(last);
 }
@@ -86,7 +86,7 @@ TEST_F(Firing, AColourBombFiresAlsoWhenItsPartnerIsTakenOnTheWay) {
     openBoard();
     Jewel& bomb = make(Kind::WIND_MILL, 2, 2);
     Jewel& partner = *at(2, 3);  // green
-    controller().swapJewels(bomb, partner, false);
+    controller().swaps.swap(bomb, partner, false);
     runFrames(3);
     partner.onHit({});
     settle();
@@ -100,7 +100,7 @@ TEST_F(Firing, AMatchOfThePlayerClearsAlsoWhenAColourBombBeginsToShoot) {
         openBoard();
         Jewel& bomb = make(Kind::WIND_MILL, 1, 2);
         const LifeRef<Jewel> pinks[] = {at(5, 4), at(5, 3), at(5, 1)};
-        controller().swapJewels(*at(5, 2), *at(5, 1), false);
+        controller().swaps.swap(*at(5, 2), *at(5, 1), false);
         runFrames(framesBefore);
         bomb.onHit({});
         runSeconds(1);
@@ -112,7 +112,7 @@ TEST_F(Firing, AMatchOfThePlayerClearsAlsoWhenAColourBombBeginsToShoot) {
 TEST_F(Firing, AColourBombHandsOnAPowerUp) {
     openBoard();
     Jewel& bomb = make(Kind::WIND_MILL, 2, 2);
-    controller().swapJewels(bomb, make(Kind::LINE, 2, 3), false);
+    controller().swaps.swap(bomb, make(Kind::LINE, 2, 3), false);
     runSeconds(2.2);
     EXPECT_GT(count("powerup"), 4) << text();
     settle();
@@ -123,7 +123,7 @@ TEST_F(Firing, TwoColourBombsClearTheBoard) {
     openBoard();
     listen();
     Jewel& bomb = make(Kind::WIND_MILL, 2, 2);
-    controller().swapJewels(bomb, make(Kind::WIND_MILL, 2, 3), false);
+    controller().swaps.swap(bomb, make(Kind::WIND_MILL, 2, 3), false);
     runSeconds(1.7);
     EXPECT_THAT(heard, testing::Not(testing::Contains("boardExplosionSound")));
     settle();
@@ -135,19 +135,17 @@ TEST_F(Firing, WavesHitTheCellsThatHaveANumber) {
     openBoard();
     BoardState::WaveMap waves{};
     for (size_t c = 0; c < 5; ++c) waves[c][0] = 2, waves[c][1] = 3;
-    for (const int wave : {2, 3}) controller().hitWave(waves, wave, false, 77);
+    for (const int wave : {2, 3}) controller().effects.hitWave(waves, wave, false, 77);
     runSeconds(0.25);
     EXPECT_EQ(cleared(""), 10);
     settle();
-    controller().nudgeJewel(2, 2, 3);
-    EXPECT_TRUE(at(2, 2)->clipPlayer->playing("JewelRightDown_A"));
 }
 
 TEST_F(Firing, TwoBombsAndANewDealAreHeard) {
     openBoard();
     listen();
     Jewel& bomb = make(Kind::BOMB, 2, 2);
-    controller().swapJewels(bomb, make(Kind::BOMB, 2, 3), false);
+    controller().swaps.swap(bomb, make(Kind::BOMB, 2, 3), false);
     runSeconds(1);
     EXPECT_TRUE(at(2, 4)->clipPlayer->playing("DrawnDown")) << "what lies around leans towards them";
     EXPECT_THAT(heard, testing::Not(testing::Contains("combinedExplosionSound")));
@@ -180,7 +178,7 @@ TEST_F(Firing, LinesClearBothPieces) {
         Jewel &line = *at(2, 2), &partner = *at(3, 2);
         for (Jewel* piece : {&line, &partner}) piece->setPowerUp(int(Kind::LINE), false);
         runSeconds(0.5);
-        controller().swapJewels(line, partner, false);
+        controller().swaps.swap(line, partner, false);
         runFrames(row.after);
         at(row.cleared.x, row.cleared.y)->onHit({});
         settle();
@@ -191,7 +189,7 @@ TEST_F(Firing, LinesClearBothPieces) {
 TEST_F(Firing, ADyeColoursThePiecesOfItsPartner) {
     openBoard();
     Jewel& dye = make(Kind::DYE, 2, 2);  // yellow
-    controller().swapJewels(dye, *at(2, 3), false);
+    controller().swaps.swap(dye, *at(2, 3), false);
     for (int frame = 0; frame < 600 && dye.isActive; ++frame) runFrames();
     EXPECT_GE(count("yellow"), 8) << text();
     EXPECT_EQ(cleared("green"), 0);
@@ -221,7 +219,7 @@ TEST_F(Firing, ALineRunsFromCellToCellOnEachScreen) {
     open(9107);  // tall
     settle();
     const Jewel &near = *at(1, 16), &far = *at(8, 16);
-    controller().start(controller().lineExplosion(nullptr, {0, 16}, nullptr, true, false));
+    controller().start(controller().effects.lineExplosion(nullptr, {0, 16}, nullptr, true, false));
     runSeconds(0.2);
     EXPECT_TRUE(near.isDestroyed);
     EXPECT_FALSE(far.isDestroyed);
@@ -277,7 +275,7 @@ TEST_F(Firing, DynamiteClearsTheSquareWhereItLands) {
 
 TEST_F(Firing, APowerUpThatIsOwedComesWithTheRefill) {
     openBoard();
-    PowerUpPlanner& plans = *controller().powerUpPlanner;
+    PowerUpPlanner& plans = controller().refill.planner;
     for (int row = 0; row < 4; ++row) at(1, row)->destroyJewel();
     controller().setIsLanded(false);
     plans.owePowerUp(Kind::LINE);

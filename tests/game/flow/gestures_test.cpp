@@ -28,8 +28,8 @@ class GesturesTest : public PlayedLevel {
     void gesture(Cell cell, Actions action) {
         const Camera& camera = *PlayScene::instance()->gameCamera;
         const Vec2 position = camera.worldToScreen({float(cell.x), float(cell.y)});
-        controller().onSwipe({Actions::touch, position});
-        controller().onSwipe({action, position});
+        controller().swaps.onGesture({Actions::touch, position});
+        controller().swaps.onGesture({action, position});
     }
     Jewel& at(Cell cell) { return *controller().level->jewelAt(cell.x, cell.y, true); }
 
@@ -81,7 +81,7 @@ TEST_F(GesturesTest, SwapsOutliveTheirPieces) {
 TEST_F(GesturesTest, LeaveAPieceAloneThatIsInUseAgainElsewhere) {
     open(board);
     settle();
-    controller().isRefilling = false;  // so that the free cell stays free
+    controller().refill.isRefilling = false;  // so that the free cell stays free
     at({1, 3}).destroyJewel();
     Jewel& piece = at({0, 3});
     SwapRules::moveToEmptyCell(piece, {1, 3}, false);
@@ -117,7 +117,7 @@ TEST_F(GesturesTest, AreIgnoredWhileTheBoardIsNotThePlayers) {
         const char* what;
         std::function<void(bool on)> change;
     } cases[] = {
-        {"the targets are shown", [&](bool on) { controller().headerTargetIsShowing = on; }},
+        {"the targets are shown", [&](bool on) { controller().entrance.goalsShow = on; }},
         {"no moves are left", [&](bool on) { map.run.movesLeft = on ? 0 : 20; }},
         {"the game stands still", [&](bool on) { on ? void(pause.emplace()) : pause.reset(); }},
         {"a colour bomb fires", [&](bool on) { map.holds.swaps = on; }},
@@ -151,7 +151,7 @@ TEST_F(GesturesTest, RopesBlockTheirOwnEdgeOnly) {
         {{1, 7}, {1, 6}, false}, {{1, 5}, {1, 6}, true},
     };
     for (const auto& row : cases)
-        EXPECT_EQ(controller().isMoveValid(&at(row.from), &at(row.to), false), row.valid)
+        EXPECT_EQ(controller().swaps.isMoveValid(&at(row.from), &at(row.to), false), row.valid)
             << row.from.x << "," << row.from.y << " " << row.to.x << "," << row.to.y;
 }
 
@@ -167,7 +167,7 @@ TEST_F(GesturesTest, HitsCutTheRopesOnAllSidesOfTheirCell) {
         restart();
         open(9104);
         settle();
-        controller().ropesHit(row.hit.x, row.hit.y, false);
+        controller().hits.hitRopes(row.hit.x, row.hit.y, false);
         EXPECT_NE(BoardState::instance().hasRope(row.rope.x, row.rope.y, row.across, true), row.cut)
             << row.hit.x << "," << row.hit.y;
         runSeconds(1);
@@ -181,9 +181,9 @@ TEST_F(GesturesTest, AMatchInAFreeCellIsAMove) {
         "r g b p r g\n"
         "b p r g b p\n");
     settle();
-    controller().isRefilling = false;  // so that the free cell stays free
+    controller().refill.isRefilling = false;  // so that the free cell stays free
     at({2, 3}).destroyJewel();
-    controller().moveJewel(at({2, 2}), {2, 3}, false);
+    controller().swaps.moveInto(at({2, 2}), {2, 3}, false);
     runSeconds(0.5);
     EXPECT_THAT(heard, ElementsAre("EVENT_PROCESS_AFTER_MOVE"));
 }
@@ -243,9 +243,9 @@ TEST_F(GesturesTest, HammerCrossAndGloveAreTheGamesBusiness) {
     settle();
     heard.clear();
     at({0, 0}).willBeDestroyed = true;
-    controller().processBooster(0, 0, "Storm");
+    controller().boosters.use(0, 0, "Storm");
     EXPECT_THAT(heard, ElementsAre("EVENT_CANCEL_BOOSTERS"));
     at({0, 0}).willBeDestroyed = false;
-    controller().processBooster(0, 0, "Storm");
+    controller().boosters.use(0, 0, "Storm");
     EXPECT_THAT(heard, testing::Contains("EVENT_CHANGE_PROPS_COUNT"));
 }

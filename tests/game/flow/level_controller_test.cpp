@@ -76,7 +76,7 @@ TEST_F(LevelControllerTest, SameSeedAndMovesSameBoard) {
         for (int move = 0; move < 8; ++move) {
             settle();
             const Match hint = *controller().level->firstMove();
-            controller().swapJewels(*hint.jewels[0], *hint.jewels[1], false);
+            controller().swaps.swap(*hint.jewels[0], *hint.jewels[1], false);
             runFrames();
         }
         settle();
@@ -97,7 +97,7 @@ TEST_F(LevelControllerTest, RefillsEveryCell) {
         controller().setIsLanded(false);
         EXPECT_LT(pieces(), before);
         settle();
-        EXPECT_FALSE(controller().canDrop()) << level;
+        EXPECT_FALSE(controller().refill.canDrop()) << level;
         if (level == 9101) {
             EXPECT_EQ(pieces(), before);
         }
@@ -194,15 +194,15 @@ TEST_F(LevelControllerTest, ReshufflesOnRequest) {
     settle();
     std::string before = text();
     controller().level->jewelAt(0, 0, true)->willBeDestroyed = true;
-    EXPECT_FALSE(controller().shuffleBoard());
-    EXPECT_TRUE(controller().isRefilling);
+    EXPECT_FALSE(controller().deal.dealAnew());
+    EXPECT_TRUE(controller().refill.isRefilling);
     controller().level->jewelAt(0, 0, true)->willBeDestroyed = false;
     completed = true;
-    EXPECT_FALSE(controller().shuffleBoard()) << "a won level goes on to its bonus";
+    EXPECT_FALSE(controller().deal.dealAnew()) << "a won level goes on to its bonus";
     completed = false;
 
-    EXPECT_TRUE(controller().shuffleBoard());
-    for (int frame = 0; frame < 300 && !controller().isRefilling; ++frame) runFrames();
+    EXPECT_TRUE(controller().deal.dealAnew());
+    for (int frame = 0; frame < 300 && !controller().refill.isRefilling; ++frame) runFrames();
     std::string after = text();  // before the new board's matches clear
     EXPECT_NE(before, after);
     std::sort(before.begin(), before.end());
@@ -225,7 +225,7 @@ TEST_F(LevelControllerTest, PointsAtMovesWhileThePlayerIsIdle) {
     EXPECT_EQ(shown[0], shown[1]) << "each move is shown twice";
     EXPECT_NE(shown[1], shown[2]);
 
-    controller().hintHandShows = true;
+    controller().hint.lessonHandShows = true;
     runSeconds(8);
     EXPECT_EQ(heard.size(), 3u) << "a tutorial shows its own hand";
 }
@@ -304,7 +304,7 @@ TEST_F(LevelControllerTest, GoesOnWithTheScreenThatWasPlayed) {
     for (int column = 0; column < 9; ++column)
         for (int row = 9; row < 18; ++row) controller().level->setMiddleBlock(nullptr, column, row);
     const BoardState& map = BoardState::instance();
-    controller().resolveBestMatch();
+    controller().matches.resolveBest();
     runSeconds(3);
     settle();
     EXPECT_EQ(map.bottom, 0);
@@ -414,7 +414,7 @@ TEST_F(LevelControllerTest, IsWonByWhatStillClearsWhenTheTimeIsUp) {
         completed = false;
         open(9108);
         settle();
-        controller().onTimeUp();
+        controller().ending.onTimeUp();
         runSeconds(0.3f);
         EXPECT_EQ(controller().gameMode(), Paused);
         completed = won;
@@ -480,12 +480,12 @@ TEST_F(LevelControllerTest, ReportsScoreAndStars) {
                  {5000000, "3", "999999"}};
     for (const auto& row : cases) {
         BoardState::instance().run.score = row.score;
-        controller().sendReport(GameEnum::ReportEvent::Quit);
-        EXPECT_EQ(controller().endReport.star, row.star) << row.score;
-        EXPECT_EQ(controller().endReport.score, row.reported);
+        controller().reports.send(GameEnum::ReportEvent::Quit);
+        EXPECT_EQ(controller().reports.endReport.star, row.star) << row.score;
+        EXPECT_EQ(controller().reports.endReport.score, row.reported);
     }
-    EXPECT_EQ(controller().endReport.type, "Quit");
-    EXPECT_THAT(controller().endReport.target, ElementsAre("20", "0", "0"));
+    EXPECT_EQ(controller().reports.endReport.type, "Quit");
+    EXPECT_THAT(controller().reports.endReport.target, ElementsAre("20", "0", "0"));
 }
 
 // Wherever pieces come from, the colour bomb changes its mind between two shots.
@@ -496,11 +496,11 @@ TEST_F(LevelControllerTest, ColourBombsDontTakeTheSameColourTwice) {
         "g g r r b\n"
         "y p y p y");
     runSeconds(1);
-    EXPECT_EQ(controller().mostFrequentColor(), "red");
-    EXPECT_EQ(controller().mostFrequentColor(), "blue");
-    EXPECT_EQ(controller().mostFrequentColor(), "green");
-    tellLevel(&LevelController::releaseColor, "blue");
-    EXPECT_EQ(controller().mostFrequentColor(), "blue");
+    EXPECT_EQ(controller().effects.mostFrequentColor(), "red");
+    EXPECT_EQ(controller().effects.mostFrequentColor(), "blue");
+    EXPECT_EQ(controller().effects.mostFrequentColor(), "green");
+    tellLevel(&LevelEffects::releaseColor, "blue");
+    EXPECT_EQ(controller().effects.mostFrequentColor(), "blue");
 }
 
 TEST_F(LevelControllerTest, SamplesWhatIsLeftOfItsTargets) {

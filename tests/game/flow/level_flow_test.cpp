@@ -22,7 +22,7 @@ class LevelFlow : public StartedGame {
     engine::LevelController& controller() { return *engine::LevelController::current; }
     void play(int level) {
         open(level);
-        controller().testMode = true;
+        controller().hint.playsItself = true;
         runUntil([&] { return controller().gameMode() == Play; });
         HeaderMoves::current->setMoves(30);  // enough, however many the level has
     }
@@ -58,9 +58,9 @@ TEST_F(LevelFlow, TheBonusCanBeSkippedAndPaysAllTheSame) {
     ASSERT_TRUE(cleared());
     const int left = BoardState::instance().run.movesLeft;
     ASSERT_TRUE(runUntil([&] { return BoardState::instance().run.movesLeft == left - 3; }));
-    controller().endQuickly();
+    controller().ending.skipBonus();
     const int score = BoardState::instance().run.score;
-    controller().endQuickly();
+    controller().ending.skipBonus();
     EXPECT_EQ(BoardState::instance().run.score, score) << "a second tap brings nothing";
     ASSERT_TRUE(runUntil([&] { return player().openedLevel == 2; }, 5));
     EXPECT_GE(player().coins(), int((left - 3) * 1.5) + 3);
@@ -71,7 +71,7 @@ TEST_F(LevelFlow, CoinsInTheAirAreBookedWhenTheBonusIsSkipped) {
     ASSERT_TRUE(cleared());
     ASSERT_TRUE(runUntil([&] { return controller().gameMode() == ShowTime; }));
     runSeconds(0.5);
-    controller().endQuickly();
+    controller().ending.skipBonus();
     ASSERT_TRUE(runUntil([&] { return player().openedLevel == 2; }));
     runSeconds(2);
     EXPECT_EQ(data().levelGold, 0) << "what came too late";
@@ -171,7 +171,7 @@ TEST_F(LevelFlow, MovesGivenWithinALevelAreAddedToItAlone) {
 TEST_F(LevelFlow, AHammerStrikesObstacles) {
     play(6);
     ASSERT_TRUE(runUntil([&] { return controller().gameMode() == Play; }));
-    controller().testMode = false;
+    controller().hint.playsItself = false;
     data().setCount(engine::GameEnum::GoodsType::hitOne, 2);
     const engine::Level& level = *controller().getLevel();
     ASSERT_TRUE(level.blockAt(0, 0));

@@ -130,7 +130,7 @@ TEST_F(LevelResults, TellFirstAttemptsFromLaterOnes) {
         return engine::PlayerLives::instance().isFirstTry;
     };
     const auto leave = [] {
-        engine::LevelController::current->sendReport(engine::GameEnum::ReportEvent::Quit);
+        engine::LevelController::current->reports.send(engine::GameEnum::ReportEvent::Quit);
     };
     EXPECT_TRUE(first(2));
     EXPECT_TRUE(first(2)) << "the program was killed, and nobody has heard of the first one";

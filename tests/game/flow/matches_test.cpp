@@ -35,7 +35,7 @@ class Moves : public PlayedLevel {
     }
 
     Jewel& at(int column, int row) { return *controller().level->jewelAt(column, row, true); }
-    void swap(Cell from, Cell to) { controller().swapJewels(at(from.x, from.y), at(to.x, to.y), false); }
+    void swap(Cell from, Cell to) { controller().swaps.swap(at(from.x, from.y), at(to.x, to.y), false); }
     void give(int column, int row, Kind kind, bool horizontal = false) {
         at(column, row).setPowerUp(int(kind), horizontal);
     }
@@ -131,7 +131,7 @@ TEST_F(Moves, ThatMatchNothingGoBack) {
     EXPECT_EQ(one.object().position(), (Vec3{0, 0}));
     EXPECT_EQ(other.object().position(), (Vec3{1, 0}));
     EXPECT_EQ(count("EVENT_PROCESS_AFTER_MOVE"), 0);
-    EXPECT_FALSE(controller().someJewelMoved);
+    EXPECT_FALSE(controller().swaps.someJewelMoved);
 }
 
 TEST_F(Moves, LeaveEachPieceItsOwnCellWhenOneIsClearedOnTheWay) {

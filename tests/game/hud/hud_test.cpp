@@ -133,7 +133,7 @@ TEST_F(LevelBars, CountWhatIsCollectedWhenItHasArrived) {
     const BoardState& map = BoardState::instance();
     Jewel &upper = *controller().level->jewelAt(3, 1, true),
           &lower = *controller().level->jewelAt(3, 0, true);
-    controller().swapJewels(upper, lower, false);
+    controller().swaps.swap(upper, lower, false);
     for (int frame = 0; frame < 60 && missing(green) > 0; ++frame) runFrames();
 
     EXPECT_EQ(missing(green), 0) << "as soon as they leave";
@@ -270,7 +270,7 @@ TEST_F(LevelBars, ShowTheScoreOfAMatchUntilTheNextMove) {
     const auto numbers = [] { return findComponents<JewelScore>().size(); };
     const auto match = [&] {
         Level& level = *controller().level;
-        controller().swapJewels(*level.jewelAt(3, 1, true), *level.jewelAt(3, 0, true), false);
+        controller().swaps.swap(*level.jewelAt(3, 1, true), *level.jewelAt(3, 0, true), false);
         for (int frame = 0; frame < 60 && numbers() == 0; ++frame) runFrames();
     };
     match();
@@ -431,7 +431,7 @@ TEST_F(LevelBars, PraiseThePlayerBetweenTheBoardAndTheCounter) {
 TEST_F(LevelBars, PutABoosterBackWhenTheLevelIsWon) {
     targets = {{green, 3}};
     play();
-    controller().swapJewels(*controller().level->jewelAt(3, 1, true),
+    controller().swaps.swap(*controller().level->jewelAt(3, 1, true),
                             *controller().level->jewelAt(3, 0, true), false);
     runSeconds(1.1);
     // The pieces rest, and the last ones are still on their way to their target.

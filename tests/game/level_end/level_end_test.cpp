@@ -89,7 +89,7 @@ TEST_F(LevelEnd, SilencesTheTuneBeforeTheJingle) {
     const Sound first = tune->clip();
     runSeconds(6);
     EXPECT_TRUE(tune->playing());
-    engine::LevelController::current->failLevel(false);
+    engine::LevelController::current->ending.fail(false);
     runSeconds(0.35);
     EXPECT_FALSE(tune && tune->playing());
     open(3);

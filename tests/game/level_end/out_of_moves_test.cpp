@@ -33,7 +33,7 @@ class OutOfMovesTest : public StartedGame {
     void runOut() {
         runSeconds(6);
         HeaderMoves::current->setMoves(0);
-        LevelController::current->offerMoves();
+        LevelController::current->ending.offerMoves();
         runSeconds(1);
     }
     static void setFiveMoves(int count) { data().setCount(GameEnum::GoodsType::fiveMove, count); }
@@ -194,7 +194,7 @@ TEST_F(OutOfMovesTest, AVideoBringsMovesOnceForEachBoard) {
         EXPECT_EQ(HeaderMoves::current->movesLeft(), toTheEnd ? 3 : 0);
     }
     HeaderMoves::current->setMoves(0);
-    LevelController::current->offerMoves();
+    LevelController::current->ending.offerMoves();
     runSeconds(1);
     EXPECT_FALSE(offered()) << "as many as a level has";
 }

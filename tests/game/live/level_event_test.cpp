@@ -137,7 +137,7 @@ TEST_F(LevelEvents, MiniGamesEndWhereTheyAre) {
     for (int i = 0; i < 1200 && MiniGame::isWon; ++i) runFrames();
     EXPECT_FALSE(MiniGame::isWon);
     runSeconds(1);
-    EXPECT_FALSE(controller.shouldSlideOut);
+    EXPECT_FALSE(controller.ending.shouldSlideOut);
     EXPECT_EQ(controller.gameMode(), LevelCleared);
     EXPECT_FALSE(data().isNormalLevel());
     MiniGame::isPlaying = false;

@@ -31,7 +31,7 @@ class BossTest : public PlacedObstacles {
         CellHit hit;
         hit.column = cell.x, hit.row = cell.y;
         hit.powerUp = int(kind);
-        controller().onHit(hit);
+        controller().hits.hitCell(hit);
     }
     // The cells that are held, each row from the left, the upper one first.
     std::vector<Cell> held() {
@@ -56,7 +56,7 @@ TEST_F(BossTest, IsHurtByItsColoursAndByPowerUps) {
              strike(PowerUpType::LINE, {3, 4}), strike(PowerUpType::BOMB, {5, 6});
          },
          5},
-        {"a missile", [&] { controller().hitOneCell(nullptr, 4, 5, false, 1); }, 5},
+        {"a missile", [&] { controller().effects.hitOneCell(nullptr, 4, 5, false, 1); }, 5},
         {"beside it",
          [&] {
              strike(PowerUpType::BOMB, {2, 4});
@@ -80,7 +80,7 @@ TEST_F(BossTest, IsHurtByItsColoursAndByPowerUps) {
 TEST_F(BossTest, HoldsItsCellsOnAllItsWays) {
     for (int move = 0; move < 20; ++move) {
         const Cell from = boss()->currentCell();
-        controller().playerMoved = controller().someJewelMoved = true;
+        controller().swaps.playerMoved = controller().swaps.someJewelMoved = true;
         LevelGame::current().takeTurn(false);
         EXPECT_FALSE(controller().isPlayersTurn());
         do {

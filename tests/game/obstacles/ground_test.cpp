@@ -44,7 +44,7 @@ class Ground : public PlayedLevel {
         CellHit hit;
         hit.column = column, hit.row = row;
         hit.byEffect = true;
-        controller().onHit(hit);
+        controller().hits.hitCell(hit);
     }
     int left(TargetType target) { return BoardState::instance().run.targets[target].remaining(); }
 
@@ -178,7 +178,7 @@ TEST_F(Ground, LawnSpreadsWithWhatBeginsOnIt) {
         CellHit hit;
         hit.column = row.column, hit.row = row.row;
         hit.byEffect = true, hit.spreadsLeaves = row.carries;
-        controller().onHit(hit);
+        controller().hits.hitCell(hit);
         EXPECT_EQ(target.currentNum - before, row.grows) << row.what;
     }
     const std::string now = ground();

@@ -145,7 +145,7 @@ TEST_F(Obstacles, ChainsOpenOnlyToEffects) {
     CellHit ownMatch;
     ownMatch.jewel = at(3, 3);
     ownMatch.column = ownMatch.row = 3;
-    controller().onHit(ownMatch);
+    controller().hits.hitCell(ownMatch);
     EXPECT_EQ(livesAfter(*chain(3), "m eE"), "2 1 1");
     EXPECT_EQ(livesAfter(*chain(3), "e"), "0");
     EXPECT_FALSE(chain(3));
@@ -302,7 +302,7 @@ TEST_F(Obstacles, BeltsCarryEverythingOnByOneCell) {
         do expected.emplace_back(at(link->column, link->row), link->next->cell());
         while ((link = link->next) != start);
     }
-    controller().playerMoved = true;
+    controller().swaps.playerMoved = true;
     LevelGame::current().takeTurn(false);
     runSeconds(0.32);
     for (const auto& [piece, cell] : expected)
@@ -317,7 +317,7 @@ TEST_F(Obstacles, BeltsStandStillBelowSomethingLarge) {
     settle();
     Crate& chest = put(3116, 6, 1);
     const Vec3 place = chest.object().position();
-    controller().playerMoved = true;
+    controller().swaps.playerMoved = true;
     LevelGame::current().takeTurn(false);
     runSeconds(0.5);
     EXPECT_EQ(chest.object().position(), place);
@@ -335,7 +335,7 @@ TEST_F(Obstacles, RailsCarryObstaclesRoundThePieces) {
     };
     EXPECT_EQ(obstacles(), ".XX.X.");
     Jewel *skipped = at(3, 1), *pushed = at(5, 1);
-    controller().playerMoved = true;
+    controller().swaps.playerMoved = true;
     LevelGame::current().takeTurn(false);
     runSeconds(0.32);
     EXPECT_EQ(obstacles(), "..XX.X");

@@ -124,7 +124,7 @@ TEST_F(Throws, WaitForACellWithoutHoldingTheBoard) {
     EXPECT_EQ(thrownLater().size(), 2u) << "a level that goes on from a save still owes them";
 
     eachPiece([](Jewel& piece) { piece.removePowerUp(); });
-    controller().resolveBestMatch();
+    controller().matches.resolveBest();
     settle();
     EXPECT_EQ(landed, 2);
     EXPECT_TRUE(thrownLater().empty());

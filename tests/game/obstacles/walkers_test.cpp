@@ -113,7 +113,7 @@ TEST_F(Walkers, SetOffAsSoonAsThePieceBeforeThemHasLanded) {
         settle();
         auto& walker = put<Jumper>(snail, 1, 7);
         walker.init({Utils::cellKey(1, 7), Utils::cellKey(1, 8)}, 1);
-        controller().hitJewel(1, 8);
+        controller().hits.hitJewel(1, 8);
         runFrames(frames);
         walker.onHit({});
         settle();
@@ -128,7 +128,7 @@ TEST_F(Walkers, CrossATunnelsExit) {
         open(9222);
         settle();
         Dog& squirrel = *Elements::instance().all<Dog>(ItemType::DOG).at(0);
-        for (int row : {0, 1}) controller().hitJewel(3, row);
+        for (int row : {0, 1}) controller().hits.hitJewel(3, row);
         runFrames(frames);
         for (int steps = 0; steps < 3; ++steps) squirrel.feed();
         for (int left = 600; left > 0 && (squirrel.busing() || squirrel.stepsToWalk() > 0); --left)

@@ -1,5 +1,3 @@
-// How the board gets its pieces: the first deal from the level's file or from its save, and new deals of
-// those that lie there when no move is left.
 #include <algorithm>
 
 #include "engine/board/block.h"
@@ -33,38 +31,45 @@ void insertAnywhere(std::vector<T>& list, T value) {
 
 }  // namespace
 
-void LevelController::prepareDeal(bool initial) {
-    jewelPool->chooseColorPool({}, colorsToDrop());
-    spawning_ = true;
+LevelDeal::LevelDeal(LevelController& controller)
+    : LevelPart(controller),
+      background_(std::make_unique<LevelBackgroundDisplay>()),
+      jumpLines_(std::make_unique<JumperLineDisplay>()) {}
+
+LevelDeal::~LevelDeal() = default;
+
+void LevelDeal::prepareDeal(bool initial) {
+    pieces().chooseColorPool({}, controller.refill.colorsToDrop());
+    running_ = true;
     HeldJewels::instance().reset();
     setGameMode(GameEnum::GameModes::Spawn);
     if (!initial) return;
-    levelBackgroundDisplay_->createBackground(*level->levelConfig);
-    BoardState::instance().availableCellCount = level->levelData->visibleCellCount();
+    background_->createBackground(*level().levelConfig);
+    BoardState::instance().availableCellCount = level().levelData->visibleCellCount();
 }
 
-void LevelController::finishDeal() {
-    setIsLanded(true);
-    isRefilling = BoardState::instance().allowMove = true;
-    spawning_ = false;
+void LevelDeal::finishDeal() {
+    controller.setIsLanded(true);
+    controller.refill.isRefilling = BoardState::instance().allowMove = true;
+    running_ = false;
 }
 
 // Takes a piece off the board that may lie elsewhere after a new deal.
-bool LevelController::pickUp(Cell cell, Pieces& taken) {
-    Jewel* jewel = level->jewelInViewAt(cell.x, cell.y);
-    if (!jewel || !canBeDealtAgain(*jewel) || level->isUnderBlock(cell.x, cell.y)) return false;
+bool LevelDeal::pickUp(Cell cell, Pieces& taken) {
+    Jewel* jewel = level().jewelInViewAt(cell.x, cell.y);
+    if (!jewel || !canBeDealtAgain(*jewel) || level().isUnderBlock(cell.x, cell.y)) return false;
     AssetPool::instance().showEffect("resetJewelEffect", {float(cell.x), float(cell.y)});
     jewel->vanish();
     insertAnywhere(taken, Ref<Jewel>(jewel));
     return true;
 }
 
-Sequence LevelController::dealBoard(bool initial, bool byBooster) {
+Sequence LevelDeal::dealBoard(bool initial, bool byBooster) {
     if (initial) co_await nextFrame();
-    if (isLevelCompleted()) co_return;
+    if (controller.isLevelCompleted()) co_return;
     prepareDeal(initial);
 
-    const auto diagonals = dealDiagonals(level->columns, level->rows);
+    const auto diagonals = dealDiagonals(level().columns, level().rows);
     Grid<bool> cleared;
     Pieces taken;  // off the board, in random order
     for (const auto& diagonal : diagonals) {
@@ -79,14 +84,14 @@ Sequence LevelController::dealBoard(bool initial, bool byBooster) {
         taken = rebuild(std::move(taken), cleared, byBooster);
     }
 
-    hideHint();
+    controller.hint.hide();
     EventSystem::instance().send("EVENT_HINTHAND_CLOSEHINT");
     size_t next = 0;
     for (const auto& diagonal : diagonals) {
         for (Cell cell : diagonal) {
-            if (level->jewelInViewAt(cell.x, cell.y) || level->isUnderBlock(cell.x, cell.y)) continue;
+            if (level().jewelInViewAt(cell.x, cell.y) || level().isUnderBlock(cell.x, cell.y)) continue;
             if (initial) {
-                setBlocks(level->levelData->create(cell.x, cell.y, AutoTestRobot::testing));
+                setBlocks(level().levelData->create(cell.x, cell.y, AutoTestRobot::testing));
             } else if (canHoldJewel(cell.x, cell.y) && cleared.get(cell.x, cell.y)) {
                 if (next < taken.size())
                     placeJewel(*taken[next++], cell, true);
@@ -99,39 +104,39 @@ Sequence LevelController::dealBoard(bool initial, bool byBooster) {
     if (initial) {
         noteTutorialShown();
         EventSystem::instance().sendNow("EVENT_INITIAL_COMPLETE");
-        jumpLineDisplay_->display(level->levelConfig->jumpLineDict);
+        jumpLines_->display(level().levelConfig->jumpLineDict);
     }
     finishDeal();
-    const bool allLanded = jewelPool->haveAllJewelsLanded();
+    const bool allLanded = pieces().haveAllJewelsLanded();
     if (piecesMoved) {
-        co_await until([this] { return isQuiet(); });
+        co_await until([this] { return controller.isQuiet(); });
         if (allLanded) LevelGame::current().takeTurn(true);
         co_await nextFrame();
     }
     if (!initial && gameMode() == GameEnum::GameModes::Spawn) {
         setGameMode(GameEnum::GameModes::Play);
-        if (!isLevelCompleted()) reshuffleIfStuck();
+        if (!controller.isLevelCompleted()) controller.reshuffleIfStuck();
     }
     LevelGame::current().dealt(initial);
-    if (byBooster) resolveBestMatch();
+    if (byBooster) controller.matches.resolveBest();
 }
 
-Sequence LevelController::dealSavedBoard() {
+Sequence LevelDeal::dealSavedBoard() {
     using enum GameEnum::CellLayer;
     co_await nextFrame();
     prepareDeal(true);
     const LevelSaveData& saved = LevelSaver::instance().levelSaveData;
-    for (const auto& diagonal : dealDiagonals(level->columns, level->rows))
+    for (const auto& diagonal : dealDiagonals(level().columns, level().rows))
         for (Cell cell : diagonal)
-            setBlocks(level->levelData->createFromSave(
+            setBlocks(level().levelData->createFromSave(
                 cell.x, cell.y,
                 {saved.elementAt(bottomJewel, cell.x, cell.y), saved.elementAt(middileJewel, cell.x, cell.y),
                  saved.elementAt(topJewel, cell.x, cell.y)}));
     noteTutorialShown();
     EventSystem::instance().sendNow("EVENT_INITIAL_COMPLETE");
     finishDeal();
-    const bool allLanded = jewelPool->haveAllJewelsLanded();
-    co_await until([this] { return isQuiet(); });
+    const bool allLanded = pieces().haveAllJewelsLanded();
+    co_await until([this] { return controller.isQuiet(); });
     if (allLanded) LevelGame::current().takeTurn(true);
     co_await nextFrame();
     LevelGame::current().dealt(true);
@@ -139,25 +144,25 @@ Sequence LevelController::dealSavedBoard() {
     LevelSaver::instance().hasSaveData = false;
 }
 
-bool LevelController::canBeDealtAgain(const Jewel& jewel) {
+bool LevelDeal::canBeDealtAgain(const Jewel& jewel) {
     return jewel.powerUp() == 0 && !jewel.isColorBubble && !jewel.isLocked() && !jewel.isBomb &&
            !jewel.isSpecial() && !jewel.isDirt && jewel.inView();
 }
 
-bool LevelController::canHoldJewel(int column, int row) const {
-    const int type = level->levelData->cellType(column, row);
+bool LevelDeal::canHoldJewel(int column, int row) const {
+    const int type = level().levelData->cellType(column, row);
     return type != int(GameEnum::CellType::none) && type != int(GameEnum::CellType::open);
 }
 
 // Places the pieces, still hidden, so that a move is possible; none when that can't be had.
-LevelController::Pieces LevelController::rebuild(Pieces taken, const Grid<bool>& cleared, bool byBooster) {
+LevelDeal::Pieces LevelDeal::rebuild(Pieces taken, const Grid<bool>& cleared, bool byBooster) {
     std::vector<Cell> cells;
     DealColors colors;
-    for (const auto& diagonal : dealDiagonals(level->columns, level->rows))
+    for (const auto& diagonal : dealDiagonals(level().columns, level().rows))
         for (Cell cell : diagonal) {
             colors.set(cell, colorAt(cell));
             if (cleared.get(cell.x, cell.y) && canHoldJewel(cell.x, cell.y) &&
-                !level->jewelInViewAt(cell.x, cell.y) && !level->isUnderBlock(cell.x, cell.y))
+                !level().jewelInViewAt(cell.x, cell.y) && !level().isUnderBlock(cell.x, cell.y))
                 cells.push_back(cell);
         }
     for (int attempt = 1;; ++attempt) {
@@ -171,7 +176,7 @@ LevelController::Pieces LevelController::rebuild(Pieces taken, const Grid<bool>&
         taken = std::move(placed);
 
         for (const auto& jewel : taken) jewel->inResetCache = true;
-        const bool moveLeft = level->firstMove()->length > 0;
+        const bool moveLeft = level().firstMove()->length > 0;
         for (const auto& jewel : taken) jewel->inResetCache = false;
         if (moveLeft) return taken;
         if (attempt == attempts) {
@@ -184,7 +189,7 @@ LevelController::Pieces LevelController::rebuild(Pieces taken, const Grid<bool>&
     }
 }
 
-void LevelController::placeJewel(Jewel& jewel, Cell cell, bool show) {
+void LevelDeal::placeJewel(Jewel& jewel, Cell cell, bool show) {
     if (show) jewel.object().setActive(true);
     jewel.setCell(cell.x, cell.y);
     jewel.object().setPosition({float(cell.x), float(cell.y)});
@@ -192,56 +197,52 @@ void LevelController::placeJewel(Jewel& jewel, Cell cell, bool show) {
     if (show) jewel.playClip("Appear");
 }
 
-void LevelController::createJewel(int column, int row) {
+void LevelDeal::createJewel(int column, int row) {
     const std::string_view color = randomColorToDeal(column, row, true);
-    if (Jewel* jewel = jewelPool->takeJewel(color, nullptr)) placeJewel(*jewel, {column, row}, true);
+    if (Jewel* jewel = pieces().takeJewel(color, nullptr)) placeJewel(*jewel, {column, row}, true);
 }
 
-void LevelController::setBlocks(const LevelCell& cell) {
+void LevelDeal::setBlocks(const LevelCell& cell) {
     for (const LevelCell::Blocks& blocks : cell.blockInfo) {
         const bool top = blocks.block->itemType == GameEnum::ItemType::CLOUND ||
                          blocks.block->itemType == GameEnum::ItemType::CHAIN;
         for (Cell offset : blocks.cells) {
             if (top)
-                level->setTopBlock(blocks.block.get(), cell.column + offset.x, cell.row + offset.y);
+                level().setTopBlock(blocks.block.get(), cell.column + offset.x, cell.row + offset.y);
             else
-                level->setMiddleBlock(blocks.block.get(), cell.column + offset.x, cell.row + offset.y);
+                level().setMiddleBlock(blocks.block.get(), cell.column + offset.x, cell.row + offset.y);
         }
     }
     if (cell.isDragon()) --BoardState::instance().bananaLeft;
 }
 
-void LevelController::noteTutorialShown() {
-    if (!level->isLesson || PlayerLives::instance().runsManyLevels) return;
-    Settings::shared().setText("tutorial-shown-" + std::to_string(level->levelNumber), "yes");
+void LevelDeal::noteTutorialShown() {
+    if (!level().isLesson || PlayerLives::instance().runsManyLevels) return;
+    Settings::shared().setText("tutorial-shown-" + std::to_string(level().levelNumber), "yes");
 }
 
-bool LevelController::hasEnded() const {
-    using enum GameEnum::GameModes;
-    constexpr GameEnum::GameModes ends[] = {LevelCleared, ShowTime, OutOfMoves, TimeUp, MissionFailed, Quit};
-    return std::ranges::find(ends, gameMode()) != std::end(ends);
+bool LevelDeal::dealAnew() {
+    const bool possible = controller.isPlayersTurn();
+    if (possible) {
+        controller.hint.hide();
+        controller.refill.isRefilling = BoardState::instance().allowMove = false;
+        controller.setIsLanded(false);
+        start(dealBoard(false, true));
+    }
+    EventSystem::instance().sendNow("EVENT_CANCEL_BOOSTERS");
+    return possible;
 }
 
-void LevelController::reshuffleIfStuck() {
-    using enum GameEnum::GameModes;
-    // What still moves on the board of a level that has ended starts nothing, and writes no save of it.
-    if (hasEnded() || isHeld() || !noteLanded() || !isSettled()) return;
-
-    const BoardHooks& game = BoardHooks::instance();
-    const bool quiet = !game.isSomethingRunning();
-    // Not before the level has been paid for.
-    if (quiet && !starting_) LevelSaver::instance().takeLevelSnapshot(*this);
-    const bool hasMove = level->firstMove()->length > 0;
-    if (gameMode() == Play && level->maxMoves > 0 && BoardState::instance().run.movesLeft < 1 && quiet &&
-        !game.isLevelCompleted())
-        return offerMoves();
-    // A paused level is looked at again when it goes on, and so is the next screen.
-    if (hasMove || gameMode() == Paused || movingOn_.running() || !findTaps().empty()) return;
-    isRefilling = BoardState::instance().allowMove = false;
-    setIsLanded(false);
-    setGameMode(Spawn);
-    playSound("ItemResetSound");
-    start(this->dealBoard(false, false));
+Jewel* LevelDeal::spawnJewel(int column, int row) {
+    Jewel* piece = pieces().takeJewel(pieces().randomColorName({}, true), nullptr);
+    if (!piece) return nullptr;
+    piece->object().setActive(true);
+    piece->setCell(column, row);
+    piece->object().setPosition({float(column), float(row)});
+    piece->isButterflyTarget = false;
+    piece->isLanded = true;
+    piece->playClip("Appear");
+    return piece;
 }
 
 }  // namespace engine

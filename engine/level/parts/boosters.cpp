@@ -1,10 +1,9 @@
-// The boosters that the player uses in a level. The game arms them (BoardState::activeBooster), does the work
-// of hammer, cross and glove, and disarms them on "EVENT_CANCEL_BOOSTERS".
 #include "engine/board/item_configs.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/hooks.h"
 #include "engine/core/player.h"
 #include "engine/core/power_up_type.h"
+#include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
 
 namespace engine {
@@ -54,11 +53,11 @@ void spend(GameEnum::GoodsType booster) {
 
 }  // namespace
 
-bool LevelController::useBooster(Jewel& jewel, Cell cell, Actions action) {
+bool LevelBoosters::useOn(Jewel& jewel, Cell cell, Actions action) {
     const BoardHooks& game = BoardHooks::instance();
     const std::string booster = BoardState::instance().activeBooster;
     if (gameMode() != GameEnum::GameModes::Hint) {
-        processBooster(&jewel, booster, action);
+        use(&jewel, booster, action);
         return true;
     }
     const Cell at = jewel.currentCell();
@@ -66,7 +65,7 @@ bool LevelController::useBooster(Jewel& jewel, Cell cell, Actions action) {
         const std::vector<int> taught = taughtCells(game.gloveLessonCells, {4, 8, 4, 7});
         const bool down = action == Actions::down && at == Cell{taught.at(0), taught.at(1)};
         const bool up = action == Actions::up && at == Cell{taught.at(2), taught.at(3)};
-        if (down || up) processBooster(&jewel, booster, action);
+        if (down || up) use(&jewel, booster, action);
         return down || up;
     }
     const bool hammer = booster == "Lightening";
@@ -74,15 +73,15 @@ bool LevelController::useBooster(Jewel& jewel, Cell cell, Actions action) {
     const std::vector<int> taught =
         hammer ? taughtCells(game.hammerLessonCells, {4, 5}) : taughtCells(game.crossLessonCells, {4, 4});
     if ((hammer ? at : cell) != Cell{taught.at(0), taught.at(1)}) return false;
-    processBooster(cell.x, cell.y, booster);
+    use(cell.x, cell.y, booster);
     return true;
 }
 
-bool LevelController::useBoosterOnEmptyCell(Cell cell, Actions action) {
+bool LevelBoosters::useOnEmptyCell(Cell cell, Actions action) {
     const std::string& booster = BoardState::instance().activeBooster;
-    if (!level->isCellEmpty(cell.x, cell.y)) return false;
+    if (!level().isCellEmpty(cell.x, cell.y)) return false;
     if (booster == "HVHit") {
-        processBooster(cell.x, cell.y, "HVHit");
+        use(cell.x, cell.y, "HVHit");
         return true;
     }
     if (booster != "Glove") return false;
@@ -92,12 +91,12 @@ bool LevelController::useBoosterOnEmptyCell(Cell cell, Actions action) {
     return true;
 }
 
-void LevelController::processBooster(Jewel* jewel, std::string_view booster, Actions action) {
+void LevelBoosters::use(Jewel* jewel, std::string_view booster, Actions action) {
     if (!jewel) return;
     const int column = jewel->column, row = jewel->row;
-    if (booster == "Lightening" || booster == "HVHit") return processBooster(column, row, booster);
+    if (booster == "Lightening" || booster == "HVHit") return use(column, row, booster);
     if (booster == "Glove") return bus().sendNow("EVENT_USE_GOLVE", jewel, action);
-    hideHint();
+    controller.hint.hide();
     if (jewel->isBomb || jewel->isSpecial() || jewel->isDirt ||
         jewel->powerUpType() == GameEnum::PowerUpType::WIND_MILL)
         return;
@@ -106,30 +105,30 @@ void LevelController::processBooster(Jewel* jewel, std::string_view booster, Act
         jewel->setPowerUp(int(made->powerUp), made->horizontal);
     } else if (const ColorBooster* painted = findRow(colorBoosters, booster)) {
         jewel->changeColor(painted->color);
-        setIsLanded(false);
-        onJewelLanded();
+        controller.setIsLanded(false);
+        controller.matches.onJewelLanded();
     } else if (booster == "LilipadBooster") {
         jewel->destroyJewel();
         putLilyPad(column, row);
-        setIsLanded(false);
-        onJewelLanded();
+        controller.setIsLanded(false);
+        controller.matches.onJewelLanded();
     }
     bus().sendNow("EVENT_CANCEL_BOOSTERS");
 }
 
-void LevelController::putLilyPad(int column, int row) {
+void LevelBoosters::putLilyPad(int column, int row) {
     constexpr int lilyPadId = 1850;
     const auto config = ItemConfigs::instance().find(lilyPadId);
-    Jewel* lilyPad = config ? jewelPool->takeLilyPad(config) : nullptr;
+    Jewel* lilyPad = config ? pieces().takeLilyPad(config) : nullptr;
     if (!lilyPad) return;
     lilyPad->object().setActive(true);
     lilyPad->setHitPoints(config->level + 1, false);
-    placeJewel(*lilyPad, {column, row}, true);
+    controller.deal.placeJewel(*lilyPad, {column, row}, true);
     lilyPad->setItemConfig(config);
 }
 
-void LevelController::processBooster(int column, int row, std::string_view booster) {
-    hideHint();
+void LevelBoosters::use(int column, int row, std::string_view booster) {
+    controller.hint.hide();
     if (booster == "HVHit") {
         bus().sendNow("EVENT_USE_CROSSHIT", column, row);
         spend(GameEnum::GoodsType::hitCross);
@@ -140,12 +139,28 @@ void LevelController::processBooster(int column, int row, std::string_view boost
         bus().sendNow("EVENT_CANCEL_BOOSTERS", "hammer");
     } else if (booster == "Storm") {
         // Nothing is spent when the board can't be dealt just now.
-        if (!level->randomPlainJewel()) return;
-        if (!shuffleBoard()) return;
-        vibrate(2);
+        if (!level().randomPlainJewel()) return;
+        if (!controller.deal.dealAnew()) return;
+        BoardEffects::vibrate(2);
         spend(GameEnum::GoodsType::reset);
         ++BoardState::instance().run.boosterUses[3];
     }
+}
+
+void LevelBoosters::hammerAllCells() {
+    for (int column = 0; column < level().columns; ++column)
+        for (int row = 0; row < level().rows; ++row)
+            if (!level().isEmpty(column, row))
+                EventSystem::instance().sendNow("EVENT_USE_HAMMER", column, row);
+}
+
+void LevelBoosters::hammerAllObstacles() {
+    for (int column = 0; column < level().columns; ++column)
+        for (int row = 0; row < level().rows; ++row) {
+            const Jewel* jewel = pieces().jewelAt(column, row, false);
+            if (!level().isEmpty(column, row) && (!jewel || jewel->isSpecial()))
+                EventSystem::instance().sendNow("EVENT_USE_HAMMER", column, row);
+        }
 }
 
 }  // namespace engine

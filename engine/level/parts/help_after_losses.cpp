@@ -49,7 +49,7 @@ const ColorRepeatRule* ruleOf(int level) {
 
 }  // namespace
 
-void LevelController::helpAfterLosses() {
+void LevelRefill::helpAfterLosses() {
     BoardState& map = BoardState::instance();
     map.run.fewerColors = map.run.helpRound = 0;
     const Player& player = Player::instance();

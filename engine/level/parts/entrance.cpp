@@ -1,4 +1,3 @@
-// From the first frame of the play scene to the first move of the player.
 #include "engine/core/asset_pool.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/output_type.h"
@@ -29,80 +28,69 @@ EventSystem& bus() { return EventSystem::instance(); }
 
 }  // namespace
 
-void LevelController::onStart() {
-    Application::shared().pictureRate = std::max(PlayerLives::instance().frameRate.get(), 0);
-    if (Gestures* control = findComponent<Gestures>())
-        control->onGesture = [this](const Gesture& gesture) { onSwipe(gesture); };
-    startGame();
-}
-
-void LevelController::startGame() {
+void LevelEntrance::begin() {
     BoardState& map = BoardState::instance();
     Player& player = Player::instance();
     LevelSaver& saved = LevelSaver::instance();
 
-    starting_ = true;
+    running_ = true;
     bus().sendNow("EVENT_HIDE_AD_BANNER");
     setGameMode(GameEnum::GameModes::Init);
 
     const int number = RunState::currentLevel;
-    level = std::make_unique<Level>(number, player.levelCategory);
-    if (!level->levelConfig) {  // nothing to play; the log says why
+    controller.level = std::make_unique<Level>(number, player.levelCategory);
+    const Level& level = *controller.level;
+    if (!level.levelConfig) {  // nothing to play; the log says why
         setGameMode(GameEnum::GameModes::Quit);
-        start(waitForQuit());
+        start(controller.ending.waitForQuit());
         return;
     }
     if (saved.hasSaveData) {
-        saved.restore(*this);
+        saved.restore(controller);
     } else {
-        map.run.movesLeft = level->maxMoves;
-        helpAfterLosses();
+        map.run.movesLeft = level.maxMoves;
+        controller.refill.helpAfterLosses();
     }
-    AssetPool::instance().prepare(level->levelConfig->levelItemTypes());
+    AssetPool::instance().prepare(level.levelConfig->levelItemTypes());
     player.lastLevelId = number;
     FallMap::instance().clear();
 
     LevelGame::current().begin();
-    jewelPool->setFullColorPool(colorsToDrop());
-    jewelPool->clearJewelArray(level->columns, level->rows);
+    pieces().setFullColorPool(controller.refill.colorsToDrop());
+    pieces().clearJewelArray(level.columns, level.rows);
     Object* music = findObject("BackgroundMusic");
-    levelMusic_ = music ? music->get<AudioSource>() : nullptr;
+    controller.ending.music = music ? music->get<AudioSource>() : nullptr;
     LevelGame::current().showBars(false);
     LevelGame::current().createBackground();
 
-    testMode |= PlayerLives::instance().runsManyLevels;
-    hintDelay = fullHintDelay();
+    controller.hint.begin();
     map.allowMove = false;
-    start(saved.hasSaveData ? dealSavedBoard() : dealBoard(true, false));
+    start(saved.hasSaveData ? controller.deal.dealSavedBoard() : controller.deal.dealBoard(true, false));
     start(moveBoardIn());
-    logStep("enter");
+    controller.logStep("enter");
 }
 
-void LevelController::logStep(std::string_view step) const {
-    bus().send("EVENT_FIRBASELOGEVENT_STRING", "s6_level_action_operation", RunState::currentLevel, step);
-}
-
-void LevelController::showMovesOrTime() {
-    const bool timed = level->timeLimit > 0;
-    if (!timed && level->maxMoves <= 0) return;
-    showInScene(&PlayScene::timeCounter, timed);
-    showInScene(&PlayScene::movesCounter, !timed);
+void LevelEntrance::showMovesOrTime() {
+    const bool timed = level().timeLimit > 0;
+    if (!timed && level().maxMoves <= 0) return;
+    controller.showInScene(&PlayScene::timeCounter, timed);
+    controller.showInScene(&PlayScene::movesCounter, !timed);
     if (!timed) LevelGame::current().showMoves();
 }
 
-bool LevelController::lessonWaits() const {
+bool LevelEntrance::lessonWaits() const {
     return beginsWithTutorial() && BoardState::instance().run.movesUsed == 0 &&
            gameMode() != GameEnum::GameModes::Play;
 }
 
-bool LevelController::beginsWithTutorial() const {
-    return level->isLesson && !Player::instance().isLoopLevel() && !PlayerLives::instance().runsManyLevels &&
+bool LevelEntrance::beginsWithTutorial() const {
+    return level().isLesson && !Player::instance().isLoopLevel() && !PlayerLives::instance().runsManyLevels &&
            !AutoTestRobot::testing && !ScreenShotRobot::isTakingPictures && !BoardState::instance().fromSave;
 }
 
 // The deal runs beside this; its frames are fewer than the waits here, so that all pieces are there to pop
 // up.
-Sequence LevelController::moveBoardIn() {
+Sequence LevelEntrance::moveBoardIn() {
     using enum GameEnum::GameModes;
     const bool testing = AutoTestRobot::testing;
 
@@ -110,7 +98,7 @@ Sequence LevelController::moveBoardIn() {
     showMovesOrTime();
     const PlayScene* scene = PlayScene::instance();
     const bool showsGoals = !testing || AutoTestRobot::testType != 0;
-    headerTargetIsShowing = showsGoals && scene && scene->topBar;  // until its panel has hidden itself
+    goalsShow = showsGoals && scene && scene->topBar;  // until its panel has hidden itself
 
     const SequenceHandle ground = start(showGround(showsGoals));
     if (showsGoals) {
@@ -120,21 +108,22 @@ Sequence LevelController::moveBoardIn() {
             if (Player::instance().getOpenedLevel() != 1) playSound("ReadyGoSound");
             co_await seconds(0.4);
         }
-        logStep("target");
+        controller.logStep("target");
     }
     co_await ground;
     co_await start(popUpPieces());
-    logStep("matchmap");
+    controller.logStep("matchmap");
 
-    if (level->isTall()) {
+    if (level().isTall()) {
         setGameMode(MulDisplayMoveing);
         const auto arrived = [](bool) { tellLevelLater(&LevelController::setGameMode, Play); };
-        level->tallLevel.moveToFirst(*displaySize(), arrived, DisplaySize::tallLevelTopOffset);
+        level().tallLevel.moveToFirst(*controller.screens.displaySize(), arrived,
+                                      DisplaySize::tallLevelTopOffset);
         co_await until([this] { return gameMode() != MulDisplayMoveing; });
     }
-    resolveBestMatch();  // a saved level may go on with the next screen
+    controller.matches.resolveBest();  // a saved level may go on with the next screen
     payForAttempt();
-    starting_ = false;
+    running_ = false;
     LevelGame::current().offerMovesForVideo();
     co_await nextFrame();
     co_await until([] { return !findObject("WatchAdBuyFiveMoves(Clone)"); });
@@ -143,32 +132,35 @@ Sequence LevelController::moveBoardIn() {
         setGameMode(Hint);
         LevelGame::current().beginLesson();
     } else {
-        co_await until([this] { return isLanded(); });
+        co_await until([this] { return controller.isLanded(); });
         // The first matches of a saved board may have won it.
-        const bool boostersPlaced = !hasEnded() && LevelGame::current().placeBoosters();
+        const bool boostersPlaced = !controller.ending.hasEnded() && LevelGame::current().placeBoosters();
         // The camera may be on its way to the next screen already, and sets the mode when it arrives.
-        if (!hasEnded() && gameMode() != MulDisplayMoveing) setGameMode(Play);
-        if (!boostersPlaced && !hasEnded() && isQuiet()) LevelSaver::instance().takeLevelSnapshot(*this);
+        if (!controller.ending.hasEnded() && gameMode() != MulDisplayMoveing) setGameMode(Play);
+        if (!boostersPlaced && !controller.ending.hasEnded() && controller.isQuiet())
+            LevelSaver::instance().takeLevelSnapshot(controller);
     }
     bus().send("GAME_IS_READYFOR_PLAY");
-    someJewelMoved = false;
-    conveyoringCount = 0;
+    controller.swaps.someJewelMoved = false;
+    controller.matches.conveyoringCount = 0;
     BoardState::instance().validMoveCount = 0;
-    if (testing && AutoTestRobot::startTest) AutoTestRobot::startTest(level->maxMoves, level->maxMoves / 5);
+    if (testing && AutoTestRobot::startTest) AutoTestRobot::startTest(level().maxMoves, level().maxMoves / 5);
     if (ScreenShotRobot::isTakingPictures && ScreenShotRobot::startTest) ScreenShotRobot::startTest();
 }
 
 // The empty board lies behind the goals as soon as it is dealt.
-Sequence LevelController::showGround(bool behindGoals) {
+Sequence LevelEntrance::showGround(bool behindGoals) {
     if (behindGoals) {
         const double latest = gameClock().now() + 1.7;  // while they go
-        co_await until([&] { return (isRefilling && isQuiet()) || gameClock().now() >= latest; });
-        hideBoard();
+        co_await until([&] {
+            return (controller.refill.isRefilling && controller.isQuiet()) || gameClock().now() >= latest;
+        });
+        controller.screens.hideBoard();
     }
-    const int screen = level->tallLevel.screenIndex;
-    const CellRect box = screen == -1 ? level->levelConfig->visibleBox : CellRect();
-    if (DisplaySize* display = displaySize()) {
-        display->centreCamera(screen, box, level->columns);
+    const int screen = level().tallLevel.screenIndex;
+    const CellRect box = screen == -1 ? level().levelConfig->visibleBox : CellRect();
+    if (DisplaySize* display = controller.screens.displaySize()) {
+        display->centreCamera(screen, box, level().columns);
         display->growIn();
     }
     const Object* ground = LevelBackgroundDisplay::container();
@@ -177,11 +169,11 @@ Sequence LevelController::showGround(bool behindGoals) {
 }
 
 // In rings from the middle of the board.
-Sequence LevelController::popUpPieces() {
+Sequence LevelEntrance::popUpPieces() {
     // Everything in half cells, as the middle may lie between two.
     int middleX = 8, middleY = 8;
-    if (level->tallLevel.screenIndex == -1) {
-        const CellRect& box = level->levelConfig->visibleBox;
+    if (level().tallLevel.screenIndex == -1) {
+        const CellRect& box = level().levelConfig->visibleBox;
         middleX = int(std::lround(2 * box.xMin() + box.width())) - 1;
         middleY = int(std::lround(2 * box.yMin() + box.height())) - 1;
     }
@@ -192,14 +184,14 @@ Sequence LevelController::popUpPieces() {
             for (int y = -radius; y <= radius; ++y) {
                 if (std::max(std::abs(x), std::abs(y)) != radius) continue;
                 if ((middleX + x) % 2 || (middleY + y) % 2) continue;
-                any |= popUpCell({(middleX + x) / 2, (middleY + y) / 2});
+                any |= controller.screens.popUpCell({(middleX + x) / 2, (middleY + y) / 2});
             }
         if (any) co_await seconds(0.08);
     }
     co_await seconds(0.3);
 }
 
-void LevelController::payForAttempt() {
+void LevelEntrance::payForAttempt() {
     // These cost nothing.
     if (AutoTestRobot::isMiniGame || BoardState::instance().hasTarget(GameEnum::TargetType::Gold)) return;
     Player& player = Player::instance();

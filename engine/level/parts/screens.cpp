@@ -1,5 +1,3 @@
-// The level controller's part of the camera: screens of tall levels, its way out at the end of a level, and
-// the board that pops up when a level begins.
 #include "engine/board/block.h"
 #include "engine/board/level_data.h"
 #include "engine/level/level_controller.h"
@@ -44,40 +42,40 @@ bool forEachIn(const Level& level, Cell cell, void (*action)(Component&)) {
 
 }  // namespace
 
-DisplaySize* LevelController::displaySize() {
+DisplaySize* LevelScreens::displaySize() {
     const PlayScene* scene = PlayScene::instance();
     return scene ? scene->displaySize.get() : nullptr;
 }
 
-bool LevelController::needsNextScreen() const { return level->isTall() && !level->isScreenHeld(); }
+bool LevelScreens::needsNext() const { return level().isTall() && !level().isScreenHeld(); }
 
 // Only the rows that are shown take part in the game.
-void LevelController::showRows(int pBottom, int pTop, bool match) {
+void LevelScreens::showRows(int pBottom, int pTop, bool match) {
     BoardState& map = BoardState::instance();
     map.bottom = pBottom, map.top = pTop;
-    level->levelData->setRowsInView(pTop, pBottom);
-    for (int column = 0; column < level->columns; ++column)
-        for (int row = 0; row < level->rows; ++row) {
+    level().levelData->setRowsInView(pTop, pBottom);
+    for (int column = 0; column < level().columns; ++column)
+        for (int row = 0; row < level().rows; ++row) {
             const bool shown = pBottom <= row && row <= pTop;
-            if (Block* block = level->topBlockAt(column, row)) block->inViewOfTallLevel = shown;
-            if (Block* block = level->middleBlockAt(column, row)) block->inViewOfTallLevel = shown;
-            if (Jewel* jewel = level->jewelAt(column, row, false)) jewel->inViewOfTallLevel = shown;
+            if (Block* block = level().topBlockAt(column, row)) block->inViewOfTallLevel = shown;
+            if (Block* block = level().middleBlockAt(column, row)) block->inViewOfTallLevel = shown;
+            if (Jewel* jewel = level().jewelAt(column, row, false)) jewel->inViewOfTallLevel = shown;
             if (GroundElement* ground = map.underGroundAt(column, row)) ground->inView = shown;
             for (bool horizontal : {true, false})
                 if (Rope* rope = map.ropeAt(column, row, horizontal)) rope->inView = shown;
         }
-    level->levelData->updateGravity(pBottom, pTop);
-    if (match) resolveBestMatch();
+    level().levelData->updateGravity(pBottom, pTop);
+    if (match) controller.matches.resolveBest();
 }
 
-void LevelController::moveToNextScreen() {
+void LevelScreens::moveToNext() {
     if (!movingOn_.running()) movingOn_ = start(moveOn());
 }
 
 // Out of view nothing is cleared or refilled, and the board would never come to rest again: another match of
 // this screen may still run.
-Sequence LevelController::moveOn() {
-    co_await until([this] { return gameMode() == GameEnum::GameModes::Play && isSettled(); });
+Sequence LevelScreens::moveOn() {
+    co_await until([this] { return gameMode() == GameEnum::GameModes::Play && controller.isSettled(); });
     setGameMode(GameEnum::GameModes::MulDisplayMoveing);
     // Not before the new rows are in view, which is told the same way.
     const auto arrived = [](bool) {
@@ -85,12 +83,12 @@ Sequence LevelController::moveOn() {
         tellGameLater(&LevelGame::takeTurn, false);
     };
     if (DisplaySize* display = displaySize())
-        level->tallLevel.moveToNext(*display, arrived, DisplaySize::tallLevelBottomOffset);
+        level().tallLevel.moveToNext(*display, arrived, DisplaySize::tallLevelBottomOffset);
     else
         arrived(false);
 }
 
-Sequence LevelController::moveCameraOut() {
+Sequence LevelScreens::moveCameraOut() {
     tellGameLater(&LevelGame::moveBackgroundOut);
     if (const PlayScene* scene = PlayScene::instance(); scene && scene->gameCamera) {
         const Ref<Object> camera = &scene->gameCamera->object();
@@ -103,13 +101,13 @@ Sequence LevelController::moveCameraOut() {
     LevelGame::current().moveBarsOut();
 }
 
-void LevelController::hideBoard() {
+void LevelScreens::hideBoard() {
     // Other screens of a tall level are just there when the camera comes to them.
     const BoardState& map = BoardState::instance();
-    for (int column = 0; column < level->columns; ++column)
-        for (int row = map.bottom; row <= map.top; ++row) forEachIn(*level, {column, row}, hide);
+    for (int column = 0; column < level().columns; ++column)
+        for (int row = map.bottom; row <= map.top; ++row) forEachIn(level(), {column, row}, hide);
 }
 
-bool LevelController::popUpCell(Cell cell) { return forEachIn(*level, cell, popUp); }
+bool LevelScreens::popUpCell(Cell cell) { return forEachIn(level(), cell, popUp); }
 
 }  // namespace engine

@@ -1,7 +1,5 @@
-// From a match to a changed board: its power-ups go off, the other pieces gather and clear, a new power-up is
-// made, and the next match is looked for meanwhile, so that several are processed side by side. When nothing
-// is left to match and everything rests, the game takes over.
 #include "engine/core/engine_config.h"
+#include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/match_run.h"
 #include "engine/pieces/jewel_shorthands.h"
@@ -13,6 +11,7 @@ namespace {
 
 using enum GameEnum::GameModes;
 
+constexpr float comboTime = 0.2f;      // within which the next match continues the cascade
 constexpr double bombPause = 0.4;      // a bomb is lit that much ahead of the clearing
 constexpr double gatherPause = 0.05;   // until the first pieces have nearly arrived
 constexpr double clearPause = 0.1;     // while the pieces swell
@@ -37,47 +36,49 @@ bool hasPowerUpBeside(const JewelPool& pool, const Jewel& piece, const Match& ma
 
 }  // namespace
 
+void LevelMatches::update() { comboTimer_ -= frameTime; }
+
 // --- who asks ---
 
-void LevelController::resolveMatch(const Match& match) {
+void LevelMatches::resolve(const Match& match) {
     if (conveyoringCount > 0 || map().holds.falls > 0) return;
     if (match.length > 0 && !isDyeThatBecomesPowerUp(match)) {
-        setIsLanded(false);
-        start(clearMatchInTurn(match, true));
+        controller.setIsLanded(false);
+        start(clearInTurn(match, true));
     } else if (match.length > 0) {
         fireDyes(match);
     } else {
-        if (!noteLanded() || map().holds.missiles > 0 || (gameMode() != Play && gameMode() != Hint)) return;
-        if (comboCountTimer <= 0) map().comboCount = 0;
+        if (!controller.noteLanded() || map().holds.missiles > 0 ||
+            (gameMode() != Play && gameMode() != Hint))
+            return;
+        if (comboTimer_ <= 0) map().comboCount = 0;
         handOver();
     }
 }
 
-void LevelController::resolveBestMatch() { resolveMatch(*level->findBestMatch(0, 0)); }
+void LevelMatches::resolveBest() { resolve(*level().findBestMatch(0, 0)); }
 
-void LevelController::resolveMatchOf(int jewelId) {
-    start(clearMatchInTurn(*level->findBestMatch(jewelId, 0), true));
+void LevelMatches::resolveOf(int jewelId) { start(clearInTurn(*level().findBestMatch(jewelId, 0), true)); }
+
+void LevelMatches::matchLanded(Ref<Jewel> jewel) {
+    if (jewel && gameMode() == Play) start(clearOfLanded(jewel.get()));
 }
 
-void LevelController::matchLanded(Ref<Jewel> jewel) {
-    if (jewel && gameMode() == Play) start(clearMatchOfLanded(jewel.get()));
-}
-
-void LevelController::onJewelLanded() {
-    if (jewelPool->haveAllJewelsLanded() && !isLanded() && swipingCount == 0) resolveBestMatch();
+void LevelMatches::onJewelLanded() {
+    if (pieces().haveAllJewelsLanded() && !controller.isLanded() && swipingCount == 0) resolveBest();
 }
 
 // A landed piece looks for a match of its own, of which it takes the one that makes the best power-up.
-Sequence LevelController::clearMatchOfLanded(LifeRef<Jewel> jewel) {
+Sequence LevelMatches::clearOfLanded(LifeRef<Jewel> jewel) {
     co_await seconds(0.1);
     if (!jewel || jewel->isDestroyed || !jewel->isLanded || jewel->inMatch) co_return;
     if (const GravityInfo* link = map().gravityAt(jewel->column, jewel->row); link && link->pre) {
         // The next one down the same way has the same colour: it looks when it lands.
-        const Jewel* next = jewelPool->jewelInViewAt(link->pre->column, link->pre->row, true);
+        const Jewel* next = pieces().jewelInViewAt(link->pre->column, link->pre->row, true);
         if (next && !next->isDestroyed && next->isNormal() && next->color == jewel->color) co_return;
     }
     const auto matchOf = [this](const Jewel& piece) {
-        return level->bestMatchAt(piece.column, piece.row, piece.id, 0);
+        return level().bestMatchAt(piece.column, piece.row, piece.id, 0);
     };
     const Match first = *matchOf(*jewel);
     if (first.length == 0) co_return;
@@ -87,36 +88,34 @@ Sequence LevelController::clearMatchOfLanded(LifeRef<Jewel> jewel) {
             if (const Match* other = piece ? matchOf(*piece) : nullptr;
                 other && PowerUpKind::of(other->powerUp).rank > PowerUpKind::of(best.powerUp).rank)
                 best = *other;
-    start(clearMatchInTurn(best, false));
+    start(clearInTurn(best, false));
 }
 
-bool LevelController::isJewelInMatch(const Jewel& jewel) const {
-    return level->isSquare(jewel.column, jewel.row);
-}
+bool LevelMatches::isInMatch(const Jewel& jewel) const { return level().isSquare(jewel.column, jewel.row); }
 
 // --- the settled board ---
 
-void LevelController::handOver() {
+void LevelMatches::handOver() {
     if (map().isAnythingInAir()) return;  // it looks for matches when it arrives
-    if (needsNextScreen())
-        moveToNextScreen();
+    if (controller.screens.needsNext())
+        controller.screens.moveToNext();
     else
         LevelGame::current().takeTurn(false);
 }
 
 // --- one match ---
 
-Sequence LevelController::clearMatchInTurn(Match match, bool matchRepeat, bool paid) {
-    ++matchRuns_;
-    const SequenceHandle run = start(clearMatch(std::move(match), matchRepeat, paid));
+Sequence LevelMatches::clearInTurn(Match match, bool matchRepeat, bool paid) {
+    ++runs_;
+    const SequenceHandle run = start(clear(std::move(match), matchRepeat, paid));
     co_await run;
-    --matchRuns_;
-    reshuffleIfStuck();
+    --runs_;
+    controller.reshuffleIfStuck();
 }
 
 // A dye that would become the power-up goes off first, and asks for its match again when it has finished.
-void LevelController::fireDyes(const Match& match) {
-    setIsLanded(false);
+void LevelMatches::fireDyes(const Match& match) {
+    controller.setIsLanded(false);
     JewelHit hit;
     hit.spreadsLeaves = match.spreadsLeaves;
     hit.dontDestroy = true;
@@ -125,43 +124,43 @@ void LevelController::fireDyes(const Match& match) {
     if (gameMode() != LevelCleared)
         for (const LifeRef<Jewel>& piece : std::vector(match.jewels))
             if (piece && piece->powerUpType() == Kind::DYE) piece->onHit(hit);
-    if (noteLanded() && gameMode() == Play) LevelGame::current().takeTurn(false);
+    if (controller.noteLanded() && gameMode() == Play) LevelGame::current().takeTurn(false);
 }
 
 // The piece that turns into the power-up. The refill's help may want it beside another power-up.
-Jewel* LevelController::choosePowerUpPiece(const Match& match) {
+Jewel* LevelMatches::choosePowerUpPiece(const Match& match) {
     if (match.powerUp == Kind::NONE || gameMode() == LevelCleared) return nullptr;
     const auto place = std::ranges::find_if(
         match.jewels, [&](const LifeRef<Jewel>& piece) { return piece->id == match.powerUpId; });
     if (place == match.jewels.end()) return nullptr;
     const auto besidePowerUp = [&](const LifeRef<Jewel>& piece) {
-        return hasPowerUpBeside(*jewelPool, *piece, match);
+        return hasPowerUpBeside(pieces(), *piece, match);
     };
-    if (match.isWithoutSwap && powerUpPlanner->dropPositionPowerUpJewel && !besidePowerUp(*place))
+    if (match.isWithoutSwap && controller.refill.planner.dropPositionPowerUpJewel && !besidePowerUp(*place))
         if (const auto better = std::ranges::find_if(match.jewels, besidePowerUp);
             better != match.jewels.end()) {
-            powerUpPlanner->dropPositionPowerUpJewel = false;
+            controller.refill.planner.dropPositionPowerUpJewel = false;
             return better->get();
         }
     return place->get();
 }
 
-Sequence LevelController::clearMatch(Match match, bool matchRepeat, bool paid) {
+Sequence LevelMatches::clear(Match match, bool matchRepeat, bool paid) {
     const bool waits = map().holds.swaps != 0 && !paid;
     if (!isReady(match) || conveyoringCount > 0 || waits) co_return;
     if (isDyeThatBecomesPowerUp(match)) {
         fireDyes(match);
         co_return;
     }
-    setIsLanded(false);
-    if (comboCountTimer <= 0 && match.length > 0) {
+    controller.setIsLanded(false);
+    if (comboTimer_ <= 0 && match.length > 0) {
         push("EVENT_AUDIO_JEWEL_COMBO", ++map().comboCount);
-        comboCountTimer = comboCountInterval;
+        comboTimer_ = comboTime;
     }
-    vibrate(1);
+    BoardEffects::vibrate(1);
     if (game().leavesCount() > 0)
         for (const LifeRef<Jewel>& piece : match.jewels)
-            if (game().hasLeavesIn(*level, piece->column, piece->row)) match.spreadsLeaves = true;
+            if (game().hasLeavesIn(level(), piece->column, piece->row)) match.spreadsLeaves = true;
 
     MatchRun run(match, choosePowerUpPiece(match), lastSwapWasSideways);
     const bool bombs = run.fireBombs();
@@ -170,9 +169,9 @@ Sequence LevelController::clearMatch(Match match, bool matchRepeat, bool paid) {
 
     bool handedOn = false;
     if (matchRepeat && match.length > 0)
-        if (const Match* next = level->findBestMatch(0, 0); next->length > 0) {
+        if (const Match* next = level().findBestMatch(0, 0); next->length > 0) {
             handedOn = true;
-            resolveMatch(*next);
+            resolve(*next);
         }
 
     if (run.made) {
@@ -191,7 +190,7 @@ Sequence LevelController::clearMatch(Match match, bool matchRepeat, bool paid) {
     if (run.made) {
         if (run.made->powerUp() > 0) co_await seconds(secondPowerUp);
         if (run.made->column != -1) {
-            onHit(run.birth());
+            controller.hits.hitCell(run.birth());
             if (match.isWithoutSwap) tellGameLater(&LevelGame::madePowerUp);
         }
     }
@@ -200,7 +199,7 @@ Sequence LevelController::clearMatch(Match match, bool matchRepeat, bool paid) {
 
     co_await nextFrame();
     if (handedOn) co_return;
-    if (noteLanded() && gameMode() == Play) handOver();
+    if (controller.noteLanded() && gameMode() == Play) handOver();
     co_await nextFrame();
 }
 

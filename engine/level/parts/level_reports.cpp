@@ -1,4 +1,3 @@
-// The records that the game sends of each play of a level.
 #include "engine/core/hooks.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
@@ -9,10 +8,10 @@
 
 namespace engine {
 
-void LevelController::beginReports() {
+void LevelReports::begin() {
     const BoardState& map = BoardState::instance();
-    levelBegan = Clock::shared().local();
-    std::string key = levelBegan.text();
+    began = Clock::shared().local();
+    std::string key = began.text();
     for (char& c : key)
         if (c == ':' || c == '/' || c == ' ') c = '.';
     const std::string level = std::to_string(BoardHooks::instance().getLevelLogID());
@@ -32,19 +31,19 @@ void LevelController::beginReports() {
     pauseReport.message = enumName(GameEnum::ReportKind::Pause);
     pauseReport.level = std::to_string(RunState::currentLevel);
     pauseReport.key = key;
-    btime = 0;
+    pausedTime = 0;
 }
 
-void LevelController::sendReport(GameEnum::ReportEvent type) {
+void LevelReports::send(GameEnum::ReportEvent type) {
     const Player& player = Player::instance();
     const int score = std::clamp(BoardState::instance().run.score, 0, 999999);
-    const int stars = score >= level->threeStarScore ? 3 : score >= level->twoStarScore ? 2 : 1;
+    const int stars = score >= level().threeStarScore ? 3 : score >= level().twoStarScore ? 2 : 1;
 
     UserEndData::Result end;
     end.type = enumName(type);
     end.star = stars;
     end.score = score;
-    LevelProgress::countTargets(*level);
+    LevelProgress::countTargets(level());
     size_t place = 0;
     for (const auto& [target, info] : BoardState::instance().run.targets) {
         if (place == end.target.size()) break;
@@ -60,7 +59,7 @@ void LevelController::sendReport(GameEnum::ReportEvent type) {
     LevelGame::current().sendReport();
 }
 
-void LevelController::countClearedJewel(std::string_view tag) {
+void LevelReports::countClearedJewel(std::string_view tag) {
     constexpr std::string_view colors[] = {"red", "yellow", "green", "blue", "pink"};  // as the tasks
     const auto color = std::find(std::begin(colors), std::end(colors), tag);
     if (color != std::end(colors))

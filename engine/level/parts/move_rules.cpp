@@ -16,7 +16,7 @@ bool present(const Jewel* jewel) {
 }  // namespace
 
 // The rope on the edge between two neighbouring cells belongs to the lower or left one.
-bool LevelController::ropeInWay(Cell from, Cell to, bool swing) const {
+bool LevelSwaps::ropeInWay(Cell from, Cell to, bool swing) const {
     const BoardState& map = BoardState::instance();
     if (!map.hasRopes()) return false;
     const bool upright = from.x == to.x;  // the step, not the rope
@@ -27,20 +27,20 @@ bool LevelController::ropeInWay(Cell from, Cell to, bool swing) const {
     return rope;
 }
 
-bool LevelController::isMoveValid(Jewel* target, Jewel* destination, bool swingRopes) {
+bool LevelSwaps::isMoveValid(Jewel* target, Jewel* destination, bool swingRopes) {
     return target && destination && target != destination && Level::isSwappable(*target) &&
            Level::isSwappable(*destination) &&
            !ropeInWay(target->currentCell(), destination->currentCell(), swingRopes);
 }
 
-bool LevelController::isMoveValid(Jewel* jewel, int targetPosCol, int targetPosRow, bool swingRopes) {
+bool LevelSwaps::isMoveValid(Jewel* jewel, int targetPosCol, int targetPosRow, bool swingRopes) {
     const Cell to{targetPosCol, targetPosRow};
     return present(jewel) && jewel->inView() && !jewel->isLocked() && jewel->canMove() &&
            !jewel->isDyeTarget && jewel->currentCell() != to && !jewel->isDirt &&
            !ropeInWay(jewel->currentCell(), to, swingRopes);
 }
 
-const Match* LevelController::matchAfterSwap(bool swipeByGlove, int jewelId) {
+const Match* LevelSwaps::matchAfterSwap(bool swipeByGlove, int jewelId) {
     const Match* match = askLevel(&Level::findBestMatch, jewelId, 0);
     if (!match || swipeByGlove) return match;
     for (int i = 0; i < match->length; ++i) {
@@ -50,14 +50,14 @@ const Match* LevelController::matchAfterSwap(bool swipeByGlove, int jewelId) {
     return nullptr;
 }
 
-void LevelController::countMove() {
-    hideHint();
+void LevelSwaps::countMove() {
+    controller.hint.hide();
     LevelRun& run = BoardState::instance().run;
     ++run.movesUsed;
     run.movesLeft = std::max(run.movesLeft - 1, 0);
     LevelGame::current().moved();
     playerMoved = true;
-    colorRepeats.move();
+    controller.refill.colorRepeats.move();
     ++BoardState::instance().validMoveCount;
 }
 

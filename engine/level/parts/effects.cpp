@@ -1,6 +1,3 @@
-// What power-ups hit, and in which rhythm: lines sweep outwards, bombs clear a square, missiles a cross, the
-// largest effects run over the whole board in rings. The cells stay locked while they are worked on, so that
-// nothing falls into the effect. All of them end with a look for matches.
 #include <cmath>
 
 #include "engine/board/ask_board.h"
@@ -8,6 +5,7 @@
 #include "engine/core/asset_pool.h"
 #include "engine/core/item_type.h"
 #include "engine/core/jewel_pictures.h"
+#include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/line_beam.h"
 #include "engine/level/tell_level.h"
@@ -56,8 +54,8 @@ bool takesEffects(const Jewel& piece) { return !piece.orbShooting && !piece.inMa
 
 // --- lines ---
 
-Sequence LevelController::lineExplosion(LifeRef<Jewel> jewel, Cell center, Ref<LineBeam> beam,
-                                        bool horizontal, bool spreadsLeaves, int effectHitIndex) {
+Sequence LevelEffects::lineExplosion(LifeRef<Jewel> jewel, Cell center, Ref<LineBeam> beam, bool horizontal,
+                                     bool spreadsLeaves, int effectHitIndex) {
     struct Side {
         int way;
         bool leaves;  // carried on from cell to cell
@@ -83,25 +81,25 @@ Sequence LevelController::lineExplosion(LifeRef<Jewel> jewel, Cell center, Ref<L
             if (beam && side.ended) beam->stopAt(side.way > 0, side.cell);
         }
         if (!sides[0].outside || !sides[1].outside) co_await seconds(lineStepTime);
-        if (i == 2 || i == 3) vibrate(2);
+        if (i == 2 || i == 3) BoardEffects::vibrate(2);
     }
     co_await seconds(0.12);
 }
 
 // False where the sweep ends: at a lily pad that cuts lines off. `leaves` tells whether they spread along.
-bool LevelController::hitCellByLine(const LifeRef<Jewel>& from, Cell cell, bool& leaves, int effect) {
+bool LevelEffects::hitCellByLine(const LifeRef<Jewel>& from, Cell cell, bool& leaves, int effect) {
     if (!map().onBoard(cell.x, cell.y)) return true;
-    Jewel* piece = jewelPool->restingJewelInViewAt(cell.x, cell.y);
+    Jewel* piece = pieces().restingJewelInViewAt(cell.x, cell.y);
     const bool cover = map().coverAt(cell.x, cell.y);
     const bool curtain = map().curtainAt(cell.x, cell.y);
-    const bool covered = level->isCovered(cell.x, cell.y);
+    const bool covered = level().isCovered(cell.x, cell.y);
     const bool goesOn =
         !piece || !piece->isLilyPad || !piece->stopsLines || piece->isDestroyed || (cover && curtain);
     const bool hasLeaves = game().carriesLeavesAt(cell.x, cell.y);
     const bool open = piece && !cover && !curtain && !covered;
-    if (!open && !hasLeaves) leaves = leaves && !covered && !level->blockAt(cell.x, cell.y);
-    if (!open || piece->isDestroyed || level->topBlockInViewAt(cell.x, cell.y)) {
-        onHit(effectHit(from, cell, Kind::LINE, leaves, effect));
+    if (!open && !hasLeaves) leaves = leaves && !covered && !level().blockAt(cell.x, cell.y);
+    if (!open || piece->isDestroyed || level().topBlockInViewAt(cell.x, cell.y)) {
+        controller.hits.hitCell(effectHit(from, cell, Kind::LINE, leaves, effect));
         return goesOn;
     }
     leaves = !piece->isLocked() && !piece->isLilyPad && (leaves || hasLeaves);
@@ -115,11 +113,11 @@ bool LevelController::hitCellByLine(const LifeRef<Jewel>& from, Cell cell, bool&
 
 // --- bombs ---
 
-Sequence LevelController::bombExplosion(BombArea area) {
+Sequence LevelEffects::bombExplosion(BombArea area) {
     const Cell center{area.column, area.row};
     const int effect = effectNumber(area.effectHitIndex);
     bool leaves = area.spreadsLeaves;
-    if (area.hitsCell) onHit(effectHit(area.jewel, center, Kind::BOMB, leaves, -1));
+    if (area.hitsCell) controller.hits.hitCell(effectHit(area.jewel, center, Kind::BOMB, leaves, -1));
     leaves = leaves || map().bombSpreadsLeavesAt(center.x, center.y);
 
     const bool combined = area.powerUp == int(Kind::COMBIN_BOMB);
@@ -127,9 +125,9 @@ Sequence LevelController::bombExplosion(BombArea area) {
     const CellLocks locks(cells);
     for (const Cell cell : cells) {
         const LifeRef<Jewel> piece = askPieces(&JewelPool::restingJewelAt, cell.x, cell.y);
-        if (!piece || piece->isDestroyed || isUnderCover(cell) || level->isCovered(cell.x, cell.y) ||
-            level->blockAt(cell.x, cell.y)) {
-            onHit(effectHit(area.jewel, cell, Kind::BOMB, leaves, effect));
+        if (!piece || piece->isDestroyed || isUnderCover(cell) || level().isCovered(cell.x, cell.y) ||
+            level().blockAt(cell.x, cell.y)) {
+            controller.hits.hitCell(effectHit(area.jewel, cell, Kind::BOMB, leaves, effect));
             continue;
         }
         if (!combined && piece->effectivePowerUp() == Kind::BOMB) co_await nextFrame();
@@ -142,39 +140,39 @@ Sequence LevelController::bombExplosion(BombArea area) {
 
 // --- missiles ---
 
-Sequence LevelController::hitCrossByMissile(LifeRef<Jewel> jewel, Cell center, bool spreadsLeaves) {
+Sequence LevelEffects::hitCrossByMissile(LifeRef<Jewel> jewel, Cell center, bool spreadsLeaves) {
     co_await seconds(0.1);
     const int effect = effectNumber(-1);
-    onHit(effectHit(jewel, center, Kind::MISSILE, spreadsLeaves, effect));
+    controller.hits.hitCell(effectHit(jewel, center, Kind::MISSILE, spreadsLeaves, effect));
     for (Cell offset : {Cell{1, 0}, {-1, 0}, {0, 1}, {0, -1}})
         hitOneCell(jewel.get(), center.x + offset.x, center.y + offset.y, spreadsLeaves, effect);
-    tellLevelLater(&LevelController::resolveBestMatch);
+    tellLevelLater(&LevelMatches::resolveBest);
     const CellLocks lock({&center, 1});
     co_await seconds(0.2);
 }
 
-void LevelController::hitOneCell(Jewel* jewel, int column, int row, bool spreadsLeaves, int effectHitIndex) {
+void LevelEffects::hitOneCell(Jewel* jewel, int column, int row, bool spreadsLeaves, int effectHitIndex) {
     const Cell cell{column, row};
     if (!map().onBoard(column, row)) return;
     const bool boss = map().underBoss.get(column, row);
     if (!isUnderCover(cell) && !boss) {
-        if (level->isCovered(column, row)) return;
+        if (level().isCovered(column, row)) return;
         Jewel* piece = askPieces(&JewelPool::restingJewelAt, column, row);
-        if (piece && takesEffects(*piece) && !level->blockAt(column, row))
+        if (piece && takesEffects(*piece) && !level().blockAt(column, row))
             return piece->onHit(effectHit(jewel, Kind::MISSILE, spreadsLeaves));
     }
-    onHit(effectHit(jewel, cell, Kind::MISSILE, spreadsLeaves, effectHitIndex));
+    controller.hits.hitCell(effectHit(jewel, cell, Kind::MISSILE, spreadsLeaves, effectHitIndex));
 }
 
-void LevelController::launchMissiles(const std::string& color, Vec3 from, Cell cell,
-                                     std::shared_ptr<const MissileInfo> info, int count) {
+void LevelEffects::launchMissiles(const std::string& color, Vec3 from, Cell cell,
+                                  std::shared_ptr<const MissileInfo> info, int count) {
     start(fireMissiles(color, from, cell, std::move(info), count));
 }
 
 // Launches them one after another; the game flies them to targets of its choice. The first one that carries
 // something also hits the cells around its start.
-Sequence LevelController::fireMissiles(std::string color, Vec3 pos, Cell cell,
-                                       std::shared_ptr<const MissileInfo> info, int missileCount) {
+Sequence LevelEffects::fireMissiles(std::string color, Vec3 pos, Cell cell,
+                                    std::shared_ptr<const MissileInfo> info, int missileCount) {
     const int count = missileCount + (game().isDoubleMissile() ? 1 : 0);
     for (int i = 0; i < count; ++i) {
         if (i > 0) co_await seconds(betweenShots);
@@ -199,13 +197,13 @@ Sequence LevelController::fireMissiles(std::string color, Vec3 pos, Cell cell,
             load = plain;
         }
         LevelGame::current().flyMissile(missile, leaves, load);
-        vibrate(2);
+        BoardEffects::vibrate(2);
     }
 }
 
 // --- the whole board ---
 
-Sequence LevelController::hitInRings(Cell center, bool spreadsLeaves, int effHitIndex) {
+Sequence LevelEffects::hitInRings(Cell center, bool spreadsLeaves, int effHitIndex) {
     constexpr float ringWidth = 0.6f;
     BusyCount noFalls(&Holds::falls);
     BusyFlag hitting(&Holds::wholeBoard);
@@ -229,16 +227,45 @@ Sequence LevelController::hitInRings(Cell center, bool spreadsLeaves, int effHit
     }
     noFalls.release();
     hitting.release();
-    resolveBestMatch();
+    controller.matches.resolveBest();
 }
 
-void LevelController::hitWave(const BoardState::WaveMap& jewelMap, int value, bool spreadsLeaves,
-                              int effHitIndex) {
+void LevelEffects::hitWave(const BoardState::WaveMap& jewelMap, int value, bool spreadsLeaves,
+                           int effHitIndex) {
     for (size_t column = 0; column < jewelMap.size(); ++column)
         for (size_t row = 0; row < jewelMap[column].size(); ++row)
             if (const int boardRow = map().bottom + int(row);
                 jewelMap[column][row] == value && boardRow <= map().top)
                 hitOneCell(nullptr, int(column), boardRow, spreadsLeaves, effHitIndex);
+}
+
+std::string_view LevelEffects::mostFrequentColor() {
+    std::array<int, int(PieceColor::none) + 1> counts{};
+    for (int column = 0; column < level().columns; ++column)
+        for (int row = 0; row < level().rows; ++row) {
+            const Jewel* jewel = level().jewelAt(column, row, true);
+            if (jewel && jewel->inView() && jewel->powerUp() == 0 && !jewel->isSpecial() && !jewel->isDirt &&
+                jewel->canBeWindmillTarget)
+                ++counts[size_t(pieceColorByName(jewel->color))];
+        }
+    // In the order that decides between equal counts.
+    constexpr PieceColor colors[] = {PieceColor::red, PieceColor::blue, PieceColor::green, PieceColor::yellow,
+                                     PieceColor::pink};
+    PieceColor most = PieceColor::red;
+    int mostCount = 0;
+    for (PieceColor color : colors) {
+        const int count = colorsPicked_.has(color) ? 0 : counts[size_t(color)];
+        if (count > mostCount) most = color, mostCount = count;
+    }
+    colorsPicked_.add(most);
+    return pieceColorName(most);
+}
+
+void LevelEffects::releaseColor(std::string_view color) { colorsPicked_.remove(pieceColorByName(color)); }
+
+void LevelEffects::explodeLine(Vec3 endPosition, int column, int row, bool leavesSpread, bool horizontal) {
+    LineBeam* beam = BoardEffects::addLineBeams(endPosition, horizontal, true);
+    start(lineExplosion(nullptr, {column, row}, beam, horizontal, leavesSpread));
 }
 
 }  // namespace engine

@@ -1,4 +1,3 @@
-// The refill: new pieces in every empty cell where pieces enter the board.
 #include "engine/board/block.h"
 #include "engine/board/item.h"
 #include "engine/board/item_configs.h"
@@ -39,31 +38,32 @@ bool givesWay(const engine::Spawn& spawn) {
 
 }  // namespace
 
-const JewelPool::ColorSwitches& LevelController::colorsToDrop() const {
+const JewelPool::ColorSwitches& LevelRefill::colorsToDrop() const {
     static const JewelPool::ColorSwitches fiveColors = [] {
         JewelPool::ColorSwitches colors;
         for (JewelColor color : GameDefine::fiveColors) colors[color] = true;
         return colors;
     }();
     using enum GameEnum::GameModes;
-    return gameMode() == ShowTime || gameMode() == LevelCleared ? fiveColors : *level->jewelCanBeDrop;
+    return gameMode() == ShowTime || gameMode() == LevelCleared ? fiveColors : *level().jewelCanBeDrop;
 }
 
-bool LevelController::refillRuns() const { return level && isRefilling && BoardState::instance().allowMove; }
+bool LevelRefill::runs() const { return controller.level && isRefilling && BoardState::instance().allowMove; }
 
 // Where pieces come in without a spawner, from outside the board.
-bool LevelController::isOpenEntry(const GravityInfo& entry) const {
-    return level->isCellEmpty(entry.column, entry.row) &&
-           !level->hasTeleporterExit(entry.column, entry.row) && !level->hasSpawner(entry.column, entry.row);
+bool LevelRefill::isOpenEntry(const GravityInfo& entry) const {
+    return level().isCellEmpty(entry.column, entry.row) &&
+           !level().hasTeleporterExit(entry.column, entry.row) &&
+           !level().hasSpawner(entry.column, entry.row);
 }
 
-void LevelController::dropJewels() {
-    if (!refillRuns() || BoardState::instance().holds.falls > 0) return;
-    powerUpPlanner->planPowerUps();
+void LevelRefill::update() {
+    if (!runs() || BoardState::instance().holds.falls > 0) return;
+    planner.planPowerUps();
     ItemStatistics::countBoard();
     const FallMap& fallMap = FallMap::instance();
-    for (const auto& [key, spawn] : level->levelData->spawnDict)
-        if (level->isCellEmpty(spawn->column, spawn->row) && !fallMap.isLocked(spawn->column, spawn->row) &&
+    for (const auto& [key, spawn] : level().levelData->spawnDict)
+        if (level().isCellEmpty(spawn->column, spawn->row) && !fallMap.isLocked(spawn->column, spawn->row) &&
             !givesWay(*spawn))
             dropFromSpawn(*spawn);
     for (const GravityInfo* entry : BoardState::instance().dropGravityInfoList)
@@ -71,24 +71,24 @@ void LevelController::dropJewels() {
 }
 
 // The colours that a random piece should not have when it enters there.
-std::vector<std::string_view> LevelController::ignoredColors(int column, int row) const {
+std::vector<std::string_view> LevelRefill::ignoredColors(int column, int row) const {
     std::vector<std::string_view> names;
     const auto add = [&](JewelColor color) {
         const std::string_view name = EnumFacts::colorName(color);
         if (color != JewelColor::NONE && std::find(names.begin(), names.end(), name) == names.end())
             names.push_back(name);
     };
-    if (powerUpPlanner->dropDifferentColorJewel) {
+    if (planner.dropDifferentColorJewel) {
         SettledBoard& settled = SettledBoard::instance();
         settled.refresh();
         names = settled.neighborColors(settled.restingCellFrom({column, row}));
     }
     if (BoardState::instance().enableNoContinuousDrop) add(BoardState::instance().lastDropColor(column, row));
-    add(powerUpPlanner->colorOfLongRun(column, row));
+    add(planner.colorOfLongRun(column, row));
     return names;
 }
 
-void LevelController::dropFromSpawn(engine::Spawn& spawn) {
+void LevelRefill::dropFromSpawn(engine::Spawn& spawn) {
     const int column = spawn.column, row = spawn.row;
     const SpawnResult result = spawn.nextItem(ignoredColors(column, row), gameMode());
     if (!result.itemConfig) return;
@@ -96,7 +96,7 @@ void LevelController::dropFromSpawn(engine::Spawn& spawn) {
     auto config = result.itemConfig;
     std::shared_ptr<DropPathInfo> path;
     const bool plain = EnumFacts::isJewel(config->itemType) && config->level == 0;
-    if (plain && result.canBeReplace) path = nextPlanned(*powerUpPlanner, column, row);
+    if (plain && result.canBeReplace) path = nextPlanned(planner, column, row);
     if (path && path->color != JewelColor::NONE)
         config = ItemConfigs::instance().jewel(EnumFacts::colorName(path->color));
     if (!config) return;
@@ -108,24 +108,23 @@ void LevelController::dropFromSpawn(engine::Spawn& spawn) {
         ItemStatistics::changeCountInMap(config->itemType, 1, int(jewel->effectivePowerUp()));
 }
 
-void LevelController::dropFromEntry(const GravityInfo& entry) {
+void LevelRefill::dropFromEntry(const GravityInfo& entry) {
     const int column = entry.column, row = entry.row;
-    const std::shared_ptr<DropPathInfo> path = nextPlanned(*powerUpPlanner, column, row);
+    const std::shared_ptr<DropPathInfo> path = nextPlanned(planner, column, row);
     JewelColor color = path ? path->color : JewelColor::NONE;
     if (color == JewelColor::NONE)
         color = colorRepeats.colorToDrop(
             column, row,
-            jewelPool->randomColor(path ? std::vector<std::string_view>() : ignoredColors(column, row),
-                                   true));
+            pieces().randomColor(path ? std::vector<std::string_view>() : ignoredColors(column, row), true));
     BoardState::instance().setLastDropColor(column, row, color);
     const auto config = ItemConfigs::instance().jewel(EnumFacts::colorName(color));
     dropItem(config, {column, row}, entry.dir, path);
 }
 
 // Makes the item one cell upstream, so that it falls in; answers its piece, if it is one.
-Jewel* LevelController::dropItem(const std::shared_ptr<ItemConfig>& config, Cell cell,
-                                 GameEnum::Direction4 dir, const std::shared_ptr<DropPathInfo>& path) {
-    setIsLanded(false);
+Jewel* LevelRefill::dropItem(const std::shared_ptr<ItemConfig>& config, Cell cell, GameEnum::Direction4 dir,
+                             const std::shared_ptr<DropPathInfo>& path) {
+    controller.setIsLanded(false);
     const std::unique_ptr<Item> item = Item::create(config, -1, true, AutoTestRobot::testing);
     if (!item) return nullptr;
     item->display(cell.x, cell.y, path);
@@ -140,19 +139,19 @@ Jewel* LevelController::dropItem(const std::shared_ptr<ItemConfig>& config, Cell
         jewel->isLanded = false;
         jewel->comeThrough(jewel->moveDir, {float(cell.x), float(cell.y)});
     }
-    powerUpPlanner->countSameColorInRow(
+    planner.countSameColorInRow(
         cell.x, cell.y, jewel && jewel->isNormal() ? EnumFacts::colorByName(jewel->color) : JewelColor::NONE);
     return jewel;
 }
 
-void LevelController::setFallSpeed(Jewel& jewel) {
+void LevelRefill::setFallSpeed(Jewel& jewel) {
     const JewelMoveConfig& settings = moveSettings();
     constexpr float usual = -5;
     float velocity = usual;
     for (int row = jewel.row - 1; row > 0; --row) {
-        const Jewel* below = level->jewelAt(jewel.column, row, true);
+        const Jewel* below = level().jewelAt(jewel.column, row, true);
         const bool falling = below && !below->isLanded;
-        const bool block = !below && level->blockAt(jewel.column, row);
+        const bool block = !below && level().blockAt(jewel.column, row);
         if (settings.decayType == 1) {
             if (falling)
                 jewel.gravity = std::min(settings.dropGravity, settings.gravityDecay * below->gravity);
@@ -165,25 +164,13 @@ void LevelController::setFallSpeed(Jewel& jewel) {
     if (settings.decayType == 0) jewel.velocityInitial = velocity;
 }
 
-bool LevelController::canDrop() const {
-    if (!refillRuns()) return false;
-    for (const auto& [key, spawn] : level->levelData->spawnDict)
-        if (level->isCellEmpty(spawn->column, spawn->row)) return true;
+bool LevelRefill::canDrop() const {
+    if (!runs()) return false;
+    for (const auto& [key, spawn] : level().levelData->spawnDict)
+        if (level().isCellEmpty(spawn->column, spawn->row)) return true;
     const auto& entries = BoardState::instance().dropGravityInfoList;
     return std::any_of(entries.begin(), entries.end(),
                        [this](const GravityInfo* entry) { return isOpenEntry(*entry); });
-}
-
-bool LevelController::shuffleBoard() {
-    const bool possible = isPlayersTurn();
-    if (possible) {
-        hideHint();
-        isRefilling = BoardState::instance().allowMove = false;
-        setIsLanded(false);
-        start(this->dealBoard(false, true));
-    }
-    EventSystem::instance().sendNow("EVENT_CANCEL_BOOSTERS");
-    return possible;
 }
 
 }  // namespace engine

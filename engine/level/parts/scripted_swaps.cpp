@@ -17,13 +17,13 @@ float moveTime(float time) { return time < 0 ? moveSettings().swapTime() : time;
 
 }  // namespace
 
-void LevelController::moveBlock(Block& block, Cell cell) {
-    level->setMiddleBlock(nullptr, block.column, block.row);
+void LevelSwaps::moveBlock(Block& block, Cell cell) {
+    level().setMiddleBlock(nullptr, block.column, block.row);
     block.column = cell.x, block.row = cell.y;
-    level->setMiddleBlock(&block, cell.x, cell.y);
+    level().setMiddleBlock(&block, cell.x, cell.y);
 }
 
-Sequence LevelController::swapBlockAndJewel(Ref<Block> block, LifeRef<Jewel> jewel, float time, Ease ease) {
+Sequence LevelSwaps::swapBlockAndJewel(Ref<Block> block, LifeRef<Jewel> jewel, float time, Ease ease) {
     {
         const SwipingCount swiping;
         Object &blockObject = block->object(), &jewelObject = jewel->object();
@@ -49,10 +49,10 @@ Sequence LevelController::swapBlockAndJewel(Ref<Block> block, LifeRef<Jewel> jew
         }
         if (block) block->object().setPosition(Vec3(middleOf(jewelCell), blockDepth));
     }
-    onJewelLanded();
+    controller.matches.onJewelLanded();
 }
 
-Sequence LevelController::slideBlock(Ref<Block> block, Cell cell, float time, Ease ease) {
+Sequence LevelSwaps::slideBlock(Ref<Block> block, Cell cell, float time, Ease ease) {
     {
         const SwipingCount swiping;
         const float depth = block->object().position().z;
@@ -62,15 +62,15 @@ Sequence LevelController::slideBlock(Ref<Block> block, Cell cell, float time, Ea
         co_await until([=] { return !move.running(); });
         if (block) block->object().setPosition(Vec3(middleOf(cell), depth));
     }
-    onJewelLanded();
+    controller.matches.onJewelLanded();
 }
 
-void LevelController::autoSwap(int fromCol, int fromRow, int toCol, int toRow, int operationType) {
+void LevelSwaps::autoSwap(int fromCol, int fromRow, int toCol, int toRow, int operationType) {
     if (fromCol == toCol && fromRow == toRow) return;
     for (Cell cell : {Cell{fromCol, fromRow}, Cell{toCol, toRow}})
-        if (level->isCovered(cell.x, cell.y) || BoardState::instance().coverAt(cell.x, cell.y)) return;
+        if (level().isCovered(cell.x, cell.y) || BoardState::instance().coverAt(cell.x, cell.y)) return;
     const std::string move = concat(fromCol, ",", fromRow, " => ", toCol, ",", toRow);
-    if (!isMoveValid(level->jewelInViewAt(fromCol, fromRow), level->jewelInViewAt(toCol, toRow), true)) {
+    if (!isMoveValid(level().jewelInViewAt(fromCol, fromRow), level().jewelInViewAt(toCol, toRow), true)) {
         logInfo("<color=red>Move failed:", move, "</color>");
         return;
     }
@@ -79,31 +79,15 @@ void LevelController::autoSwap(int fromCol, int fromRow, int toCol, int toRow, i
     const bool running =
         (gameMode() == Play && !BoardHooks::instance().isLevelCompleted()) || gameMode() == Hint;
     if (!running || operationType != 0) return;
-    Jewel* jewel = jewelPool->jewelAt(fromCol, fromRow, true);
+    Jewel* jewel = pieces().jewelAt(fromCol, fromRow, true);
     if (!jewel) return;
     jewel->onTouch();
-    Jewel* other = jewelPool->jewelAt(toCol, toRow, true);
+    Jewel* other = pieces().jewelAt(toCol, toRow, true);
     if (other && jewel->isLanded && other->isLanded) {
-        hintHandShows = false;
-        swapJewels(*jewel, *other, false);
+        controller.hint.lessonHandShows = false;
+        swap(*jewel, *other, false);
     }
     selectedJewel = nullptr;
-}
-
-void LevelController::hammerAllCells() {
-    for (int column = 0; column < level->columns; ++column)
-        for (int row = 0; row < level->rows; ++row)
-            if (!level->isEmpty(column, row))
-                EventSystem::instance().sendNow("EVENT_USE_HAMMER", column, row);
-}
-
-void LevelController::hammerAllObstacles() {
-    for (int column = 0; column < level->columns; ++column)
-        for (int row = 0; row < level->rows; ++row) {
-            const Jewel* jewel = jewelPool->jewelAt(column, row, false);
-            if (!level->isEmpty(column, row) && (!jewel || jewel->isSpecial()))
-                EventSystem::instance().sendNow("EVENT_USE_HAMMER", column, row);
-        }
 }
 
 }  // namespace engine

@@ -1,4 +1,3 @@
-// What the controller does each frame, and the ways in which a level ends.
 #include "engine/core/goods_type.h"
 #include "engine/core/hooks.h"
 #include "engine/core/output_type.h"
@@ -17,47 +16,21 @@ namespace engine {
 
 using enum GameEnum::GameModes;
 
-void LevelController::onUpdate() {
-    BoardState& map = BoardState::instance();
-    // One that never reported its arrival doesn't hold the board for ever.
-    if (map.holds.missiles != 0 && Clock::shared().now() > map.holds.lastMissile + flyEleTravelTime)
-        map.holds.missiles = 0;
-    if (shouldSlideOut) endLevelByMode();
-
-    if (gameMode() != Paused && !starting_ && !spawning_) {
-        if (isRefilling) dropJewels();
-        if (gameMode() == Play) {
-            if (hintHandShows) return;
-            updateHintDelay();
-        }
-    }
-    comboCountTimer -= frameTime;
+void LevelEnding::fadeMusic() {
+    if (music) music->fadeOut(0.3);
 }
 
-float LevelController::fullHintDelay() const {
-    if (testMode) return testModeHintDelay;
-    return Player::instance().getOpenedLevel() == 1 ? 3 : 5;
+void LevelEnding::update() {
+    if (shouldSlideOut) endByMode();
 }
 
-void LevelController::updateHintDelay() {
-    const bool idle = isLanded();
-    if (idle) hintDelay -= frameTime;
-    if (idle && !reached(-hintDelay, 0)) return;
-    hintDelay = fullHintDelay();
-    if (idle) showHint();
-}
-
-void LevelController::fadeMusic() {
-    if (levelMusic_) levelMusic_->fadeOut(0.3);
-}
-
-void LevelController::endLevelByMode() {
+void LevelEnding::endByMode() {
     shouldSlideOut = false;
     fadeMusic();
-    showInScene(&PlayScene::quickEnd, false);
+    controller.showInScene(&PlayScene::quickEnd, false);
     const GameEnum::GameModes mode = gameMode();
     if (mode == LevelCleared) {
-        start(moveCameraOut());
+        start(controller.screens.moveCameraOut());
     } else if (mode == TimeUp || mode == MissionFailed || mode == OutOfMoves) {
         LevelSaver::instance().deleteSaveFile();
         if (PlayScene* scene = PlayScene::instance(); scene && scene->gameCamera) {
@@ -68,9 +41,7 @@ void LevelController::endLevelByMode() {
     }
 }
 
-bool LevelController::isLevelCompleted() { return gameMode() == Play && winIfComplete(); }
-
-bool LevelController::winIfComplete() {
+bool LevelEnding::winIfComplete() {
     if (!BoardHooks::instance().isLevelCompleted()) return false;
     // The save stays until the result is booked: whoever closes the game during the bonus can win again.
     setGameMode(LevelCleared);
@@ -79,22 +50,22 @@ bool LevelController::winIfComplete() {
     return true;
 }
 
-void LevelController::offerMoves() {
+void LevelEnding::offerMoves() {
     askingForMoves_.emplace();
     // Called when the player has bought more moves or given up, or has won by what was still in the air.
-    const Callback answered = [self = Ref<LevelController>(this)] {
-        if (!self || !self->askingForMoves_) return;
-        self->askingForMoves_.reset();
-        const bool ended = self->hasEnded() && self->gameMode() != OutOfMoves;
-        if (ended || BoardState::instance().run.movesLeft > 0 || self->winIfComplete()) return;
-        self->setGameMode(OutOfMoves);
+    const Callback answered = [this, alive = Ref<LevelController>(&controller)] {
+        if (!alive || !askingForMoves_) return;
+        askingForMoves_.reset();
+        const bool ended = hasEnded() && gameMode() != OutOfMoves;
+        if (ended || BoardState::instance().run.movesLeft > 0 || winIfComplete()) return;
+        setGameMode(OutOfMoves);
         tellGameLater(&LevelGame::moveBarsOut);
-        self->shouldSlideOut = true;
+        shouldSlideOut = true;
     };
     EventSystem::instance().send("EVENT_OPEN_OUTOFMOVE_DLG", answered);
 }
 
-void LevelController::onTimeUp() {
+void LevelEnding::onTimeUp() {
     if (!findObject("Timeover(Clone)"))
         if (Object* banner = clone(Template("UI/Play/Other/Timeover"), findObject("Canvas")))
             banner->setActive(true);
@@ -102,7 +73,7 @@ void LevelController::onTimeUp() {
     start(waitForTimeOver());
 }
 
-Sequence LevelController::waitForTimeOver() {
+Sequence LevelEnding::waitForTimeOver() {
     const PauseHold pause;
     co_await nextFrame();
     co_await until([] { return !findObject("Timeover(Clone)"); });
@@ -113,37 +84,43 @@ Sequence LevelController::waitForTimeOver() {
     shouldSlideOut = true;
 }
 
-void LevelController::failLevel(bool force) {
+void LevelEnding::fail(bool force) {
     if (gameMode() == MissionFailed && !force) return;
     setGameMode(MissionFailed);
     tellGameLater(&LevelGame::moveBarsOut);
     shouldSlideOut = true;
 }
 
-void LevelController::endQuickly() {
+void LevelEnding::skipBonus() {
     const int bonus = BoardState::instance().run.movesLeft * 500 + Random::shared().range(10, 100) * 10;
     LevelGame::current().endQuickly(bonus);
     skipsBonus = true;
-    jewelPool->hideFlyingStars();
+    pieces().hideFlyingStars();
 }
 
-void LevelController::quitLevel() {
+void LevelEnding::quit() {
     Player& player = Player::instance();
     if (player.isLoading()) return;
-    sendReport(GameEnum::ReportEvent::Quit);
+    controller.reports.send(GameEnum::ReportEvent::Quit);
     LevelGame::current().reportSpentLife();
     player.dataAnalyze.inLevel = player.dataAnalyze.inLoopLevel = false;
     setGameMode(Quit);
     LevelSaver::instance().deleteSaveFile();
     start(waitForQuit());
-    logStep("quit");
+    controller.logStep("quit");
 }
 
-Sequence LevelController::waitForQuit() {
+Sequence LevelEnding::waitForQuit() {
     co_await nextFrame();
-    while (jewelPool->hasFlyingPictures()) co_await seconds(1.5);
+    while (pieces().hasFlyingPictures()) co_await seconds(1.5);
     co_await nextFrame();
     LevelGame::current().goToMap();
+}
+
+bool LevelEnding::hasEnded() const {
+    using enum GameEnum::GameModes;
+    constexpr GameEnum::GameModes ends[] = {LevelCleared, ShowTime, OutOfMoves, TimeUp, MissionFailed, Quit};
+    return std::ranges::find(ends, gameMode()) != std::end(ends);
 }
 
 }  // namespace engine

@@ -1,5 +1,5 @@
-// What the player's gestures do on the board.
 #include "engine/board/block.h"
+#include "engine/core/asset_pool.h"
 #include "engine/core/hooks.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
@@ -23,10 +23,10 @@ bool isAllowed(Jewel& target, Jewel* destination) {
 
 }  // namespace
 
-void LevelController::touch(Vec3 position) {
+void LevelSwaps::touch(Vec3 position) {
     // A press that was broken off has left its glow.
     if (selectedJewel) selectedJewel->onTouchRelease();
-    selectedJewel = jewelPool->jewelAtPositionInView(position);
+    selectedJewel = pieces().jewelAtPositionInView(position);
     if (selectedJewel) {
         selectedJewel->onTouch();
         const ClipPlayer* player = selectedJewel->clipPlayer.get();
@@ -35,10 +35,10 @@ void LevelController::touch(Vec3 position) {
     tellGameLater(&LevelGame::touched, position.xy());
 }
 
-void LevelController::onSwipe(const Gesture& gesture) {
+void LevelSwaps::onGesture(const Gesture& gesture) {
     using enum GameEnum::GameModes;
     const PlayScene* scene = PlayScene::instance();
-    if (headerTargetIsShowing || !level || !scene || !scene->gameCamera) return;
+    if (controller.entrance.goalsShow || !controller.level || !scene || !scene->gameCamera) return;
 
     const BoardState& map = BoardState::instance();
     const Actions action = gesture.action;
@@ -46,18 +46,19 @@ void LevelController::onSwipe(const Gesture& gesture) {
     const Cell cell{int(std::floor(position.x + 0.5f)), int(std::floor(position.y + 0.5f))};
     const bool play = gameMode() == Play;
     if (action == Actions::touch && play) return touch(position);
-    if (map.run.movesLeft < 1 && level->timeLimit < 1) return;
+    if (map.run.movesLeft < 1 && level().timeLimit < 1) return;
     const bool acts = action <= Actions::doubleTap;
     if (acts && play && selectedJewel) selectedJewel->onTouchRelease();
 
-    const bool allowed = play ? !BoardHooks::instance().isLevelCompleted() : gameMode() == Hint && isLanded();
+    const bool allowed =
+        play ? !BoardHooks::instance().isLevelCompleted() : gameMode() == Hint && controller.isLanded();
     if (!acts || !allowed || !map.allowMove || HeldJewels::instance().isJewelMoving()) return;
 
-    selectedJewel = jewelPool->jewelAtPositionInView(position);
+    selectedJewel = pieces().jewelAtPositionInView(position);
     if (Jewel* jewel = selectedJewel.get()) {
         LevelGame::current().gestureMade();
         if (!map.activeBooster.empty()) {
-            if (!useBooster(*jewel, cell, action)) return;
+            if (!controller.boosters.useOn(*jewel, cell, action)) return;
             selectedJewel = nullptr;
             bus().sendNow("EVENT_HINTMAN_SHOWNEXTOK");
             return;
@@ -70,73 +71,85 @@ void LevelController::onSwipe(const Gesture& gesture) {
 
     // An armed booster also works on blocks; the game sees to that.
     if (map.curtainAt(cell.x, cell.y)) bus().sendNow("EVENT_BOOSTER_ON_BLOCK", position, action);
-    const bool onBlock = level->blockAtPosition(position);
+    const bool onBlock = level().blockAtPosition(position);
     if (onBlock) bus().sendNow("EVENT_BOOSTER_ON_BLOCK", position, action);
     if (selectedJewel || onBlock) return;
-    if (useBoosterOnEmptyCell(cell, action)) bus().sendNow("EVENT_HINTMAN_SHOWNEXTOK");
+    if (controller.boosters.useOnEmptyCell(cell, action)) bus().sendNow("EVENT_HINTMAN_SHOWNEXTOK");
 }
 
-void LevelController::tapJewel(Jewel& jewel) {
+void LevelSwaps::tapJewel(Jewel& jewel) {
     if (!jewel.isLocked() && jewel.canBeTapped() && isAllowed(jewel, nullptr))
         start(SwapRules::tapPowerUp(&jewel));
 }
 
-Jewel* LevelController::jewelInDirection(const Jewel& startJewel, Actions action, Cell& cell) const {
+Jewel* LevelSwaps::jewelInDirection(const Jewel& startJewel, Actions action, Cell& cell) const {
     constexpr Cell ways[] = {{-1, 0}, {1, 0}, {0, 1}, {0, -1}};  // in the order of Actions
     cell = {0, 0};
     if (isSwipe(action)) cell = startJewel.currentCell() + ways[int(action)];
-    return jewelPool->restingJewelInViewAt(cell.x, cell.y);
+    return pieces().restingJewelInViewAt(cell.x, cell.y);
 }
 
-void LevelController::swipeJewel(Jewel& jewel, Actions action) {
+void LevelSwaps::swipeJewel(Jewel& jewel, Actions action) {
     Cell cell;
     Jewel* other = jewelInDirection(jewel, action, cell);
-    if (level->isCovered(cell.x, cell.y) || BoardState::instance().coverAt(cell.x, cell.y)) return;
+    if (level().isCovered(cell.x, cell.y) || BoardState::instance().coverAt(cell.x, cell.y)) return;
     if (other && jewel.isLanded && other->isLanded) {
-        hintHandShows = false;
-        swapJewels(jewel, *other, false);
+        controller.hint.lessonHandShows = false;
+        swap(jewel, *other, false);
         selectedJewel = nullptr;
-    } else if (!other && isLanded() && !level->isEmpty(cell.x, cell.y) && !level->blockAt(cell.x, cell.y)) {
-        hintHandShows = false;
-        moveJewel(jewel, cell, false);
+    } else if (!other && controller.isLanded() && !level().isEmpty(cell.x, cell.y) &&
+               !level().blockAt(cell.x, cell.y)) {
+        controller.hint.lessonHandShows = false;
+        moveInto(jewel, cell, false);
         selectedJewel = nullptr;
     }
 }
 
-void LevelController::swapJewels(Jewel& target, Jewel& destination, bool glove, bool isBug) {
+void LevelSwaps::swap(Jewel& target, Jewel& destination, bool glove, bool isBug) {
     if (BoardState::instance().holds.swaps != 0 || !SwapRules::canBeSwapped(target) ||
-        !SwapRules::canBeSwapped(destination) || isJewelInMatch(target) || isJewelInMatch(destination) ||
-        !isMoveValid(&target, &destination, true) || !isAllowed(target, &destination))
+        !SwapRules::canBeSwapped(destination) || controller.matches.isInMatch(target) ||
+        controller.matches.isInMatch(destination) || !isMoveValid(&target, &destination, true) ||
+        !isAllowed(target, &destination))
         return;
 
-    if (!testMode) showInScene(&PlayScene::guideHand, false);
-    setIsLanded(false);
-    if (!isBug) showSwapEffect(target, destination.column, destination.row);
-    lastSwapWasSideways = target.column != destination.column;
+    if (!controller.hint.playsItself) controller.showInScene(&PlayScene::guideHand, false);
+    controller.setIsLanded(false);
+    if (!isBug) showSwapEffect(target, destination.currentCell());
+    controller.matches.lastSwapWasSideways = target.column != destination.column;
     SwapRules::swap(target, destination, glove);
 
-    ++swapCount_;
+    ++number_;
     constexpr int counted[] = {1, 3, 5, 10, 15, 25};
-    const bool count = std::find(std::begin(counted), std::end(counted), swapCount_) != std::end(counted);
-    if (level->levelNumber <= 10 || (level->levelNumber <= 50 && count))
-        bus().send("EVENT_FIRBASELOGEVENT_STRING", "s6_level_action_noob", level->levelNumber,
-                   std::to_string(swapCount_));
+    const bool count = std::find(std::begin(counted), std::end(counted), number_) != std::end(counted);
+    if (level().levelNumber <= 10 || (level().levelNumber <= 50 && count))
+        bus().send("EVENT_FIRBASELOGEVENT_STRING", "s6_level_action_noob", level().levelNumber,
+                   std::to_string(number_));
     playSound("JewelSwapSound");
 }
 
-void LevelController::moveJewel(Jewel& target, Cell destination, bool swipeByGlove) {
+void LevelSwaps::moveInto(Jewel& target, Cell destination, bool swipeByGlove) {
     // The cells of other screens aren't as empty as they look.
     const BoardState& map = BoardState::instance();
     if (destination.y < map.bottom || destination.y > map.top) return;
     if (map.lessonIsOpen || map.holds.swaps != 0 || !SwapRules::canBeSwapped(target) || target.isLocked() ||
         !isMoveValid(&target, destination.x, destination.y, true))
         return;
-    if (!testMode) showInScene(&PlayScene::guideHand, false);
-    setIsLanded(false);
-    showSwapEffect(target, destination.x, destination.y);
-    lastSwapWasSideways = target.column != destination.x;
+    if (!controller.hint.playsItself) controller.showInScene(&PlayScene::guideHand, false);
+    controller.setIsLanded(false);
+    showSwapEffect(target, destination);
+    controller.matches.lastSwapWasSideways = target.column != destination.x;
     SwapRules::moveToEmptyCell(target, destination, swipeByGlove);
     playSound("JewelSwapSound");
+}
+
+void LevelSwaps::showSwapEffect(const Jewel& target, Cell destination) {
+    Object* light = AssetPool::instance().take("SwipEffect", true);
+    if (!light) return;
+    const Vec2 way{float(destination.x - target.column), float(destination.y - target.row)};
+    light->setActive(false);
+    light->setPosition(target.object().position() + Vec3(way * 0.5f));
+    light->setRotation(way.x == 0 ? 90 : 0);
+    light->setActive(true);
 }
 
 }  // namespace engine

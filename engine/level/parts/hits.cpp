@@ -1,6 +1,5 @@
-// How hits reach what lies on the board. Pieces take theirs themselves; everything else in a cell belongs to
-// the game, whose handler calls back for what is around the cell.
 #include "engine/board/block.h"
+#include "engine/board/busy_count.h"
 #include "engine/board/curtain_base.h"
 #include "engine/board/ghost.h"
 #include "engine/core/item_type.h"
@@ -18,12 +17,12 @@ static bool canBeHit(int column, int row) {
     return map.onBoard(column, row) && map.isShown(row);
 }
 
-bool LevelController::onHit(const CellHit& hit) {
+bool LevelHits::hitCell(const CellHit& hit) {
     return canBeHit(hit.column, hit.row) && LevelGame::current().hitCell(hit);
 }
 
-void LevelController::hitNeighbors(Jewel* jewel, int column, int row, int powerUp,
-                                   const CellKeys& skippedNeighbors) {
+void LevelHits::hitNeighbors(Jewel* jewel, int column, int row, int powerUp,
+                             const CellKeys& skippedNeighbors) {
     const BoardState& map = BoardState::instance();
     const LifeRef<Jewel> from = jewel;
     for (Cell offset : GameDefine::neighborOffsets) {
@@ -33,17 +32,17 @@ void LevelController::hitNeighbors(Jewel* jewel, int column, int row, int powerU
             std::ranges::find(*skippedNeighbors, Utils::cellKey(c, r)) != skippedNeighbors->end())
             continue;
         Cover* cover = map.coverAt(c, r);
-        if (!cover && !level->isCovered(c, r)) hitNeighborCell(from, {c, r}, powerUp);
-        if (Ghost* ghost = level->ghostAt(c, r); ghost && ghost->neighbors) ghost->onHit(powerUp);
+        if (!cover && !level().isCovered(c, r)) hitNeighborCell(from, {c, r}, powerUp);
+        if (Ghost* ghost = level().ghostAt(c, r); ghost && ghost->neighbors) ghost->onHit(powerUp);
         if (cover) cover->onHit(false);
         CurtainBase::hitAt(c, r);
     }
 }
 
-void LevelController::hitNeighborCell(const LifeRef<Jewel>& from, Cell cell, int powerUp) {
-    if (Block* block = level->blockAt(cell.x, cell.y)) {
+void LevelHits::hitNeighborCell(const LifeRef<Jewel>& from, Cell cell, int powerUp) {
+    if (Block* block = level().blockAt(cell.x, cell.y)) {
         // A chain lets the hit through to what it holds.
-        if (block->itemType == GameEnum::ItemType::CHAIN) block = level->middleBlockInViewAt(cell.x, cell.y);
+        if (block->itemType == GameEnum::ItemType::CHAIN) block = level().middleBlockInViewAt(cell.x, cell.y);
         BlockHit hit;
         hit.jewel = from;
         hit.neighborHit = true;
@@ -53,14 +52,14 @@ void LevelController::hitNeighborCell(const LifeRef<Jewel>& from, Cell cell, int
         if (block) block->onHit(hit);
         return;
     }
-    Jewel* piece = level->jewelAt(cell.x, cell.y, true);
+    Jewel* piece = level().jewelAt(cell.x, cell.y, true);
     if (!piece || !piece->canBeHitByNeighbor() || piece->teleporterExit) return;
     JewelHit hit;
     hit.target = from;
     piece->onHit(hit);
 }
 
-void LevelController::ropesHit(int column, int row, bool mortalStrike) {
+void LevelHits::hitRopes(int column, int row, bool mortalStrike) {
     const BoardState& map = BoardState::instance();
     if (!map.hasRopes()) return;
     for (Rope* rope : {map.ropeInViewAt(column, row, true), map.ropeInViewAt(column, row, false),
@@ -68,30 +67,42 @@ void LevelController::ropesHit(int column, int row, bool mortalStrike) {
         if (rope) rope->onHit(mortalStrike);
 }
 
-void LevelController::removeRope(Ref<Rope> rope) {
+void LevelHits::removeRope(Ref<Rope> rope) {
     if (rope) start(removeRopeLater(rope));
 }
 
 // Pieces can't cross it until it has gone.
-Sequence LevelController::removeRopeLater(Ref<Rope> rope) {
+Sequence LevelHits::removeRopeLater(Ref<Rope> rope) {
     const int column = rope->column, row = rope->row;
     const bool horizontal = rope->isHorizontal;
     co_await seconds(0.25);
     if (rope) destroy(&rope->object());
     BoardState::instance().removeRope(column, row, horizontal);
-    tellLevelLater(&LevelController::resolveBestMatch);
+    tellLevelLater(&LevelMatches::resolveBest);
 }
 
-Jewel* LevelController::spawnJewel(int column, int row) {
-    Jewel* piece = jewelPool->takeJewel(jewelPool->randomColorName({}, true), nullptr);
-    if (!piece) return nullptr;
-    piece->object().setActive(true);
-    piece->setCell(column, row);
-    piece->object().setPosition({float(column), float(row)});
-    piece->isButterflyTarget = false;
-    piece->isLanded = true;
-    piece->playClip("Appear");
-    return piece;
+void LevelHits::hitJewel(int column, int row) {
+    Jewel* jewel = level().jewelAt(column, row, true);
+    if (!jewel) return;
+    JewelHit hit;
+    hit.delay = 0.2f;
+    hit.spreadsLeaves = BoardHooks::instance().hasLeavesIn(level(), column, row) ||
+                        (jewel->powerUpType() == GameEnum::PowerUpType::BOMB &&
+                         BoardState::instance().bombSpreadsLeavesAt(column, row));
+    hit.hitsCell = false;
+    jewel->onHit(hit);
+}
+
+// The cell of an obstacle that goes, which no match may count on before.
+void LevelHits::emptyLater(int column, int row, float delay) { start(emptyCell(column, row, delay)); }
+
+Sequence LevelHits::emptyCell(int column, int row, float delay) {
+    level().addBlockToCome(column, row);
+    BusyCount noMoveCheck(&Holds::judgement);
+    co_await seconds(delay);
+    noMoveCheck.release();
+    if (level().hasBlockToCome(column, row)) level().setMiddleBlock(nullptr, column, row);
+    controller.matches.resolveBest();
 }
 
 }  // namespace engine

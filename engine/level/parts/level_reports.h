@@ -1,0 +1,26 @@
+// The records that the game sends of each play of a level.
+#pragma once
+
+#include "engine/level/parts/part.h"
+#include "engine/level/reports.h"
+#include "platform/base/clock.h"
+
+namespace engine {
+
+class LevelReports : public LevelPart {
+  public:
+    using LevelPart::LevelPart;
+
+    void begin();
+    void send(GameEnum::ReportEvent type);
+    void countClearedJewel(std::string_view tag);
+    const std::array<std::string, 4>& startBoosters() const { return startReport.item; }
+
+    UserStartData startReport;
+    UserEndData endReport;
+    UserPauseData pauseReport;
+    DateTime began;      // the level
+    int pausedTime = 0;  // seconds
+};
+
+}  // namespace engine
