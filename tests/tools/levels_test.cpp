@@ -192,7 +192,7 @@ TEST_F(Levels, BeginWithWhatTheirTargetsAskFor) {
         if (std::ranges::none_of(asked, countsWhatLies)) continue;
         deal(level, 1);
         runFrames(30);
-        for (const auto& [type, target] : BoardState::instance().targetInfoDict)
+        for (const auto& [type, target] : BoardState::instance().run.targets)
             EXPECT_EQ(target.remaining(), asked.at(type).remaining()) << level << " " << enumName(type);
     }
 }

@@ -283,7 +283,7 @@ void AutoTestRobot::makeMove() {
 void AutoTestRobot::makeMoveWithAim() {
     static Aim aim;
     engine::Level& played = *controller().level;
-    const int movesLeft = run_.limit > 0 ? BoardState::instance().run.movesLeft : run_.moves + 1000;
+    const int movesLeft = run_.limit > 0 ? int(BoardState::instance().run.movesLeft) : run_.moves + 1000;
     const Aim::Move move =
         aim.choose(played, game_.player == AutoPlayer::good ? Aim::good : Aim::casual, movesLeft);
     if (!move) return tapPowerUp();

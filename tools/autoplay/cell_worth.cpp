@@ -131,7 +131,7 @@ void CellWorth::weighGoals(const Level& level) {
     items_.fill(inTheWay);
     work_ = 0;
     float longest = 0;
-    const auto& targets = BoardState::instance().targetInfoDict;
+    const auto& targets = BoardState::instance().run.targets;
     for (const auto& [type, target] : targets) {
         if (target.isComplete() || target.completed) continue;
         Takers own;

@@ -46,7 +46,7 @@ const ElementEvents events = {
     {"EVENT_INITIAL_COMPLETE",
      [](LevelEventProcess&, const Payload&) {
          for (const Dog* dog : Elements::instance().all<Dog>(ItemType::DOG))
-             LevelController::current->jumpLines().displayOneLine(dog->lineIndex, dog->line());
+             LevelController::current->deal.jumpLines().displayOneLine(dog->lineIndex, dog->line());
      }},
     {"EVENT_POW_FLYTO_DOG",
      [](LevelEventProcess&, const Payload& p) { sendFood(p[0].asVec3(), p[1].asText()); }},

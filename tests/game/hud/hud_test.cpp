@@ -303,13 +303,13 @@ TEST_F(LevelBars, GoOnWithTheGoldOfTheLevelAtItsEnd) {
 TEST_F(LevelBars, CountMoves) {
     play();
     HeaderMoves& moves = *HeaderMoves::current;
-    controller().countMove();
+    controller().swaps.countMove();
     EXPECT_EQ(moves.movesLeft(), 19);
     EXPECT_EQ(BoardState::instance().run.movesLeft, 19);
     moves.addMoves(3);
     EXPECT_EQ(BoardState::instance().run.boughtMoves, 0);
     moves.setMoves(0);
-    controller().countMove();
+    controller().swaps.countMove();
     EXPECT_EQ(moves.movesLeft(), 0);
     moves.addMoves(5);
     EXPECT_EQ(moves.movesLeft(), 5);
