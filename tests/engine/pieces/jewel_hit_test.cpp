@@ -34,7 +34,7 @@ class HitCounter : public LevelController, LevelGame {
   public:
     HitCounter() {
         jewelPool = std::make_unique<JewelPool>();
-        swipingCount = 1;  // what lands looks for no matches
+        matches.swipingCount = 1;  // what lands looks for no matches
         play();
     }
     void onCreate() override { LevelController::current = this; }
