@@ -4,6 +4,7 @@
 #include "engine/board/block.h"
 #include "engine/board/board_state.h"
 #include "engine/board/cell_record.h"
+#include "engine/board/falling_kind.h"
 #include "engine/board/jewel_pool.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/event_system.h"
@@ -177,7 +178,7 @@ Block* Item::makeBlock(int column, int row) const {
 Jewel* Item::makeJewel(int column, int row) {
     JewelPool& pool = *JewelPool::instance();
     EventSystem& events = EventSystem::instance();
-    if (itemType == ItemType::DRAGON || itemType == ItemType::LADYBIRD || itemType == ItemType::Owl) {
+    if (const FallingKind* kind = FallingKind::of(itemType); kind && kind->isFruit) {
         Jewel* fruit = pool.takeFruit(itemConfig);
         isDragon = true;
         if (fruit) tellLevelLater(&Level::addFruit, Ref<Jewel>(fruit));

@@ -24,10 +24,8 @@ bool describes(const ItemConfig& config, const Jewel& jewel) {
     const ItemType kind = own ? own->itemType : ItemType::NONE;
     if (jewel.powerUpType() == PowerUpType::WIND_MILL) return config.itemType == ItemType::WIND_MILL;
     if (jewel.isColorBubble) return config.itemType == kind && config.level == int(PowerUpType::CHANGE_COLOR);
-    if (jewel.isLilyPad) return config.itemType == kind && config.level + 1 == jewel.hitPoints();
-    if (jewel.isLadybird) return config.itemType == ItemType::LADYBIRD;
-    if (jewel.isOwl) return config.itemType == ItemType::Owl;
-    if (jewel.isFruit) return config.itemType == ItemType::DRAGON;
+    if (kind == ItemType::LILIPAD) return config.itemType == kind && config.level + 1 == jewel.hitPoints();
+    if (jewel.isFruit()) return config.itemType == kind;
     // What falls among the pieces is never changed into another item.
     if (jewel.isBlock()) return config.id == own->id;
     if (!ItemConfigs::isJewel(kind))

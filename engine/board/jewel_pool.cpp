@@ -98,10 +98,13 @@ Jewel* JewelPool::reuseOrMake(Pool& pool, const std::shared_ptr<ItemConfig>& ite
         if (sameKind && !(own && own->itemType == itemConfig->itemType)) continue;
         if (resetCell) jewel->setCell(-1, -1);
         if (original) takeLookOf(*original, jewel->object());
+        jewel->copyItemConfig(itemConfig.get());
         return jewel;
     }
     Jewel* made = original ? clonePiece(Template(itemConfig->prefab)) : nullptr;
-    if (made) pool.emplace_back(made);
+    if (!made) return nullptr;
+    made->copyItemConfig(itemConfig.get());
+    pool.emplace_back(made);
     return made;
 }
 

@@ -10,8 +10,7 @@ namespace engine {
 bool Level::isSwappable(const Jewel& jewel) {
     return (jewel.object().activeInTree() || jewel.inResetCache) && !jewel.isDestroyed &&
            jewel.canBeSwapped() && !BoardState::instance().isJumperLockCell(jewel.column, jewel.row) &&
-           jewel.inView() && !jewel.inMatch && !jewel.isLocked() && jewel.canMove() && !jewel.isDirt &&
-           !jewel.isEjecting;
+           jewel.inView() && !jewel.inMatch && !jewel.isLocked() && jewel.canMove() && !jewel.isEjecting;
 }
 
 namespace {
@@ -67,8 +66,7 @@ const BoardView& Level::view(Parts parts) {
                 const Vec3 at = jewel->object().position();
                 const bool resting = at.x == float(column) && at.y == float(row);
                 mark(isSwappable(*jewel), F::swappable);
-                mark(jewel->powerUp() == 0 && !jewel->isBomb && !jewel->isSpecial() && !jewel->isDirt,
-                     F::plain);
+                mark(jewel->powerUp() == 0 && !jewel->isSpecial(), F::plain);
                 mark(jewel->iceLevel() > 0, F::shelled);
                 mark(jewel->isButterflyTarget, F::attacked);
                 mark(resting && jewel->canBeBirdTarget() && !jewel->teleporterExit, F::throwTarget);

@@ -1,6 +1,7 @@
 #include "engine/level/board_text.h"
 
 #include "engine/board/block.h"
+#include "engine/board/falling_kind.h"
 #include "engine/board/level.h"
 #include "engine/board/level_data.h"
 #include "engine/core/power_up_kind.h"
@@ -15,8 +16,7 @@ namespace {
 char digit(int number) { return char('0' + std::clamp(number, 0, 9)); }
 
 char pieceSign(const Jewel& jewel) {
-    if (jewel.isFruit) return 'F';
-    if (jewel.isLilyPad) return 'L';
+    if (const FallingKind* kind = jewel.fallingKind()) return kind->sign;
     if (jewel.isSpecial()) return 'T';
     const PieceColor color = pieceColorByName(jewel.color);
     return color == PieceColor::orb ? 'W' : color <= PieceColor::orange ? jewel.color[0] : 'P';

@@ -35,17 +35,7 @@ DESCRIBE(Jewel) {
     c.field("twinkleEffect", &Jewel::twinkleEffect);
     c.field("clipPlayer", &Jewel::clipPlayer);
     c.field("animator", &Jewel::animator);
-    c.field("isBomb", &Jewel::isBomb);
-    c.field("isDirt", &Jewel::isDirt);
-    c.field("isFruit", &Jewel::isFruit);
-    c.field("isLadybird", &Jewel::isLadybird);
-    c.field("isOwl", &Jewel::isOwl);
-    c.field("isLilyPad", &Jewel::isLilyPad);
     c.field("isColorBubble", &Jewel::isColorBubble);
-    c.field("isMysteryBox", &Jewel::isMysteryBox);
-    c.field("hasSoundPerHit", &Jewel::hasSoundPerHit);
-    c.field("isSewageTank", &Jewel::isSewageTank);
-    c.field("stopsLines", &Jewel::stopsLines);
     // What the copy shows that a teleporter leaves behind.
     c.cloned(&Jewel::isFakeJewel);
     c.cloned(&Jewel::color);
@@ -94,7 +84,6 @@ void Jewel::onEnable() {
 }
 
 void Jewel::onDisable() {
-    showRoot(true);
     setAllowMove(true, true);
     isActive = false;
     if (JewelPool* pool = JewelPool::instance(); pool && !powerUpDestroy_ && !isFakeJewel)

@@ -22,6 +22,7 @@
 namespace engine {
 
 class DropPathInfo;
+struct FallingKind;
 class TeleportCopy;
 class Teleporter;
 
@@ -44,10 +45,7 @@ class Jewel : public Element {
     Ref<Object> twinkleEffect;   // shown now and then while it rests; hides itself
     Ref<ClipPlayer> clipPlayer;  // plays the piece's named clips on its own object
     Ref<StateMachine> animator;  // with "beHit", "lev", "idle_ran"
-    bool isBomb = false, isDirt = false, isFruit = false, isLadybird = false, isOwl = false;
-    bool isLilyPad = false, isColorBubble = false, isMysteryBox = false, hasSoundPerHit = false,
-         isSewageTank = false;
-    bool stopsLines = true;
+    bool isColorBubble = false;
 
     // --- identity and cell ---
     int id = 0;         // unique for each piece object; 0 is no piece
@@ -104,6 +102,11 @@ class Jewel : public Element {
     void setColor(std::string_view colorName);
     Cell currentCell() const override { return {column, row}; }
     bool isBlock() const { return itemConfig_ && itemConfig_->isFallingBlock(); }
+    // What falls among the pieces is known by its item; none for the pieces themselves.
+    const FallingKind* fallingKind() const;
+    bool isOf(GameEnum::ItemType type) const { return itemConfig_ && itemConfig_->itemType == type; }
+    bool isFruit() const;
+    bool stopsLines() const;
     bool isNormal() const;  // a plain jewel
     bool inView() const;
     bool canMove() const { return allowMove_; }
@@ -202,7 +205,6 @@ class Jewel : public Element {
     virtual void addShatterEffect(std::string_view colorName = {}, bool byEffect = false);
     virtual void onSetHitPoints(int, bool /*beHit*/, const BeHitInfo&) {}
     virtual void onBroken(int c, int r);
-    virtual void showRoot(bool) {}
     virtual void onHitPointsChanged(int) {}
     virtual void onLanded();
     virtual bool canMissileHit() { return true; }
@@ -212,7 +214,7 @@ class Jewel : public Element {
     virtual void onCleared() {}
     virtual std::string targetName() const { return {}; }
     virtual void onCellSet(int, int, int, int) {}
-    virtual bool canBeHitByNeighbor() const { return isSewageTank || isDirt || isLilyPad || isMysteryBox; }
+    virtual bool canBeHitByNeighbor() const { return fallingKind() && !isFruit(); }
     virtual float destroyDelay() const { return 0; }
     virtual void onBounce() {}
     virtual float waitAfterLanding() { return 0; }

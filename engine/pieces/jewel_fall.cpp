@@ -27,7 +27,7 @@ void Jewel::onUpdate() {
         return;
     if (!inView() && isLanded) return;  // a fall that began in view still ends, or the board never rests
     if (!moving || movingAtCell) {
-        if (isFruit && leaveBoardAsFruit()) return;
+        if (isFruit() && leaveBoardAsFruit()) return;
         if (teleporterExit && exitIsHeld()) return;
         chooseNextMove();
     }
@@ -51,8 +51,7 @@ void Jewel::chooseNextMove() {
         moveDir = ChainItemInfo::directionBetween(column, row, next.x, next.y);
         startMove(next);
         tellLevel(&LevelController::onJewelMoved);
-        if (StateMachine* machine = animator.get(); machine && isFruit && !isLadybird)
-            machine->play("Fruit_drop");
+        if (StateMachine* machine = animator.get(); machine && isFruit()) machine->play("Fruit_drop");
         onDropping();
     } else if (const Teleporter* exit = teleporterExit.get(); exit && !beingAttackByWindmill_) {
         // Across the gap between the ends, where the board has no cells.
@@ -88,8 +87,7 @@ void Jewel::land() {
     isBouncing = false;
     isLanded = true;
     restBeforeFall_ = moveSettings().dropStopTime;
-    if (StateMachine* machine = animator.get(); machine && isFruit && !isLadybird)
-        machine->play("Fruit_arrive");
+    if (StateMachine* machine = animator.get(); machine && isFruit()) machine->play("Fruit_arrive");
     onDroppingEnd();
     tellLevelLater(&LevelMatches::matchLanded, Ref<Jewel>(this));
 }

@@ -2,6 +2,7 @@
 // power_ups/ says. Each is a sequence that runs on the piece; the sweeps and blasts that it waits for run on
 // the level controller.
 #include "engine/board/ask_board.h"
+#include "engine/board/falling_kind.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
@@ -40,20 +41,20 @@ void Jewel::score() {
 Sequence Jewel::clearPlain(JewelHit hit) {
     if (hit.hitsCell) reportHit(hit, true, hit.byEffect);
     if (hit.showsCrush && !isColorBomb() && !isDyeChanged && !isGathering) addShatterEffect({}, hit.byEffect);
-    if (isLilyPad) playSound("LilipadDestroySound");
+    const FallingKind* kind = fallingKind();
+    if (kind && !kind->breakSound.empty()) playSound(kind->breakSound);
     onCleared();
     co_await seconds(destroyDelay());
     collect();
     co_await seconds(0.1);
     const Cell cell = currentCell();
     destroyJewel();
-    if (isSewageTank || isMysteryBox || isFruit) onBroken(cell.x, cell.y);
+    if (kind) onBroken(cell.x, cell.y);
 }
 
 // Of a lily pad, tank, box or falling obstacle.
 Sequence Jewel::takeLastHit(JewelHit hit) {
     if (hitPoints_ < 1) co_return;
-    if (isSewageTank) playSound("sewageTankDieSound");
     setHitPoints(0, false);
     onHitPointsLost(0, {});
     if (const float wait = waitAfterLanding(); wait > 0) {

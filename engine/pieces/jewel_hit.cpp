@@ -1,6 +1,7 @@
 // Hits on pieces: who absorbs them, what only loses a hit point, what clears, and how a cleared piece leaves
 // the board.
 #include "engine/board/ask_board.h"
+#include "engine/board/falling_kind.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/item_type.h"
 #include "engine/core/jewel_pictures.h"
@@ -11,6 +12,7 @@
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/teleporter.h"
 #include "platform/base/clock.h"
+#include "platform/base/log.h"
 #include "platform/scene/world.h"
 
 namespace engine {
@@ -47,24 +49,15 @@ void Jewel::onHit(const JewelHit& given) {
     if (!inView() || withstands(given)) return;
     hideHint();
     JewelHit hit = given;
-    hit.spreadsLeaves = game().spreadLeaves(hit.spreadsLeaves, column, row, isLilyPad);
+    const FallingKind* kind = fallingKind();
+    hit.spreadsLeaves = game().spreadLeaves(hit.spreadsLeaves, column, row, kind && kind->floats);
 
-    if (isFruit) {
+    if (kind && kind->isFruit) {
         passHitToCell();
         inMatch = false;
         return;
     }
     if (isDestroyed) return;
-    if (isDirt) {
-        JewelHit plain;
-        plain.target = hit.target;
-        plain.delay = hit.delay;
-        plain.hitsCell = hit.hitsCell;
-        plain.orbSelectColor = hit.orbSelectColor;
-        startClearing(plain);
-        inMatch = false;
-        return;
-    }
     if (isSpecial()) return hitBlockLike(hit);
 
     if (!hit.evenIfLocked && isCellLocked() && !askLevel(&Level::isCovered, column, row) &&
@@ -108,9 +101,8 @@ void Jewel::hitBlockLike(const JewelHit& hit) {
     if (isCellLocked()) return passHitToCell();
     if (!canBeHit(hit.beHitInfo, hit.mortalStrikeIndex)) return;
 
-    if (isLilyPad) playSound("LilipadDestroySound", SoundWay::solo);
-    if (isMysteryBox)
-        playSound("MysteryBoxHitSound" + (hasSoundPerHit ? std::to_string(hitPoints_) : std::string()),
+    if (const FallingKind* kind = fallingKind(); kind && !kind->hitSound.empty())
+        playSound(kind->isSoundNumbered ? concat(kind->hitSound, hitPoints_) : std::string(kind->hitSound),
                   SoundWay::solo);
     if (hit.mortalStrikeIndex != -1) {
         hitPoints_ = 1;
@@ -188,13 +180,8 @@ void Jewel::addShatterEffect(std::string_view colorName, bool byEffect) {
     } else if (isColorBubble) {
         effect = assets.take("bubbleDestroyEffectPrefab", true);
         playSound("RandomJewHitSound", SoundWay::solo);
-    } else if (isSewageTank) {
-        showRoot(false);
-        effect = assets.take("sewageTankDestroyEffectPrefab", true);
-    } else if (isMysteryBox) {
-        effect = assets.take("MysteryBox_break", true);
-    } else if (isLilyPad) {
-        effect = assets.take("lilipadDestroyEffectPrefab", true);
+    } else if (const FallingKind* kind = fallingKind()) {
+        if (!kind->breakEffect.empty()) effect = assets.take(kind->breakEffect, true);
     } else if (!isBlock()) {
         const std::string_view shards = colorName.empty() ? std::string_view(color) : colorName;
         if (EnumFacts::isJewelColor(shards)) effect = JewelPictures::takeShards(shards);
@@ -210,28 +197,37 @@ void Jewel::addShatterEffect(std::string_view colorName, bool byEffect) {
 }
 
 void Jewel::onBroken(int, int) {
-    using GameEnum::ItemType;
-    const ItemType type = itemConfig_ ? itemConfig_->itemType : ItemType::NONE;
-    if (isFruit || type == ItemType::LADYBIRD || type == ItemType::Owl)
-        tellLevelLater(&Level::removeFruit, Ref<Jewel>(this));
+    if (isFruit()) tellLevelLater(&Level::removeFruit, Ref<Jewel>(this));
 }
 
-bool Jewel::isSpecial() const { return isFruit || isLilyPad || isSewageTank || isMysteryBox || isBlock(); }
+const FallingKind* Jewel::fallingKind() const {
+    return itemConfig_ ? FallingKind::of(itemConfig_->itemType) : nullptr;
+}
+
+bool Jewel::isFruit() const {
+    const FallingKind* kind = fallingKind();
+    return kind && kind->isFruit;
+}
+
+bool Jewel::stopsLines() const {
+    const FallingKind* kind = fallingKind();
+    return kind && kind->stopsLines;
+}
+
+bool Jewel::isSpecial() const { return fallingKind() || isBlock(); }
 
 bool Jewel::isMatchable() const {
-    return inView() && !isSpecial() && !isDirt && !isGathering && !becomesPowerUp &&
-           (isLanded || isBouncing) && !swiping && !isDyeTarget && !isButterflyTarget && !isEjecting &&
+    return inView() && !isSpecial() && !isGathering && !becomesPowerUp && (isLanded || isBouncing) &&
+           !swiping && !isDyeTarget && !isButterflyTarget && !isEjecting &&
            !isUnderCoverElement(column, row) && !teleporterExit;
 }
 
 bool Jewel::canBeMissileTarget() {
     return isLanded && !askLevel(&Level::isCovered, column, row) && !isUnderCoverElement(column, row) &&
-           !isFruit && canMissileHit() && !teleporterExit;
+           !isFruit() && canMissileHit() && !teleporterExit;
 }
 
-bool Jewel::canBeChangedByTrophy() const {
-    return powerUp_ == 0 && !isBomb && !isSpecial() && !isDirt && !isColorBubble;
-}
+bool Jewel::canBeChangedByTrophy() const { return powerUp_ == 0 && !isSpecial() && !isColorBubble; }
 
 bool Jewel::canBeTrophyTarget(std::string_view trophyColor) const {
     return color != trophyColor && isLanded && canBeChangedByTrophy() && !isButterflyTarget && !isEjecting &&

@@ -30,7 +30,6 @@ void Jewel::setPowerUpKind(int kind) {
 
 Kind Jewel::effectivePowerUp() const {
     if (isColorBomb()) return Kind::WIND_MILL;
-    if (isBomb) return Kind::TIME_BOMB;
     if (color == "laser") return Kind::LASERGUN;
     if (isColorBubble) return Kind::CHANGE_COLOR;
     return powerUpType();
@@ -43,14 +42,14 @@ Jewel* Jewel::setPowerUp(int kind, bool horizontal, const PowerUpMaking& how) {
     if (!isActive) return nullptr;
     leaveMatch(*this);
     if (how.spreadsLeaves) push("EVENT_POWERUP_JEWEL_WITH_SPREAD", column, row);
-    if (isDirt || isSpecial()) return nullptr;
+    if (isSpecial()) return nullptr;
     setAllowMove(true, true);
     if (!record.canBeMade || (Kind(kind) == Kind::FLYTNT && (isDestroyed || isColorBomb()))) return nullptr;
     queue("EVENT_JEWEL_POWERUP", kind);
     if (Kind(kind) == Kind::MISSILE && BoardState::instance().start.collectsPowerUps) showCollected(*this);
 
     const bool ownPiece = !record.ownColor.empty();
-    if (!ownPiece && !isColorBubble && !isBomb && !how.newObject) {
+    if (!ownPiece && !isColorBubble && !how.newObject) {
         if (how.collect && kind != powerUp_) collect();
         becomePowerUp(kind, horizontal, how);
         return nullptr;
@@ -63,7 +62,7 @@ Jewel* Jewel::setPowerUp(int kind, bool horizontal, const PowerUpMaking& how) {
         made->addEffect("synthesisMainJewelEnd", 2);
     isDestroyed = true;
     if (isColorBubble || (!ownPiece && !how.newObject)) addShatterEffect();
-    destroyJewel(false, !isBomb);
+    destroyJewel();
     return made;
 }
 
@@ -97,7 +96,7 @@ void Jewel::becomePowerUp(int kind, bool horizontal, const PowerUpMaking& how) {
 }
 
 void Jewel::showPowerUp() {
-    if (isColorBubble || isBomb || !PowerUpKind::of(powerUpType()).ownColor.empty()) return;
+    if (isColorBubble || !PowerUpKind::of(powerUpType()).ownColor.empty()) return;
     hide(jewelPicture);
     drawPowerUp();
     show(powerUpPicture, powerUp_ > 0);

@@ -40,7 +40,7 @@ struct PieceKind {
     bool alsoHidden = false;  // behind what stops missiles
 };
 constexpr PieceKind pieceKinds[] = {
-    {[](const Jewel& p) { return p.isLilyPad || p.isMysteryBox || p.isSewageTank; }, hitPointsOf},
+    {[](const Jewel& p) { return p.fallingKind() && !p.isFruit(); }, hitPointsOf},
     {[](const Jewel& p) { return p.iceLevel() > 0; }, [](const Element& e) { return piece(e).iceLevel(); },
      true},
     {[](const Jewel& p) { return p.isColorBubble; }, one},
@@ -129,7 +129,8 @@ void MissileTargets::addFruitRoute(Level& level, Cell cell) {
     for (Cell next : route) {
         if (BoardState::instance().isUnderWall(next.x, next.y)) return;
         Jewel* jewel = level.jewelAt(next.x, next.y, false);
-        if (jewel && jewel->canBeMissileTarget() && (!jewel->isSpecial() || jewel->isMysteryBox))
+        if (jewel && jewel->canBeMissileTarget() &&
+            (!jewel->isSpecial() || jewel->isOf(ItemType::MISTERYBOX)))
             add(MissileTier::ground, {jewel, nullptr, next});
     }
 }
@@ -165,7 +166,7 @@ void MissileTargets::addCell(Level& level, Cell cell, bool spreadsLeaves) {
 bool MissileTargets::holdsFruit(const Level& level, Cell cell) const {
     const Jewel* jewel = level.jewelAt(cell.x, cell.y, false);
     const Block* top = level.topBlockAt(cell.x, cell.y);
-    return jewel && jewel->isFruit && !BoardState::instance().curtainAt(cell.x, cell.y) &&
+    return jewel && jewel->isFruit() && !BoardState::instance().curtainAt(cell.x, cell.y) &&
            (!top || missilesOnWayTo(*top) >= top->livesLeft);
 }
 

@@ -62,7 +62,8 @@ Progress::Targets takeStock(Level& level) {
         if (!piece || piece->isSpecial()) count(element, type);
         if (!piece) return;
         if (piece->iceLevel() > 0) count(ItemType::ICESHELL, 1);
-        if (piece->isLilyPad && !map.hasTarget(GameEnum::TargetType::lilipad)) count(ItemType::LILIPAD, 1);
+        if (piece->isOf(ItemType::LILIPAD) && !map.hasTarget(GameEnum::TargetType::lilipad))
+            count(ItemType::LILIPAD, 1);
     });
     for (const auto& [type, amount] : amountsOfLevel()) count(type, amount(level));
     return Progress::targetEleDict;

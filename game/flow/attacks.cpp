@@ -294,7 +294,7 @@ void GameLevelController::hitAround(Cell cell, bool leaves) {
         if (!map().onBoard(beside.x, beside.y)) continue;
         if (controller().level->blockInViewAt(beside.x, beside.y))
             controller().hits.hitCell(effectHit(beside, PowerUpType::LINE, false));
-        else if (Jewel* jewel = map().jewelInViewAt(beside.x, beside.y); jewel && !jewel->isFruit)
+        else if (Jewel* jewel = map().jewelInViewAt(beside.x, beside.y); jewel && !jewel->isFruit())
             jewel->onHit(effectHit(leaves));
     }
 }

@@ -37,7 +37,7 @@ void spreadLawn(Level& level, const CellHit& hit) {
 // Falling obstacles shield the ground below them, but not while they clear themselves.
 void hitGround(const Level& level, const Jewel* piece, const CellHit& hit) {
     const bool shielded =
-        piece && piece->isSpecial() && !piece->isFruit && !(piece->isBlock() && piece == hit.jewel.get());
+        piece && piece->isSpecial() && !piece->isFruit() && !(piece->isBlock() && piece == hit.jewel.get());
     if (shielded || level.isCellLocked(hit.column, hit.row)) return;
     if (GroundElement* ground = BoardState::instance().underGroundAt(hit.column, hit.row))
         ground->onHit(hit.jewel.get(), hit.powerUp);
@@ -60,8 +60,7 @@ bool hitContents(const Level& level, Jewel* piece, const CellHit& hit) {
         block->onHit(blockHit(hit));
         return true;
     }
-    const bool obstacle =
-        piece && (piece->isLilyPad || piece->isSewageTank || piece->isMysteryBox || piece->isBlock());
+    const bool obstacle = piece && piece->isSpecial() && !piece->isFruit();
     if (!obstacle || piece->teleporterExit || piece == hit.jewel.get()) return true;
     JewelHit own;
     own.target = hit.jewel;

@@ -5,6 +5,7 @@
 #include "engine/board/level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/enum_facts.h"
+#include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/run_state.h"
@@ -192,7 +193,7 @@ void Header::countFires() {
 void Header::collectDropped(Object& piece) {
     EventSystem& bus = EventSystem::instance();
     const auto* fruit = piece.get<engine::Jewel>();
-    const bool ladybird = fruit && fruit->isLadybird;
+    const bool ladybird = fruit && fruit->isOf(engine::GameEnum::ItemType::LADYBIRD);
     const TargetType type = ladybird ? TargetType::Ladybird : TargetType::Dragon;
     if (ladybird) engine::playSound("BlocLadebitdDieSound", engine::SoundWay::solo);
     if (headerTarget(type)) bus.send("EVENT_TRIGGER_PHONE_VIBRATE", 2);

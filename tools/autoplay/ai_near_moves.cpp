@@ -124,7 +124,7 @@ AIMatchInfo moveBelowBird(Moves moves) {
     Grid<bool> below;
     forEachCell([&](int column, int row) {
         const Jewel* piece = pieceAt(column, row);
-        const GravityInfo* start = piece && piece->isFruit ? map().gravityAt(column, row) : nullptr;
+        const GravityInfo* start = piece && piece->isFruit() ? map().gravityAt(column, row) : nullptr;
         // A closed ring of arrows comes back to where it began.
         for (const GravityInfo* way = start ? start->next : nullptr; way && way != start; way = way->next)
             below.set(way->column, way->row, true);

@@ -83,7 +83,7 @@ std::vector<Cell> cellsHitBy(const Jewel& jewel) {
             cell = cell + step;
             cells.push_back(cell);
             const Jewel* there = askPieces(&JewelPool::jewelAt, cell.x, cell.y, false);
-            if (there && there->isLilyPad) break;  // it stops the beam
+            if (there && there->stopsLines()) break;  // it stops the beam
         }
     }
     return cells;

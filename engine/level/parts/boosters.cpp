@@ -97,9 +97,7 @@ void LevelBoosters::use(Jewel* jewel, std::string_view booster, Actions action) 
     if (booster == "Lightening" || booster == "HVHit") return use(column, row, booster);
     if (booster == "Glove") return bus().sendNow("EVENT_USE_GOLVE", jewel, action);
     controller.hint.hide();
-    if (jewel->isBomb || jewel->isSpecial() || jewel->isDirt ||
-        jewel->powerUpType() == GameEnum::PowerUpType::WIND_MILL)
-        return;
+    if (jewel->isSpecial() || jewel->powerUpType() == GameEnum::PowerUpType::WIND_MILL) return;
 
     if (const PowerUpBooster* made = findRow(powerUpBoosters, booster)) {
         jewel->setPowerUp(int(made->powerUp), made->horizontal);

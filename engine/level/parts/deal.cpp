@@ -145,8 +145,8 @@ Sequence LevelDeal::dealSavedBoard() {
 }
 
 bool LevelDeal::canBeDealtAgain(const Jewel& jewel) {
-    return jewel.powerUp() == 0 && !jewel.isColorBubble && !jewel.isLocked() && !jewel.isBomb &&
-           !jewel.isSpecial() && !jewel.isDirt && jewel.inView();
+    return jewel.powerUp() == 0 && !jewel.isColorBubble && !jewel.isLocked() && !jewel.isSpecial() &&
+           jewel.inView();
 }
 
 bool LevelDeal::canHoldJewel(int column, int row) const {

@@ -93,8 +93,7 @@ bool LevelEffects::hitCellByLine(const LifeRef<Jewel>& from, Cell cell, bool& le
     const bool cover = map().coverAt(cell.x, cell.y);
     const bool curtain = map().curtainAt(cell.x, cell.y);
     const bool covered = level().isCovered(cell.x, cell.y);
-    const bool goesOn =
-        !piece || !piece->isLilyPad || !piece->stopsLines || piece->isDestroyed || (cover && curtain);
+    const bool goesOn = !piece || !piece->stopsLines() || piece->isDestroyed || (cover && curtain);
     const bool hasLeaves = game().carriesLeavesAt(cell.x, cell.y);
     const bool open = piece && !cover && !curtain && !covered;
     if (!open && !hasLeaves) leaves = leaves && !covered && !level().blockAt(cell.x, cell.y);
@@ -102,7 +101,7 @@ bool LevelEffects::hitCellByLine(const LifeRef<Jewel>& from, Cell cell, bool& le
         controller.hits.hitCell(effectHit(from, cell, Kind::LINE, leaves, effect));
         return goesOn;
     }
-    leaves = !piece->isLocked() && !piece->isLilyPad && (leaves || hasLeaves);
+    leaves = !piece->isLocked() && !piece->stopsLines() && (leaves || hasLeaves);
     if (takesEffects(*piece)) {
         JewelHit hit = effectHit(from, Kind::LINE, leaves);
         hit.playsSound = false;
@@ -244,7 +243,7 @@ std::string_view LevelEffects::mostFrequentColor() {
     for (int column = 0; column < level().columns; ++column)
         for (int row = 0; row < level().rows; ++row) {
             const Jewel* jewel = level().jewelAt(column, row, true);
-            if (jewel && jewel->inView() && jewel->powerUp() == 0 && !jewel->isSpecial() && !jewel->isDirt &&
+            if (jewel && jewel->inView() && jewel->powerUp() == 0 && !jewel->isSpecial() &&
                 jewel->canBeWindmillTarget)
                 ++counts[size_t(pieceColorByName(jewel->color))];
         }

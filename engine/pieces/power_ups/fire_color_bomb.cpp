@@ -4,6 +4,7 @@
 #include "engine/board/busy_count.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
+#include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
 #include "engine/level/board_effects.h"
@@ -92,7 +93,8 @@ Sequence shootColor(Jewel& bomb, std::shared_ptr<Bars> bars, std::string hitColo
             bomb.start(givePowerUp(bomb, next, spreadsLeaves));
         target->playClip("JewelOrbShake_A");
         target->orbShooting = target->powerUpType() == Kind::BOMB;
-        game().spreadLeaves(spreadsLeaves, target->column, target->row, target->isLilyPad);
+        game().spreadLeaves(spreadsLeaves, target->column, target->row,
+                            target->isOf(GameEnum::ItemType::LILIPAD));
     }
 }
 

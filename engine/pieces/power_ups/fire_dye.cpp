@@ -47,7 +47,7 @@ std::vector<LifeRef<Jewel>> findDyeTargets(const Jewel& dye, std::string_view hi
     } else {
         OrderedMap<std::string_view, std::vector<LifeRef<Jewel>>> groups;
         forEachPiece([&](Jewel& piece) {
-            if (!piece.inView() || piece.isSpecial() || piece.isDirt || !piece.isLanded || &piece == &dye ||
+            if (!piece.inView() || piece.isSpecial() || !piece.isLanded || &piece == &dye ||
                 piece.color == dye.color || piece.isColorBomb())
                 return;
             auto& group = groups[piece.color];

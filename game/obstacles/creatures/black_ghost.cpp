@@ -75,8 +75,8 @@ void BlackGhost::onUpdate() {
 
 Jewel* BlackGhost::preyBefore() const {
     Jewel* piece = level().jewelAt(column + (looksRight() ? 1 : -1), row, false);
-    const bool fit = piece && !piece->isLocked() && !piece->isBomb && !piece->isDestroyed &&
-                     !piece->isFruit && piece->canMove() && piece->inView() &&
+    const bool fit = piece && !piece->isLocked() && !piece->isDestroyed && !piece->isFruit() &&
+                     piece->canMove() && piece->inView() &&
                      piece->powerUpType() != GameEnum::PowerUpType::WIND_MILL;
     return fit ? piece : nullptr;
 }

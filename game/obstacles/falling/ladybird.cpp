@@ -1,3 +1,5 @@
+#include "game/obstacles/falling/ladybird.h"
+
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
@@ -5,7 +7,6 @@
 #include "engine/level/swiping_count.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/turn_step.h"
-#include "game/obstacles/falling/ladybird.h"
 
 namespace game {
 
@@ -71,8 +72,8 @@ bool Ladybird::climb() {
     const BoardState& map = BoardState::instance();
     LevelController& controller = *LevelController::current;
     Jewel* above = controller.level->jewelAt(column, row + 1, true);
-    if (!above || above->isLadybird || map.coverAt(column, row + 1) || map.curtainAt(column, row + 1) ||
-        map.isUnderWall(column, row) || map.isUnderWall(column, row + 1))
+    if (!above || above->isOf(ItemType::LADYBIRD) || map.coverAt(column, row + 1) ||
+        map.curtainAt(column, row + 1) || map.isUnderWall(column, row) || map.isUnderWall(column, row + 1))
         return false;
     controller.swaps.swap(*this, *above, true, true);
     if (!swiping) return false;

@@ -54,17 +54,17 @@ constexpr std::array<Appetite, size_t(Fire::Kind::count)> appetites{{
 }};
 
 bool burns(const Jewel& piece, Appetite appetite) {
-    if (piece.isBomb || piece.isLilyPad || piece.isMysteryBox || piece.isSewageTank || piece.isDirt ||
-        piece.isBlock() || piece.isDestroyed || piece.isLocked() || !piece.canMove() || !piece.inView())
+    if ((piece.isSpecial() && !piece.isFruit()) || piece.isDestroyed || piece.isLocked() ||
+        !piece.canMove() || !piece.inView())
         return false;
     const bool fits =
         appetite.powerUps ? piece.powerUpType() != GameEnum::PowerUpType::WIND_MILL : piece.powerUp() == 0;
-    return fits && (appetite.fruit || !piece.isFruit) && (appetite.randomColors || !piece.isColorBubble);
+    return fits && (appetite.fruit || !piece.isFruit()) && (appetite.randomColors || !piece.isColorBubble);
 }
 
 // What burns is lost: it counts for nothing, and fruit comes anew.
 void burn(Jewel& piece) {
-    if (piece.isFruit) ++BoardState::instance().bananaLeft;
+    if (piece.isFruit()) ++BoardState::instance().bananaLeft;
     AssetPool::instance().showEffect("burnAway", piece.object().position());
     piece.destroyJewel(false, false);
     tellLevel(&LevelController::onJewelMoved);
@@ -141,7 +141,7 @@ const RemainingWork work({ItemType::FIRE}, livesOf);
 bool Fire::canSpread() const {
     for (const Cell offset : GameDefine::neighborOffsets) {
         const Jewel* piece = askPieces(&JewelPool::restingJewelInViewAt, column + offset.x, row + offset.y);
-        if (piece && piece->powerUp() == 0 && !piece->isFruit && !piece->isColorBubble) return true;
+        if (piece && piece->powerUp() == 0 && !piece->isFruit() && !piece->isColorBubble) return true;
     }
     return false;
 }

@@ -1,3 +1,5 @@
+#include "game/obstacles/walkers/jumper.h"
+
 #include "engine/core/asset_pool.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
@@ -9,7 +11,6 @@
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/element_rules/turn_step.h"
-#include "game/obstacles/walkers/jumper.h"
 
 namespace game {
 
@@ -89,7 +90,7 @@ void Jumper::rest() {
 bool Jumper::isBlocked(Cell cell) const {
     if (Walker::isBlocked(cell)) return true;
     const Jewel* piece = level().jewelAt(cell.x, cell.y, true);
-    return piece && !piece->isDestroyed && !piece->isFruit &&
+    return piece && !piece->isDestroyed && !piece->isFruit() &&
            (piece->iceLevel() > 0 || (piece->isSpecial() && piece->hitPoints() > 0));
 }
 
@@ -104,11 +105,11 @@ Sequence Jumper::enter(Cell cell) {
     LevelController& controller = *LevelController::current;
     Jewel* piece = level().jewelAt(cell.x, cell.y, true);
     showLine(*this);
-    if (piece && piece->isFruit && !piece->isDestroyed) {
+    if (piece && piece->isFruit() && !piece->isDestroyed) {
         co_await controller.start(controller.swaps.swapBlockAndJewel(this, piece, stepTime(), jumpMoveEase));
         co_return;
     }
-    const bool leavesPowerUp = piece && piece->isMysteryBox;
+    const bool leavesPowerUp = piece && piece->isOf(GameEnum::ItemType::MISTERYBOX);
     if (Cover* cover = BoardState::instance().coverAt(cell.x, cell.y)) cover->onHit(true);
     controller.hits.hitJewel(cell.x, cell.y);
     AssetPool::instance().showEffect("snailTrail", object().position());

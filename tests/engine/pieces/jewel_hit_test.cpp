@@ -118,8 +118,7 @@ TEST_F(Hits, FallingObstaclesLoseTheirHitPointsFirst) {
     const auto pad = std::make_shared<ItemConfig>();
     pad->itemType = GameEnum::ItemType::LILIPAD;
     pad->level = 1;
-    Jewel& piece =
-        *clone(makeTemplate("pad", "<object tag='pad'><Jewel isLilyPad='true'/></object>"))->get<Jewel>();
+    Jewel& piece = *clone(makeTemplate("pad", "<object tag='pad'><Jewel/></object>"))->get<Jewel>();
     piece.setItemConfig(pad);
     piece.setCell(0, 0);
     piece.onHit({});

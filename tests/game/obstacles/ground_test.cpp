@@ -195,7 +195,7 @@ TEST_F(Ground, SewageIsCleanedUpAndTanksBringMore) {
     EXPECT_EQ(ground().substr(18, 9), ".S.S..S.\n");
 
     Jewel& tank = *controller().level->jewelAt(2, 6, false);
-    ASSERT_TRUE(tank.isSewageTank);
+    ASSERT_TRUE(tank.isOf(engine::GameEnum::ItemType::SEWAGETANK));
     JewelHit blow;
     blow.byEffect = true;
     tank.onHit(blow);

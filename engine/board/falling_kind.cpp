@@ -1,0 +1,44 @@
+#include "engine/board/falling_kind.h"
+
+#include "engine/core/item_type.h"
+
+namespace engine {
+
+namespace {
+
+using GameEnum::ItemType;
+
+constexpr FallingKind kinds[] = {
+    {.type = ItemType::DRAGON, .sign = 'F', .isFruit = true},
+    {.type = ItemType::LADYBIRD, .sign = 'F', .isFruit = true},
+    {.type = ItemType::Owl, .sign = 'F', .isFruit = true},
+    {.type = ItemType::LILIPAD,
+     .sign = 'L',
+     .stopsLines = true,
+     .floats = true,
+     .hitSound = "LilipadDestroySound",
+     .breakSound = "LilipadDestroySound",
+     .breakEffect = "lilipadDestroyEffectPrefab"},
+    {.type = ItemType::SEWAGETANK,
+     .breakSound = "sewageTankDieSound",
+     .breakEffect = "sewageTankDestroyEffectPrefab"},
+    {.type = ItemType::MISTERYBOX,
+     .hitSound = "MysteryBoxHitSound",
+     .isSoundNumbered = true,
+     .breakEffect = "MysteryBox_break"},
+};
+
+// Asked for every piece in every frame.
+constexpr auto byType = [] {
+    std::array<const FallingKind*, size_t(enumMembers<ItemType>.back().value) + 1> table{};
+    for (const FallingKind& kind : kinds) table[size_t(kind.type)] = &kind;
+    return table;
+}();
+
+}  // namespace
+
+const FallingKind* FallingKind::of(ItemType type) {
+    return size_t(type) < byType.size() ? byType[size_t(type)] : nullptr;
+}
+
+}  // namespace engine
