@@ -3,8 +3,8 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/core/hooks.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player.h"
-#include "engine/core/run_state.h"
 #include "engine/level/level_controller.h"
 #include "game/home/game_events.h"
 #include "game/hud/header_moves.h"
@@ -34,7 +34,7 @@ class RunningLevel {
         game::GameMain::startForLevels();
         BoardHooks::instance().isLevelCompleted = [] { return false; };
         game::GameEvents::instance().create();
-        RunState::currentLevel = number;
+        LevelStart::chosen.number = number;
         loadScene("PlayNew");
         frame();
         frame();

@@ -42,10 +42,7 @@ std::vector<T> pickSpread(const std::vector<T>& candidates, int number) {
 
 }  // namespace
 
-void BoardState::init(int pId, int c, int r) {
-    id = pId;
-    columns = c, rows = r;
-}
+void BoardState::init(int c, int r) { columns = c, rows = r; }
 
 void BoardState::begin(const LevelStart& start) {
     static uint32_t levels = 0;

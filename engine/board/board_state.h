@@ -9,8 +9,8 @@
 #include "engine/board/ground_element.h"
 #include "engine/board/holds.h"
 #include "engine/board/level_run.h"
-#include "engine/board/level_start.h"
 #include "engine/board/rope.h"
+#include "engine/core/level_start.h"
 #include "engine/core/ordered_map.h"
 #include "engine/core/singleton.h"
 #include "engine/rules/cell_chain.h"
@@ -27,7 +27,6 @@ class BoardState : public Singleton<BoardState> {
   public:
     // --- the level and its size ---
     std::shared_ptr<LevelConfig> levelConfig;
-    int id = 0;
     int columns = 0, rows = 0;  // columns and rows of the board
     int bottom = 0, top = 0;    // first and last row in view, both inclusive
     bool fromSave = false;
@@ -68,8 +67,9 @@ class BoardState : public Singleton<BoardState> {
     int comboCount = 0;
     bool updateOnce = false;  // the move count changed and nothing has answered yet
     int comboHitCounter = 0;
-    int effectHitIndex = 0;  // number of the last area effect
-    int ejectIndex = 0;      // number of the last landing place
+    bool lastLineWasHorizontal = false;  // of those that were dealt without a direction
+    int effectHitIndex = 0;              // number of the last area effect
+    int ejectIndex = 0;                  // number of the last landing place
     int validMoveCount = 0;
     int bananaLeft = 0, bananaCount = 0;
     ItemCounts itemsInAir;  // for ItemStatistics
@@ -79,12 +79,15 @@ class BoardState : public Singleton<BoardState> {
     // is over; 0 when none is played.
     uint32_t generation = 0;
 
+    // What else the level has one of: see OfLevel.
+    std::vector<std::shared_ptr<void>> belongings;
+
     bool isDoubleMissile() const;
 
     // For the controller. A level finds nothing of the last one, and between two levels there is none.
     static void begin(const LevelStart& start);
     static void end(uint32_t generation);
-    void init(int pId, int c, int r);  // a new level's board
+    void init(int c, int r);  // a new level's board
 
     // Inside the board; inside the capacity of every grid.
     bool onBoard(int c, int r) const { return c >= 0 && c < columns && r >= 0 && r < rows; }

@@ -223,7 +223,10 @@ Jewel* Item::makePowerUp(Jewel& piece) const {
     if (tripleUpgrade == PowerUpType::NONE || !kind.canBeMade || !kind.ownColor.empty()) return &piece;
     bool horizontal = false;
     if (tripleUpgrade == PowerUpType::LINE)
-        horizontal = exValue != 0 ? exValue == 1 : (lastLineWasHorizontal = !lastLineWasHorizontal);
+        if (bool& last = BoardState::instance().lastLineWasHorizontal; exValue == 0)
+            horizontal = last = !last;
+        else
+            horizontal = exValue == 1;
     Jewel* other = piece.setPowerUp(int(tripleUpgrade), horizontal, {.appearEffect = false, .spawn = true});
     return other ? other : &piece;
 }

@@ -46,9 +46,6 @@ class Item {
     Jewel* makeJewel(int column, int row);
     Jewel* makePowerUp(Jewel& jewel) const;
     std::string_view assetKey(int column, int row) const;
-
-    static inline bool lastLineWasHorizontal =
-        false;  // the last line made without a direction was horizontal
 };
 
 }  // namespace engine

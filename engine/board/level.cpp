@@ -4,7 +4,6 @@
 #include "engine/board/level_summary.h"
 #include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
-#include "engine/core/run_state.h"
 #include "engine/level/robots.h"
 #include "platform/base/clock.h"
 #include "platform/base/log.h"
@@ -22,7 +21,7 @@ Level::Level(int levelNumber, GameEnum::LevelCategory category)
         return;
     }
     const LevelBaseConfig& base = levelConfig->baseConfig;
-    map.init(levelNumber, levelConfig->columns, levelConfig->rows);
+    map.init(levelConfig->columns, levelConfig->rows);
     const int64_t milliseconds = Clock::shared().local().ticks / (DateTime::perSecond / 1000) % 1000;
     Random::shared().reseed(uint64_t(milliseconds));
 
@@ -53,7 +52,7 @@ Level::Level(int levelNumber, GameEnum::LevelCategory category)
 
 bool Level::hasTutorial() {
     const std::span<const int> levels = BoardHooks::instance().lessonLevels();
-    return std::ranges::find(levels, RunState::currentLevel) != levels.end();
+    return std::ranges::find(levels, BoardState::instance().start.number) != levels.end();
 }
 
 }  // namespace engine

@@ -15,6 +15,7 @@
 
 #include "engine/core/event_system.h"
 #include "engine/core/game_enum.h"
+#include "engine/core/level_start.h"
 #include "engine/core/stored_value.h"
 #include "platform/base/clock.h"
 #include "platform/storage/json_forward.h"
@@ -109,11 +110,9 @@ class Player : public Singleton<Player> {
     Json toRecord() const;
     void restore(const Json& record);
 
-    // --- the level being played; all below lasts as long as the run ---
-    GameEnum::LevelCategory levelCategory{};
-    bool isTowerLevel() const { return levelCategory == GameEnum::LevelCategory::tower; }
-    bool isLoopLevel() const { return levelCategory == GameEnum::LevelCategory::loop; }
-    int lastLevelId = 0;  // started last
+    // --- the level being played, or chosen last; all below lasts as long as the run ---
+    bool isTowerLevel() const { return LevelStart::chosen.kind == GameEnum::LevelCategory::tower; }
+    bool isLoopLevel() const { return LevelStart::chosen.kind == GameEnum::LevelCategory::loop; }
     // An extra hard level, chosen beside the map's road: its number, 0 for none, its name and the stars it
     // has.
     int hardLevelId = 0;

@@ -1,3 +1,5 @@
+#include "engine/core/player_lives.h"
+
 #include <algorithm>
 
 #include "engine/core/engine_config.h"
@@ -5,7 +7,6 @@
 #include "engine/core/goods_type.h"
 #include "engine/core/output_type.h"
 #include "engine/core/player.h"
-#include "engine/core/player_lives.h"
 #include "engine/core/run_state.h"
 #include "engine/core/time_left.h"
 #include "platform/base/log.h"
@@ -73,7 +74,7 @@ const std::vector<PlayerLives::AdAward>& PlayerLives::interstitialAdAward() {
 
 int RunState::failuresInARow() {
     const PlayerLives& configure = PlayerLives::instance();
-    const bool highest = currentLevel == Player::instance().openedLevel;
+    const bool highest = LevelStart::chosen.number == Player::instance().openedLevel;
     return highest ? configure.highestLevelFails : configure.lastLevelFails;
 }
 

@@ -6,14 +6,13 @@
 
 namespace engine::RunState {
 
-inline int currentLevel = 1;        // being played, or last chosen on the map
 inline bool isShowWaiting = false;  // a window waits for an answer from outside and covers the others
 // 1: the player has chosen a name or picture.
 inline Stored<int> isModifyPlayerInfo{"KEY_IS_MODIFY_PLAYER_INFO"};
 // What the event of collecting pieces asks for today.
 inline GameEnum::JewelColor collectJewelActivityColor{};
 
-// Failures in a row on that level.
+// Failures in a row on the level that is played, or was chosen last.
 int failuresInARow();
 
 }  // namespace engine::RunState

@@ -3,9 +3,9 @@
 #include "engine/board/item_configs.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/hooks.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
 #include "engine/level/level_save_data.h"
 #include "engine/level/play_scene.h"
 #include "engine/pieces/gestures.h"
@@ -24,7 +24,7 @@ void LevelController::onCreate() {
     ending.bonusStepPause = settings.get("BounceWaitTime");
 
     Player& player = Player::instance();
-    LevelSaver::instance().prepareLevelStart(RunState::currentLevel);
+    LevelSaver::instance().prepareLevelStart(LevelStart::chosen.number);
 
     jewelPool = std::make_unique<JewelPool>();
     jewelPool->init();
@@ -82,7 +82,7 @@ void LevelController::showInScene(Ref<Object> PlayScene::*object, bool shown) {
 
 void LevelController::logStep(std::string_view step) {
     EventSystem::instance().send("EVENT_FIRBASELOGEVENT_STRING", "s6_level_action_operation",
-                                 RunState::currentLevel, step);
+                                 LevelStart::chosen.number, step);
 }
 
 bool LevelController::isLevelCompleted() {

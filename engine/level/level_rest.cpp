@@ -6,7 +6,6 @@
 //   something to the board waits for this.
 #include "engine/core/hooks.h"
 #include "engine/core/play_sound.h"
-#include "engine/core/run_state.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_save_data.h"
 #include "engine/level/robots.h"
@@ -40,7 +39,7 @@ bool LevelController::isPlayersTurn() const {
 
 void LevelController::setIsLanded(bool landed) {
     BoardState::instance().isLanded = landed;
-    if (landed && CheckMapError::check) CheckMapError::check(RunState::currentLevel);
+    if (landed && CheckMapError::check) CheckMapError::check(BoardState::instance().start.number);
 }
 
 void LevelController::reshuffleIfStuck() {

@@ -15,7 +15,7 @@
 
 #include "engine/board/item_config.h"
 #include "engine/board/level_run.h"
-#include "engine/board/level_start.h"
+#include "engine/core/level_start.h"
 #include "engine/core/ordered_map.h"
 #include "engine/core/singleton.h"
 #include "engine/core/stored_value.h"
@@ -38,9 +38,7 @@ struct ElementSaveData {
 
 struct LevelSaveData {
     std::string configMd5;  // of the level's file
-    GameEnum::LevelCategory levelCategory{};
-    int levelId = 0;
-    LevelStart start;  // only its boosters
+    LevelStart start;       // without what events collect
     LevelRun run;
     bool lessonWaits = false;  // for the first move: the level is dealt anew, and begins with it again
     OrderedMap<GameEnum::CellLayer, std::vector<ElementSaveData>> elementsByLayer;

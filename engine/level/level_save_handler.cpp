@@ -5,6 +5,7 @@
 #include "engine/core/cipher.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/item_type.h"
+#include "engine/core/level_start.h"
 #include "engine/core/output_type.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
@@ -108,7 +109,7 @@ bool LevelSaver::load() {
     if (isEncrypted_) text = AESEncrypt::aesDecrypt(*text);
     levelSaveData = LevelSaveData::fromJson(text.value_or(""));
     if (levelSaveData.configMd5.empty()) throw ValueError("it names no level");
-    if (levelSaveData.configMd5 == levelHash(levelSaveData.levelId)) return true;
+    if (levelSaveData.configMd5 == levelHash(levelSaveData.start.number)) return true;
     logInfo("[LevelSave] Level config changed, skipping load.");
     return false;
 }
@@ -123,7 +124,7 @@ std::string LevelSaver::levelHash(int id) {
 
 void LevelSaver::save() {
     if (!isEnabled) return;
-    levelSaveData.configMd5 = levelHash(levelSaveData.levelId);
+    levelSaveData.configMd5 = levelHash(levelSaveData.start.number);
     std::string text = levelSaveData.toJson();
     if (isEncrypted_) text = AESEncrypt::aesEncrypt(text).value_or("");
     save_ = text;
@@ -157,11 +158,11 @@ const Json* LevelSaver::customData(std::string_view key) const {
 void LevelSaver::prepareLevelStart(int level) {
     startIsPaid_ = false;
     if (!hasSaveData) return;
-    if (levelSaveData.levelId != level) return giveUp();
-    Player::instance().levelCategory = levelSaveData.levelCategory;
+    if (levelSaveData.start.number != level) return giveUp();
     // What events collect isn't saved.
     LevelStart& start = BoardState::instance().start;
     const LevelStart now = std::exchange(start, levelSaveData.start);
+    LevelStart::chosen.kind = start.kind;
     start.collectsTwice = now.collectsTwice;
     start.collectsJewels = now.collectsJewels, start.collectsPowerUps = now.collectsPowerUps;
     // The save stays until the next one, should the game be killed again.
@@ -172,7 +173,8 @@ void LevelSaver::restore(LevelController& controller) {
     BoardState& map = BoardState::instance();
     map.fromSave = true;
     map.run = levelSaveData.run;
-    if (map.run.fewerColors >= JewelPool::pointPerColor) controller.refill.colorRepeats.set(map.run.helpRound);
+    if (map.run.fewerColors >= JewelPool::pointPerColor)
+        controller.refill.colorRepeats.set(map.run.helpRound);
 }
 
 void LevelSaver::takeLevelSnapshot(const LevelController& controller) {
@@ -180,8 +182,6 @@ void LevelSaver::takeLevelSnapshot(const LevelController& controller) {
     logInfo("All elements are stable, take a snapshot of the level");
     const BoardState& map = BoardState::instance();
     LevelSaveData save;
-    save.levelCategory = Player::instance().levelCategory;
-    save.levelId = controller.level->levelNumber;
     save.start = map.start;
     save.run = map.run;
     save.lessonWaits = controller.entrance.lessonWaits();

@@ -85,8 +85,8 @@ struct Reader {
 
 void eachField(auto& save, const auto& field) {
     field("configMd5", save.configMd5);
-    field("levelCategory", save.levelCategory);
-    field("LevelId", save.levelId);
+    field("levelCategory", save.start.kind);
+    field("LevelId", save.start.number);
     field("CurrentMoves", save.run.movesLeft);
     field("CurrentScore", save.run.score);
     field("lessonWaits", save.lessonWaits);

@@ -1,5 +1,6 @@
-#include "engine/board/ask_board.h"
 #include "engine/pieces/fall_map.h"
+
+#include "engine/board/ask_board.h"
 #include "engine/pieces/jewel.h"
 #include "engine/pieces/teleporter.h"
 #include "engine/rules/gravity_path.h"
@@ -29,8 +30,6 @@ bool isRopeOnSideMove(GravityInfo& link, Cell side) {
 }
 
 }  // namespace
-
-void FallMap::clear() { *this = {}; }
 
 void FallMap::setLeavingJewel(int i, int j, Jewel* piece) {
     if (open(i, j)) movingPieces_.set(i, j, piece);

@@ -4,13 +4,13 @@
 
 #include <vector>
 
+#include "engine/board/of_level.h"
 #include "engine/core/piece_color.h"
-#include "engine/core/singleton.h"
 #include "engine/rules/grid.h"
 
 namespace engine {
 
-class SettledBoard : public Singleton<SettledBoard> {
+class SettledBoard : public OfLevel<SettledBoard> {
   public:
     void refresh();
     // Where a piece that starts in the cell comes to rest.

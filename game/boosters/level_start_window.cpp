@@ -3,7 +3,6 @@
 #include "engine/board/board_state.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
 #include "game/config/localization.h"
 #include "game/home/first_scene.h"
 #include "game/home/game_global_data.h"
@@ -84,7 +83,7 @@ const engine::EventTable<LevelStartWindow> LevelStartWindow::events = {
 
 void LevelStartWindow::onCreate() {
     events.registerFor(*this);
-    engine::LevelStart::chosen = {};
+    engine::LevelStart::chosen = engine::LevelStart::chosen.withoutBoosters();
     object().get<Popup>()->onClose = [this](bool) { leave(); };
 }
 
@@ -92,7 +91,7 @@ void LevelStartWindow::onStart() {
     player().levelOpenedByGuide = true;
     EventSystem::instance().send("EVENT_FIRBASELOGEVENT_STRING", "s6_level_action_operation",
                                  player().getOpenedLevel(), "leveltarget");
-    const int level = engine::RunState::currentLevel;
+    const int level = engine::LevelStart::chosen.number;
     decideWhatIsCollected(level, levelCategory_);
     show(LevelStartView::of(level, levelCategory_));
     const bool unlimited =
@@ -182,7 +181,7 @@ void LevelStartWindow::play() {
     if (!Transition::loadLevel("PlayNew")) return;
     GameGlobalData::instance().hasDeclinedLevel = false;
     guideHand_->setActive(false);
-    player().levelCategory = levelCategory_;
+    engine::LevelStart::chosen.kind = levelCategory_;
     if (player().isTowerLevel()) UsageReports::count(UsageReports::goldenDragonLevel);
     if (player().isLoopLevel()) UsageReports::count(UsageReports::crownLevel);
     takeBoosters();

@@ -1,11 +1,12 @@
 // The window before a level: its goals and stars, what live events make of it, the boosters to begin with,
-// and "Play". RunState::currentLevel says which level; whoever opens the window may give it a category
+// and "Play". LevelStart::chosen.number says which level; whoever opens the window may give it a category
 // before its first frame. Closed inside a level's scene it leads back to the map.
 //
 // Where videos can be watched, a second button starts the level with a random booster for one
 // (objectives_new_video.cpp).
 #pragma once
 
+#include "engine/core/level_start.h"
 #include "game/boosters/drop_item_display.h"
 #include "game/boosters/level_start_footer.h"
 #include "game/hud/fruit_counter.h"

@@ -25,7 +25,6 @@ std::vector<const ElementEvents*>& tables() {
 
 // Comes while the level is built, before any of its elements.
 void beginLevel(LevelEventProcess&, const Payload& p) {
-    Elements::instance().clear();
     LevelData& level = *p[0].as<LevelData>();
     level.afterElementCreated.push_back(
         [](GameEnum::ItemType type, Block& block) { Elements::instance().add(type, block); });

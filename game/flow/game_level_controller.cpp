@@ -1,8 +1,8 @@
 #include "game/flow/game_level_controller.h"
 
 #include "engine/board/block.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player.h"
-#include "engine/core/run_state.h"
 #include "engine/level/display_size.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/play_scene.h"
@@ -100,7 +100,7 @@ void GameLevelController::onCreate() {
 
 void GameLevelController::begin() {
     PlayerGoods::instance().levelGold = 0;
-    const int number = RunState::currentLevel;
+    const int number = LevelStart::chosen.number;
     if (number == 2 || number == 3) RemoteConfig::fetch();
     if (Player::instance().isTowerLevel()) {
         TowerData& tower = TowerData::instance();
@@ -132,7 +132,7 @@ void GameLevelController::createBackground() {
     const PlayScene* scene = PlayScene::instance();
     const BackgroundTable& backgrounds = Tables::instance().backgroundTable;
     const Template picture("UI/LevelMap/Background/" +
-                           std::string(backgrounds.backgroundOf(RunState::currentLevel)));
+                           std::string(backgrounds.backgroundOf(LevelStart::chosen.number)));
     if (scene && scene->mainCanvas) gameBackground_ = clone(picture, scene->mainCanvas.get());
 }
 

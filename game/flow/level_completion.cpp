@@ -3,11 +3,11 @@
 #include <cmath>
 
 #include "engine/core/asset_pool.h"
+#include "engine/core/level_start.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
 #include "engine/core/power_up_kind.h"
 #include "engine/core/power_up_type.h"
-#include "engine/core/run_state.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_save_data.h"
@@ -106,7 +106,7 @@ Sequence GameLevelController::showLevelCleared() {
     const PlayScene* scene = PlayScene::instance();
     const Ref<Object> message = scene ? scene->levelClearedMessage : Ref<Object>();
     if (message) message->setActive(true);
-    Statistics::reportLevelStep(RunState::currentLevel, "comp");
+    Statistics::reportLevelStep(LevelStart::chosen.number, "comp");
     playSound("MenuOpen2Click");
     playSound("BlastTimeSound");
     co_await until([message] { return !message || !message->activeInTree(); });

@@ -1,5 +1,6 @@
 // Leaving a level before its end: by the pause window, for another try, or with the whole game.
 #include "engine/core/goods_type.h"
+#include "engine/core/level_start.h"
 #include "engine/core/output_type.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
@@ -46,7 +47,7 @@ void GameLevelController::playAgain() {
     BoardState::instance().setGameMode(GameEnum::GameModes::Quit);
     // It also comes below the shop: whoever buys no lives is back there.
     Object* again = Windows::open(Template("UI/LevelMap/LevelStart/ObjectivesNew"), true);
-    again->get<LevelStartWindow>()->setLevelCategory(player().levelCategory);
+    again->get<LevelStartWindow>()->setLevelCategory(LevelStart::chosen.kind);
     if (!PlayerLives::instance().canPlay())
         Windows::open(Template("keys/windows/shopLife2"), false, "CanvasH");
     LevelEvent::showLosses();

@@ -4,6 +4,7 @@
 #include "engine/board/collected_part.h"
 #include "engine/board/level_data.h"
 #include "engine/core/enum_facts.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 #include "engine/core/run_state.h"
@@ -64,7 +65,7 @@ void GameLevelController::enter() {
     }
     if (!PlayerGoods::instance().isNormalLevel() || Player::instance().isTowerLevel()) return;
     PlayerLives& configure = PlayerLives::instance();
-    const int level = RunState::currentLevel;
+    const int level = LevelStart::chosen.number;
     // The game had more levels once.
     if (configure.highestTriedLevel > Player::instance().mapLevels) configure.highestTriedLevel = level;
     configure.isFirstTry = configure.highestTriedLevel < level;

@@ -1,10 +1,10 @@
 // What a won or lost level changes in the player's data.
 #include "engine/core/engine_config.h"
 #include "engine/core/goods_type.h"
+#include "engine/core/level_start.h"
 #include "engine/core/output_type.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
 #include "engine/core/switch_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_save_data.h"
@@ -140,8 +140,8 @@ LevelResult present(const Level& level, const Result& reached) {
 }  // namespace
 
 bool costsLife() {
-    const bool takesLife = onMapOrLoop() || HardLevels::roadOf(RunState::currentLevel);
-    return takesLife && configure().timerInfinite() <= 0 && RunState::currentLevel > lastLevelWithoutLives;
+    const bool takesLife = onMapOrLoop() || HardLevels::roadOf(LevelStart::chosen.number);
+    return takesLife && configure().timerInfinite() <= 0 && LevelStart::chosen.number > lastLevelWithoutLives;
 }
 
 // Lives without limit may have begun or ended since the first move.
@@ -191,7 +191,7 @@ void bookLostLevel() {
 }
 
 void skipLevel() {
-    const int level = RunState::currentLevel;
+    const int level = LevelStart::chosen.number;
     player().saveLevelResult(level, 0, 0, false);
     openNext(level);
     CloudProgress::instance().save("levelInfo");

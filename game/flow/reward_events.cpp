@@ -2,11 +2,11 @@
 // statistics.
 #include "engine/core/asset_pool.h"
 #include "engine/core/goods_type.h"
+#include "engine/core/level_start.h"
 #include "engine/core/output_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/play_scene.h"
 #include "game/daily/double_coins_window.h"
@@ -261,7 +261,7 @@ const EventTable<GameEvents> GameEvents::rewardEvents = {
      }},
     {"EVENT_INTERSTITIAL_CLOSE",
      [](GameEvents&, const Payload&) {
-         Statistics::reportLevelStep(RunState::currentLevel, "intrscloseevent");
+         Statistics::reportLevelStep(LevelStart::chosen.number, "intrscloseevent");
      }},
 };
 

@@ -3,7 +3,6 @@
 #include "engine/board/board_state.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
 #include "game/config/tables.h"
 #include "game/home/map_pages.h"
 #include "game/hooks.h"
@@ -36,7 +35,7 @@ std::string choose() {
         return "PlayNew";
     }
     engine::PlayerLives::instance().markerPosition = {};  // the marker stands at the opened level
-    engine::RunState::currentLevel = player().openedLevel;
+    engine::LevelStart::chosen.number = player().openedLevel;
     return mapPage();
 }
 

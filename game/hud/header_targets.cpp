@@ -6,9 +6,9 @@
 #include "engine/core/asset_pool.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
+#include "engine/core/level_start.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
-#include "engine/core/run_state.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/tell_level.h"
@@ -37,7 +37,7 @@ const HeaderTarget* Header::headerTarget(TargetType t) const {
 }
 
 void Header::showTargets() {
-    setLevelNumber(engine::RunState::currentLevel);
+    setLevelNumber(engine::LevelStart::chosen.number);
     const auto& targets = BoardState::instance().run.targets;
     if (targetFlowLayoutGroup_) {
         // Three and more stand closer.

@@ -6,7 +6,6 @@
 #include "engine/board/board_state.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
-#include "engine/core/run_state.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/play_scene.h"
 #include "engine/level/robots.h"
@@ -77,8 +76,8 @@ void MiniGamesInviteWindow::onStart() {
 void MiniGamesInviteWindow::play() {
     if (!Transition::loadLevel("PlayNew")) return;
     if (firstMiniGameLevel_ == 0) firstMiniGameLevel_ = MiniGame::miniGamesLevelId;
-    engine::RunState::currentLevel = MiniGame::miniGamesLevelId;
-    engine::Player::instance().levelCategory = engine::GameEnum::LevelCategory::normal;
+    engine::LevelStart::chosen.number = MiniGame::miniGamesLevelId;
+    engine::LevelStart::chosen.kind = engine::GameEnum::LevelCategory::normal;
     MiniGame::isPlaying = engine::AutoTestRobot::isMiniGame = true;
     MiniGame::isWon = false;
 }
@@ -193,7 +192,7 @@ void MiniGameScene::playedOut() {
 // --- the rescue ---
 
 void MiniGameSheep::onStart() {
-    scene_ = MiniScene::make(engine::RunState::currentLevel, *holder_);
+    scene_ = MiniScene::make(engine::LevelStart::chosen.number, *holder_);
     tied_ = rope_;
     show(0);
 }

@@ -36,8 +36,8 @@
 namespace game {
 
 using engine::BoardState;
+using engine::LevelStart;
 using engine::GameEnum::GameModes;
-using engine::RunState::currentLevel;
 
 DESCRIBE(LevelEndWindow) {
     c.field("lastLevelWithoutMap", &LevelEndWindow::lastLevelWithoutMap);
@@ -84,7 +84,9 @@ int setting(std::string_view key) { return engine::Engine::instance().engineConf
 // Without those that an event's window is still to bring.
 int coinsSeen() { return player().coins() - LiveEvent::coinsToShow(); }
 
-std::string levelName() { return LevelStartView::titleOf(currentLevel, player().levelCategory); }
+std::string levelName() {
+    return LevelStartView::titleOf(LevelStart::chosen.number, LevelStart::chosen.kind);
+}
 
 constexpr std::string_view boosterForVideo = "UI/LevelMap/AwardAd/AdProp";
 
@@ -131,10 +133,10 @@ void LevelEndWindow::endLost() {
         object().setActive(false);
         return engine::tellGameLater(&engine::LevelGame::quitTower, engine::GameEnum::LevelResult::lose);
     }
-    Statistics::reportLevelStep(currentLevel, "fail");
+    Statistics::reportLevelStep(LevelStart::chosen.number, "fail");
     LevelBooking::reportLifeSpent();
     PlayCounts::instance().noteLoss();
-    if (skipsOwned() > 0 && currentLevel == player().openedLevel && !player().isLoopLevel())
+    if (skipsOwned() > 0 && LevelStart::chosen.number == player().openedLevel && !player().isLoopLevel())
         offerSkip();
     else
         offerAnotherTry();
@@ -152,8 +154,8 @@ void LevelEndWindow::askToSkipLevel() {
     const Callback skip = [self = Ref<LevelEndWindow>(this)] {
         if (self) self->skipLevel();
     };
-    bus().send("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", Localization::with("IDS_JUMP_LEVEL_1", currentLevel),
-               "", skip);
+    bus().send("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE",
+               Localization::with("IDS_JUMP_LEVEL_1", LevelStart::chosen.number), "", skip);
 }
 
 void LevelEndWindow::skipLevel() {
@@ -183,7 +185,7 @@ void LevelEndWindow::offerAnotherTry() {
 void LevelEndWindow::openLevelStart() {
     const Template startWindow("UI/LevelMap/LevelStart/ObjectivesNew");
     auto& again = *Windows::open(startWindow, true, "CanvasO")->get<LevelStartWindow>();
-    again.setLevelCategory(player().levelCategory);
+    again.setLevelCategory(LevelStart::chosen.kind);
     again.offerRetry();
     again.showLoss();
     LevelEvent::showLosses();
@@ -199,7 +201,7 @@ Sequence LevelEndWindow::countScore() {
     const int coins = coinsSeen() - coinsBefore_;
 
     engine::playSound("LevelWonMusic");
-    Statistics::reportLevelStep(currentLevel, "suc");
+    Statistics::reportLevelStep(LevelStart::chosen.number, "suc");
     levelNameText_->setText(levelName());
     starRoot_->setActive(!player().isLoopLevel());
     crownRoot_->setActive(player().isLoopLevel());
@@ -291,15 +293,15 @@ std::string LevelEndWindow::nextScene() const {
     if (engine::GameConfig::instance().isQA && engine::PlayerLives::instance().repeatLevel == 1)
         return "PlayNew";
     if (player().openedLevel <= lastLevelWithoutMap) {
-        currentLevel = player().openedLevel;
+        LevelStart::chosen.number = player().openedLevel;
         return "PlayNew";
     }
-    Statistics::reportLevelStep(currentLevel, "tomap");
+    Statistics::reportLevelStep(LevelStart::chosen.number, "tomap");
     const bool ofRoad = !player().isLoopLevel() && !player().isTowerLevel();
     if (player().completedLevel == player().mapLevels)
         player().mapPage = MapPages::count();
     else if (ofRoad && PlayerGoods::instance().isLevelFirstPass)  // also when it was begun on another page
-        player().mapPage = MapPages::pageOf(currentLevel);
+        player().mapPage = MapPages::pageOf(LevelStart::chosen.number);
     return FirstScene::mapOfLevel();
 }
 

@@ -1,9 +1,9 @@
 // Three more moves for a video, also when the game was closed while it ran.
 #include "engine/core/engine_config.h"
 #include "engine/core/goods_type.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
 #include "engine/level/level_controller.h"
 #include "game/boosters/arriving_goods.h"
 #include "game/level_end/out_of_moves_window.h"
@@ -77,7 +77,7 @@ void OutOfMovesWindow::onVideoWatched() {
 void OutOfMovesWindow::countVideoForMoves() {
     engine::LevelRun& run = engine::BoardState::instance().run;
     ++run.movesForVideos;
-    run.brokenVideoLevel = engine::RunState::currentLevel;
+    run.brokenVideoLevel = engine::LevelStart::chosen.number;
 }
 
 void OutOfMovesWindow::giveMovesForVideo() {

@@ -2,10 +2,10 @@
 
 #include "engine/core/engine_config.h"
 #include "engine/core/goods_type.h"
+#include "engine/core/level_start.h"
 #include "engine/core/output_type.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_save_data.h"
 #include "game/config/tables.h"
@@ -36,7 +36,7 @@ MoveOffer MoveOffer::next() {
 
     engine::LevelRun& run = engine::BoardState::instance().run;
     // After a video for moves the price stays once.
-    const bool afterVideo = run.brokenVideoLevel == engine::RunState::currentLevel;
+    const bool afterVideo = run.brokenVideoLevel == engine::LevelStart::chosen.number;
     if (afterVideo) run.brokenVideoLevel = 0;
     const bool raisesPrice = !free && !afterVideo;
     run.movePurchases += raisesPrice;

@@ -4,7 +4,6 @@
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
 #include "game/config/tables.h"
 #include "game/daily/lucky_spin.h"
 #include "game/home/gift_window.h"
@@ -129,7 +128,7 @@ void LevelButton::choose() {
         return;
     }
     if (level == 1 && player().openedLevel == 1) {
-        engine::RunState::currentLevel = level;
+        engine::LevelStart::chosen.number = level;
         map.startLevel();
     } else {
         open();
@@ -137,7 +136,7 @@ void LevelButton::choose() {
 }
 
 void LevelButton::open() {
-    configure().chosenLevel = engine::RunState::currentLevel = level;
+    configure().chosenLevel = engine::LevelStart::chosen.number = level;
     if (giveGift())
         start(openStartWindowSoon());
     else

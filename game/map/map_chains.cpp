@@ -2,9 +2,9 @@
 // then those of live events. A row's question changes nothing; what opening the window changes belongs to its
 // opener. The map stays calm as each comes at a level of its own or once a day (tests/scripts/map/weeks-1).
 #include "engine/core/engine_config.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
 #include "engine/core/switch_type.h"
 #include "game/account/third_party_login.h"
 #include "game/config/tables.h"
@@ -218,7 +218,7 @@ Sequence MapScene::autoOpenAfterLaunch() {
     co_await until([this] { return !asksToGoOn_; });  // whoever plays on is greeted when he comes back
     if (!std::exchange(GameGlobalData::instance().isFirstEnterMapScene, false)) co_return;
     if (const int purchases = Settings::shared().getInt(Statistics::payTimes); purchases > 0)
-        Statistics::reportEvent(Statistics::payTimes, purchases, engine::RunState::currentLevel);
+        Statistics::reportEvent(Statistics::payTimes, purchases, engine::LevelStart::chosen.number);
     co_await start(openWindows(afterGameLaunch_));
     co_await start(openEvents(LiveEvent::Moment::launch));
 }

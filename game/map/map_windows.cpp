@@ -84,7 +84,7 @@ void MapScene::openLevelStart(engine::GameEnum::LevelCategory kind) {
 
 void MapScene::showGuideForLevelInfoUI() {
     constexpr int firstBoosters = 7;
-    if (engine::RunState::currentLevel != firstBoosters) return;
+    if (engine::LevelStart::chosen.number != firstBoosters) return;
     clone(Template("UI/Guide/GuideManager"), findObject("CanvasH"));
 }
 
@@ -103,7 +103,7 @@ void MapScene::openProfile() {
 void MapScene::playOpenedLevel() {
     engine::PlayerLives& configure = engine::PlayerLives::instance();
     if (!configure.canPlay()) return openLifeShop();
-    configure.chosenLevel = engine::RunState::currentLevel = engine::Player::instance().openedLevel;
+    configure.chosenLevel = engine::LevelStart::chosen.number = engine::Player::instance().openedLevel;
     openLevelStart();
 }
 
@@ -131,7 +131,7 @@ Sequence MapScene::openChosenLevel() {
     if (level < 1 || level > engine::Player::instance().mapLevels) co_return;
     config.add("autoPopup", 0);
     co_await seconds(0.5);
-    engine::PlayerLives::instance().chosenLevel = engine::RunState::currentLevel = level;
+    engine::PlayerLives::instance().chosenLevel = engine::LevelStart::chosen.number = level;
     openLevelStart();
 }
 
@@ -150,8 +150,8 @@ Sequence MapScene::offerSavedLevel() {
     asksToGoOn_ = save.hasSaveData;
     if (!asksToGoOn_) co_return;
     co_await start(windowsClosed());
-    const auto playOn = [self = Ref<MapScene>(this), level = save.levelSaveData.levelId] {
-        engine::RunState::currentLevel = level;
+    const auto playOn = [self = Ref<MapScene>(this), level = save.levelSaveData.start.number] {
+        engine::LevelStart::chosen.number = level;
         HardLevels::choose(level);
         if (self) self->startLevel();
     };
@@ -185,7 +185,7 @@ void MapScene::reload() {
 Sequence MapScene::reloadWhenCalm() {
     co_await start(windowsClosed());
     co_await until([this] { return !markerIsWalking; });
-    engine::RunState::currentLevel = engine::Player::instance().openedLevel;
+    engine::LevelStart::chosen.number = engine::Player::instance().openedLevel;
     openScene(FirstScene::mapPage());
 }
 

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "engine/core/event_system.h"
+#include "engine/core/level_start.h"
 #include "engine/core/output_type.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
 #include "game/config/localization.h"
 #include "game/config/tables.h"
 #include "game/events/rankings/crown_ranking_window.h"
@@ -139,7 +139,7 @@ void StarLevelButton::openLevelStart() {
     if (player().isLoading()) return;
     MapScene& map = *MapScene::instance;
     if (!engine::PlayerLives::instance().canPlay()) return map.openLifeShop();
-    engine::PlayerLives::instance().chosenLevel = engine::RunState::currentLevel = level_;
+    engine::PlayerLives::instance().chosenLevel = engine::LevelStart::chosen.number = level_;
     findComponent<StarAwardWindow>()->object().get<Popup>()->close();
     map.openLevelStart();
 }

@@ -6,7 +6,6 @@
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
 #include "engine/core/switch_type.h"
 #include "game/home/open_map.h"
 #include "game/live/event_period.h"
@@ -173,7 +172,7 @@ void MergePanel::playLevel() {
     object().get<Popup>()->close();
     OpenMap* map = OpenMap::current.get();
     if (!map || player.completedLevel >= engine::Player::instance().mapLevels) return;
-    engine::RunState::currentLevel = player.openedLevel;
+    engine::LevelStart::chosen.number = player.openedLevel;
     if (lives.life() > 0 || lives.timerInfinite() > 0)
         map->openLevelStart();
     else

@@ -1,6 +1,7 @@
-#include "engine/core/run_state.h"
-#include "engine/core/text_codec.h"
 #include "game/online/play_counts.h"
+
+#include "engine/core/level_start.h"
+#include "engine/core/text_codec.h"
 #include "platform/base/clock.h"
 #include "platform/base/log.h"
 
@@ -54,7 +55,7 @@ void PlayCounts::noteWin() {
 }
 
 void PlayCounts::noteLoss() {
-    const int level = engine::RunState::currentLevel;
+    const int level = engine::LevelStart::chosen.number;
     lossesInARow = level == lastLevel ? lossesInARow + 1 : 1;
     lastLevel = level;
 }

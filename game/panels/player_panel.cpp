@@ -7,7 +7,6 @@
 #include "engine/core/output_type.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
 #include "engine/level/level_controller.h"
 #include "game/events/super_windmill/super_windmill_data.h"
 #include "game/flow/game_level_controller.h"
@@ -33,7 +32,7 @@ void give(auto good, int number, int minutes = 0) {
 // The map opens its start window.
 void goTo(int level) {
     player().setOpenedLevel(level);
-    engine::PlayerLives::instance().chosenLevel = engine::RunState::currentLevel = level;
+    engine::PlayerLives::instance().chosenLevel = engine::LevelStart::chosen.number = level;
     engine::Engine::instance().engineConfig.add("autoPopup", float(level));
     Transition::loadLevel(FirstScene::mapOfLevel());
 }

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "engine/core/goods_type.h"
+#include "engine/core/level_start.h"
 #include "engine/core/output_type.h"
 #include "engine/core/player.h"
-#include "engine/core/run_state.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_save_data.h"
 #include "game/config/tables.h"
@@ -16,7 +16,7 @@
 
 namespace game {
 
-using engine::RunState::currentLevel;
+using engine::LevelStart;
 using GoodsType = engine::GameEnum::GoodsType;
 
 namespace {
@@ -108,7 +108,7 @@ PlayerGoods::GoodsState PlayerGoods::stateOf(GoodsType type) {
 }
 
 bool PlayerGoods::isFreeInLesson(GoodsType type) const {
-    int level = currentLevel;
+    int level = LevelStart::chosen.number;
     if (type >= GoodsType::hitOne && type <= GoodsType::reset) {  // used on the board
         const engine::LevelController* controller = engine::LevelController::current.get();
         if (!controller || !controller->level) return false;
@@ -157,18 +157,18 @@ bool PlayerGoods::hasGift(int level) {
 
 bool PlayerGoods::isNormalLevel() const {
     return !player().isLoopLevel() && !MiniGame::isPlaying &&
-           currentLevel <= engine::Player::instance().mapLevels;
+           LevelStart::chosen.number <= engine::Player::instance().mapLevels;
 }
 
 bool PlayerGoods::isNewNormalLevel() const {
     const int opened = player().openedLevel;
-    return isNormalLevel() && currentLevel >= opened &&
-           (currentLevel != opened || currentLevel != player().completedLevel);
+    return isNormalLevel() && LevelStart::chosen.number >= opened &&
+           (LevelStart::chosen.number != opened || LevelStart::chosen.number != player().completedLevel);
 }
 
 int PlayerGoods::reportedLevel() const {
     if (player().isLoopLevel()) return reportedLoopLevel();
-    return player().isTowerLevel() ? reportedTowerLevel() : currentLevel;
+    return player().isTowerLevel() ? reportedTowerLevel() : LevelStart::chosen.number;
 }
 
 int PlayerGoods::reportedLoopLevel() { return Hooks::crownLevelLogID(); }

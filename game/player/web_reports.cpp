@@ -1,9 +1,9 @@
 // What the game reports to its server of the player's goods and levels.
 #include "engine/core/goods_type.h"
+#include "engine/core/level_start.h"
 #include "engine/core/output_type.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
 #include "engine/core/web_log.h"
 #include "engine/level/level_controller.h"
 #include "engine/rules/game_define.h"
@@ -109,7 +109,7 @@ void PlayerGoods::reportLevelEnd(engine::UserEndData& data) {
     send(WebRecords::levelEnd(data));
     if (isNormalLevel() && !player().isTowerLevel()) {
         auto& highest = engine::PlayerLives::instance().highestTriedLevel;
-        highest = std::max<int>(highest, engine::RunState::currentLevel);
+        highest = std::max<int>(highest, engine::LevelStart::chosen.number);
     }
     player().adPayValue = 0;
 }

@@ -5,9 +5,9 @@
 
 #include "engine/core/engine_config.h"
 #include "engine/core/game_config.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
 #include "engine/level/level_controller.h"
 #include "game/account/third_party_login.h"
 #include "game/ads/ad_consent.h"
@@ -116,7 +116,7 @@ void SettingsWindow::onCreate() {
     const engine::LevelController* level = engine::LevelController::current.get();
     levelButtons_->setActive(level);
     levelId_->object().setActive(level);
-    if (level) levelId_->setText(concat("Level:", engine::RunState::currentLevel));
+    if (level) levelId_->setText(concat("Level:", engine::LevelStart::chosen.number));
     rating_->setActive(OpenMap::current && engine::PlayerLives::instance().ratingAnswered != 1 &&
                        FeatureValues::valueOf(FeatureValues::ratingQuestion) == 1);
     firebaseCrashlytics_->setActive(isForTesters());
@@ -180,7 +180,7 @@ void SettingsWindow::goToMap() {
 }
 
 void SettingsWindow::replay() {
-    engine::Engine::instance().engineConfig.add("autoPopup", float(engine::RunState::currentLevel));
+    engine::Engine::instance().engineConfig.add("autoPopup", float(engine::LevelStart::chosen.number));
     Transition::loadLevel(FirstScene::mapOfLevel());
 }
 

@@ -1,6 +1,7 @@
 #include "game/shop/purchaser.h"
 
 #include "engine/core/event_system.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player.h"
 #include "engine/core/run_state.h"
 #include "engine/level/level_controller.h"
@@ -60,7 +61,7 @@ void countPayment(const StoreOrder& order) {
     settings.setFloat(Statistics::payAmount, settings.getFloat(Statistics::payAmount) + price);
     settings.setInt(Statistics::payTimes, settings.getInt(Statistics::payTimes) + 1);
     Statistics::reportEvent(Statistics::payTimes, settings.getInt(Statistics::payTimes),
-                            std::to_string(engine::RunState::currentLevel));
+                            std::to_string(engine::LevelStart::chosen.number));
     UsageReports::countPurchase(order.product);
     PlayCounts::instance().count(PlayCounts::purchases);
     Statistics::reportPayment(order.id, order.product, platform::numberText(price), level);

@@ -1,7 +1,7 @@
 #include "game/tutorials/lesson_player.h"
 
+#include "engine/core/level_start.h"
 #include "engine/core/player.h"
-#include "engine/core/run_state.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/play_scene.h"
 #include "engine/level/tell_level.h"
@@ -56,7 +56,7 @@ void LessonPlayer::onStart() {
         return;
     }
     const bool secondForm = engine::Player::instance().fromSecondSet != 0;
-    lesson_ = lessonOf(engine::RunState::currentLevel, secondForm);
+    lesson_ = lessonOf(engine::LevelStart::chosen.number, secondForm);
     teaching_ = lesson_ ? start(teach(*lesson_)) : start(endLesson());
 }
 
@@ -134,7 +134,7 @@ void LessonPlayer::skipLesson() {
         BoosterBar::current->allowedBooster.clear();
         BoosterBar::current->cancelBoosters();
     }
-    Statistics::reportLevelStep(engine::RunState::currentLevel, "skipG");
+    Statistics::reportLevelStep(engine::LevelStart::chosen.number, "skipG");
     start(endLesson());
 }
 

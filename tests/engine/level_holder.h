@@ -33,7 +33,6 @@ class LevelHolder {
         level = nullptr;
         BoardState::begin({});
         level = std::make_unique<Level>(number, GameEnum::LevelCategory::normal);
-        FallMap::instance().clear();
         pool.clearJewelArray(level->columns, level->rows);
         if (level->levelConfig) pool.setFullColorPool(*level->jewelCanBeDrop);
     }

@@ -7,6 +7,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/core/goods_type.h"
+#include "engine/core/level_start.h"
 #include "engine/core/switch_type.h"
 #include "engine/level/board_text.h"
 #include "engine/level/play_scene.h"
@@ -366,7 +367,7 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
     {"a level of the tower is won",
      [](KilledGame& g) {
          tower().reset(45);
-         player().levelCategory = GameEnum::LevelCategory::tower;
+         LevelStart::chosen.kind = GameEnum::LevelCategory::tower;
          g.open(tower().levelAt(1));
          g.runUntil(isPlayersTurn);
          g.runSeconds(1);
@@ -491,7 +492,7 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
      [](KilledGame& g) {
          g.startAt(Player::instance().mapLevels);
          player().completedLevel = player().openedLevel;
-         player().levelCategory = GameEnum::LevelCategory::loop;
+         LevelStart::chosen.kind = GameEnum::LevelCategory::loop;
          g.open(LoopLevelData::instance().levelToPlay());
          g.runUntil(isPlayersTurn);
          g.runSeconds(1);

@@ -12,8 +12,8 @@
 
 #include "engine/core/engine_config.h"
 #include "engine/core/hooks.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player.h"
-#include "engine/core/run_state.h"
 #include "engine/level/board_text.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_hooks.h"
@@ -62,7 +62,7 @@ class PlayedLevel : public WorldTest {
 
     void open(int number) {
         game::GameEvents::instance().create();
-        engine::RunState::currentLevel = number;
+        engine::LevelStart::chosen.number = number;
         platform::loadScene("PlayNew");
         runFrames(2);
     }

@@ -5,9 +5,9 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_save_data.h"
 #include "game/account/third_party_login.h"
@@ -63,7 +63,7 @@ class StartedGame : public WorldTest {
     static void withLessons() { game::connectLessons(); }
 
     void open(int level) {
-        engine::RunState::currentLevel = level;
+        engine::LevelStart::chosen.number = level;
         platform::loadScene("PlayNew");
         runFrames(2);
     }

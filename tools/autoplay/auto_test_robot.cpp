@@ -2,8 +2,8 @@
 
 #include "engine/board/ask_board.h"
 #include "engine/core/hooks.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player.h"
-#include "engine/core/run_state.h"
 #include "engine/core/target_type.h"
 #include "engine/level/board_text.h"
 #include "engine/level/level_controller.h"
@@ -255,7 +255,7 @@ void AutoTestRobot::open(int level) {
     player.openedLevel = level;
     player.completedLevel = level - 1;
     game::PlayerGoods::instance().levelStarNum = 0;
-    engine::RunState::currentLevel = level;
+    engine::LevelStart::chosen.number = level;
     loadScene("PlayNew");
 }
 

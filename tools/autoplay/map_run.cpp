@@ -1,10 +1,10 @@
 #include "tools/autoplay/map_run.h"
 
 #include "engine/core/goods_type.h"
+#include "engine/core/level_start.h"
 #include "engine/core/output_type.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
 #include "engine/level/level_controller.h"
 #include "game/boosters/level_start_window.h"
 #include "game/flow/self_play_settings.h"
@@ -92,7 +92,7 @@ void MapRun::press() {
         if (game::LevelEndWindow::current) game::LevelEndWindow::current->goOn();
         return;
     }
-    if (inLevel() && (isOver() || engine::RunState::currentLevel != level_)) {
+    if (inLevel() && (isOver() || engine::LevelStart::chosen.number != level_)) {
         game::Transition::loadLevel(game::FirstScene::mapOfLevel());
         return;
     }
@@ -105,7 +105,7 @@ void MapRun::press() {
     }
     if (inLevel()) return;  // it plays
     player().setOpenedLevel(level_);
-    engine::RunState::currentLevel = level_;
+    engine::LevelStart::chosen.number = level_;
     game::Windows::openOnce("UI/LevelMap/LevelStart/ObjectivesNew");
 }
 

@@ -8,7 +8,7 @@
 #include <iostream>
 #include <set>
 
-#include "engine/core/run_state.h"
+#include "engine/core/level_start.h"
 #include "engine/level/level_controller.h"
 #include "game/boosters/level_start_window.h"
 #include "game/home/gift_window.h"
@@ -105,7 +105,7 @@ const DriverCommand command("onward", "FOLDER", [](Driver& driver, const ScriptW
         answer(driver, now, taken);
         still = 0;
     }
-    std::cout << "level " << engine::RunState::currentLevel << '\n';
+    std::cout << "level " << engine::LevelStart::chosen.number << '\n';
 });
 
 }  // namespace

@@ -3,7 +3,7 @@
 #include <iostream>
 
 #include "engine/core/hooks.h"
-#include "engine/core/run_state.h"
+#include "engine/core/level_start.h"
 #include "engine/level/robots.h"
 #include "platform/app/application.h"
 #include "platform/app/frame_loop.h"
@@ -27,7 +27,7 @@ int takeLevelPictures(const std::vector<int>& levels, const std::filesystem::pat
     if (!folder.empty()) std::filesystem::create_directories(folder);
     for (const int level : levels) {
         dealt = false;
-        engine::RunState::currentLevel = level;
+        engine::LevelStart::chosen.number = level;
         loadScene("PlayNew");
         for (int frame = framesFor(patience); frame > 0 && !dealt; --frame)
             FrameLoop::shared().runFrame(false);

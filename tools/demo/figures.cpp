@@ -2,9 +2,9 @@
 #ifdef JEWELS_QA
 
 #include "engine/core/hooks.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
 #include "game/events/crown_levels/loop_level_data.h"
 #include "platform/app/application.h"
 #include "platform/app/frame_loop.h"
@@ -56,7 +56,7 @@ void showRate() {
 }  // namespace
 
 static const DeveloperPanel figures("Figures", [] {
-    ImGui::Text("Level %d", engine::RunState::currentLevel);
+    ImGui::Text("Level %d", engine::LevelStart::chosen.number);
     if (engine::Player::instance().isLoopLevel()) {
         const auto difficulty =
             engine::GameEnum::LevelDifficulty(engine::ConfigHooks::instance().loopLevelDifficulty());

@@ -4,7 +4,6 @@
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
 #include "engine/core/target_type.h"
 #include "engine/level/display_size.h"
 #include "engine/level/level_background_display.h"
@@ -13,7 +12,6 @@
 #include "engine/level/play_scene.h"
 #include "engine/level/robots.h"
 #include "engine/level/tell_level.h"
-#include "engine/pieces/fall_map.h"
 #include "engine/pieces/gestures.h"
 #include "engine/pieces/power_up_planner.h"
 #include "platform/app/application.h"
@@ -30,15 +28,13 @@ EventSystem& bus() { return EventSystem::instance(); }
 
 void LevelEntrance::begin() {
     BoardState& map = BoardState::instance();
-    Player& player = Player::instance();
     LevelSaver& saved = LevelSaver::instance();
 
     running_ = true;
     bus().sendNow("EVENT_HIDE_AD_BANNER");
     setGameMode(GameEnum::GameModes::Init);
 
-    const int number = RunState::currentLevel;
-    controller.level = std::make_unique<Level>(number, player.levelCategory);
+    controller.level = std::make_unique<Level>(map.start.number, map.start.kind);
     const Level& level = *controller.level;
     if (!level.levelConfig) {  // nothing to play; the log says why
         setGameMode(GameEnum::GameModes::Quit);
@@ -52,8 +48,6 @@ void LevelEntrance::begin() {
         controller.refill.helpAfterLosses();
     }
     AssetPool::instance().prepare(level.levelConfig->levelItemTypes());
-    player.lastLevelId = number;
-    FallMap::instance().clear();
 
     LevelGame::current().begin();
     pieces().setFullColorPool(controller.refill.colorsToDrop());
@@ -210,7 +204,7 @@ void LevelEntrance::payForAttempt() {
         return;
     }
     constexpr int lastFreeLevel = 3;
-    if (RunState::currentLevel > lastFreeLevel) spend(GameEnum::GoodsId::pointLife);
+    if (BoardState::instance().start.number > lastFreeLevel) spend(GameEnum::GoodsId::pointLife);
     (player.isLoopLevel() ? player.dataAnalyze.inLoopLevel : player.dataAnalyze.inLevel) = true;
 }
 

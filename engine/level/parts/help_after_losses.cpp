@@ -33,7 +33,7 @@ namespace {
 
 // Failures of another level don't count here.
 void forgetOtherLevels(PlayerLives& configure) {
-    const int level = RunState::currentLevel;
+    const int level = BoardState::instance().start.number;
     if (level == Player::instance().openedLevel) {
         if (configure.highestLevelFailId != level) configure.highestLevelFails = 0;
     } else if (configure.lastFailedLevel != level) {
@@ -59,7 +59,7 @@ void LevelRefill::helpAfterLosses() {
 
     PlayerLives& configure = PlayerLives::instance();
     forgetOtherLevels(configure);
-    const int failures = RunState::failuresInARow(), level = RunState::currentLevel;
+    const int failures = RunState::failuresInARow(), level = BoardState::instance().start.number;
     const int newest = Engine::instance().engineConfig.getInt("decay_level_reduce");
     const ColorRepeatRule* rule =
         failures < 1 || level > Player::instance().mapLevels - newest ? nullptr : ruleOf(level);

@@ -1,7 +1,6 @@
 #include "engine/core/hooks.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_progress.h"
 #include "platform/base/clock.h"
@@ -29,7 +28,7 @@ void LevelReports::begin() {
     endReport.message = enumName(GameEnum::ReportKind::Level);
     endReport.level = level;
     pauseReport.message = enumName(GameEnum::ReportKind::Pause);
-    pauseReport.level = std::to_string(RunState::currentLevel);
+    pauseReport.level = std::to_string(BoardState::instance().start.number);
     pauseReport.key = key;
     pausedTime = 0;
 }

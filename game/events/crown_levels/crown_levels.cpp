@@ -6,7 +6,6 @@
 #include "engine/core/output_type.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
 #include "engine/core/switch_type.h"
 #include "game/events/crown_levels/loop_level_data.h"
 #include "game/events/crown_levels/next_crown_level.h"
@@ -123,7 +122,7 @@ void CrownLevels::play() {
     if (!engine::PlayerLives::instance().canPlay()) return OpenMap::current->openLifeShop();
     const int level = data().levelToPlay();
     if (level < 1) return;
-    engine::RunState::currentLevel = level;
+    engine::LevelStart::chosen.number = level;
     OpenMap::current->openLevelStart(engine::GameEnum::LevelCategory::loop);
 }
 

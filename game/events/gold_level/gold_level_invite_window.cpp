@@ -1,9 +1,10 @@
+#include "game/events/gold_level/gold_level_invite_window.h"
+
+#include "engine/core/level_start.h"
 #include "engine/core/player.h"
-#include "engine/core/run_state.h"
 #include "engine/core/switch_type.h"
 #include "game/config/tables.h"
 #include "game/events/gold_level/gold_level_data.h"
-#include "game/events/gold_level/gold_level_invite_window.h"
 #include "game/events/hard_road/hard_levels.h"
 #include "game/live/event_period.h"
 #include "game/live/switches.h"
@@ -45,8 +46,9 @@ void GoldLevelInviteWindow::play() {
     if (!Transition::loadLevel("PlayNew")) return;
     // The building whose reward was looked at before isn't meant by the level of the day.
     if (goldLevel_ == 0) Tables::instance().constructAwardTable.tryGetConAwardLevelId = -1;
-    engine::RunState::currentLevel = goldLevel_ != 0 ? goldLevel_ : GoldLevelData::instance().todaysLevel();
-    engine::Player::instance().levelCategory = engine::GameEnum::LevelCategory::normal;
+    engine::LevelStart::chosen.number =
+        goldLevel_ != 0 ? goldLevel_ : GoldLevelData::instance().todaysLevel();
+    engine::LevelStart::chosen.kind = engine::GameEnum::LevelCategory::normal;
     HardLevels::choose(0);
 }
 

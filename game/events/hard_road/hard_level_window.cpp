@@ -1,9 +1,9 @@
 #include "game/events/hard_road/hard_level_window.h"
 
 #include "engine/core/event_system.h"
+#include "engine/core/level_start.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
 #include "game/config/localization.h"
 #include "game/config/tables.h"
 #include "game/home/open_map.h"
@@ -65,7 +65,7 @@ void HardLevelButton::openLevelStart() {
     OpenMap& map = *OpenMap::current;
     if (!engine::PlayerLives::instance().canPlay()) return map.openLifeShop();
     HardLevels::choose(levelId_);
-    engine::RunState::currentLevel = levelId_;
+    engine::LevelStart::chosen.number = levelId_;
     map.openLevelStart();
 }
 

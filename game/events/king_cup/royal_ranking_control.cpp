@@ -1,6 +1,6 @@
 #include "game/events/king_cup/royal_ranking_control.h"
 
-#include "engine/core/run_state.h"
+#include "engine/core/level_start.h"
 #include "engine/core/switch_type.h"
 #include "game/events/king_cup/king_cup_data.h"
 #include "game/events/server_races.h"
@@ -30,7 +30,7 @@ KingCupData& cup() { return KingCupData::instance(); }
 // The first point, won in the first level that has the cup.
 bool isFirstOfAll() {
     const int from = Switches::instance().firstLevelOf(engine::GameEnum::SwitchType::GoldenCupRace);
-    return cup().kingCupInfo.count == 1 && engine::RunState::currentLevel == from;
+    return cup().kingCupInfo.count == 1 && engine::LevelStart::chosen.number == from;
 }
 
 }  // namespace

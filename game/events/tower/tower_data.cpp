@@ -54,7 +54,7 @@ void TowerData::reset(int openedLevel) {
     if (hasChest()) giveChest(floorIndex);
     // A level of the old tower can't be won any more.
     engine::LevelSaver& save = engine::LevelSaver::instance();
-    if (save.hasSaveData && save.levelSaveData.levelCategory == LevelCategory::tower) save.deleteSaveFile();
+    if (save.hasSaveData && save.levelSaveData.start.kind == LevelCategory::tower) save.deleteSaveFile();
     clear();
 
     const TowerConfig* tower = TowerLevelTable::instance().towerFor(openedLevel);
@@ -135,7 +135,7 @@ void TowerData::fall() {
 
 void TowerData::loseLeftLevel() {
     const engine::LevelSaver& save = engine::LevelSaver::instance();
-    if (levelIsRunning == 0 || (save.hasSaveData && save.levelSaveData.levelCategory == LevelCategory::tower))
+    if (levelIsRunning == 0 || (save.hasSaveData && save.levelSaveData.start.kind == LevelCategory::tower))
         return;
     levelIsRunning = 0;
     fall();

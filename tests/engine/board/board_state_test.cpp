@@ -56,7 +56,7 @@ TEST_F(BusyBoard, OfTheNextLevelStaysAsItIs) {
 }
 
 TEST(BoardState, KnowsTheCellsAround) {
-    map().init(1, 9, 9);
+    map().init(9, 9);
     EXPECT_THAT(map().neighborCells(0, 0, true), UnorderedElementsAre(Cell{1, 0}, Cell{0, 1}, Cell{1, 1}));
     EXPECT_EQ(map().bombCells(4, 4, false).size(), 24u);
     EXPECT_EQ(map().bombCells(4, 4, true).size(), 48u);

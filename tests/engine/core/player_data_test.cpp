@@ -5,6 +5,7 @@
 
 #include "engine/core/goods_type.h"
 #include "engine/core/hooks.h"
+#include "engine/core/level_start.h"
 #include "engine/core/output_type.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
@@ -162,9 +163,9 @@ TEST_F(PlayerData, LevelsAndTheirBestResults) {
 
     configure.highestLevelFails = 3;
     configure.lastLevelFails = 1;
-    RunState::currentLevel = 5;
+    LevelStart::chosen.number = 5;
     EXPECT_EQ(RunState::failuresInARow(), 3);
-    RunState::currentLevel = 2;
+    LevelStart::chosen.number = 2;
     EXPECT_EQ(RunState::failuresInARow(), 1);
 }
 

@@ -1,4 +1,6 @@
 // The window before a level, opened on the map as a player does it.
+#include "engine/core/level_start.h"
+
 #include "engine/core/engine_config.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/player_lives.h"
@@ -30,7 +32,7 @@ class LevelStart : public StartedGame {
         runFrames(2);
     }
     LevelStartWindow& openWindow(int level) {
-        engine::RunState::currentLevel = level;
+        engine::LevelStart::chosen.number = level;
         Object* window = Windows::open(Template("UI/LevelMap/LevelStart/ObjectivesNew"));
         runFrames();
         return *window->get<LevelStartWindow>();

@@ -74,7 +74,7 @@ TEST_F(PreLevelBoosters, ComeForLevelsWonInARowAndForAVideo) {
     EXPECT_EQ(streak.winsInARow, 2);
     game::LevelBooking::bookLostLevel();  // that level is an old one by now
     EXPECT_EQ(streak.winsInARow, 2);
-    engine::RunState::currentLevel = 11;
+    engine::LevelStart::chosen.number = 11;
     game::LevelBooking::bookLostLevel();
     EXPECT_EQ(streak.winsInARow, 0);
 }

@@ -184,22 +184,22 @@ TEST_F(CrownLevelsEvent, AreWhereWindowsLeadAfterTheLastLevel) {
         loadScene(map);
         runFrames(2);
         MapScene::instance->playNewLevel();
-        return engine::RunState::currentLevel;
+        return engine::LevelStart::chosen.number;
     };
     EXPECT_EQ(plays("LevelMap 1", 45, 44), 45) << "from another page";
     EXPECT_EQ(plays("LevelMap 4", last, last), data().levelId);
-    EXPECT_NE(engine::RunState::currentLevel, last);
+    EXPECT_NE(engine::LevelStart::chosen.number, last);
 }
 
 // Levels of the road teach there, but not those who know all of it.
 TEST_F(CrownLevelsEvent, TeachNothing) {
     using enum engine::GameEnum::LevelCategory;
     withLessons();
-    engine::RunState::currentLevel = 33;
+    engine::LevelStart::chosen.number = 33;
     for (const auto category : {normal, loop, tower}) {
-        player().levelCategory = category;
+        engine::LevelStart::chosen.kind = category;
         EXPECT_EQ(engine::Level::hasTutorial(), category == normal);
     }
-    player().levelCategory = normal;
+    engine::LevelStart::chosen.kind = normal;
     engine::BoardHooks::instance().lessonLevels = nullptr;
 }

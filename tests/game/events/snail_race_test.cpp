@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/core/goods_type.h"
+#include "engine/core/level_start.h"
 #include "engine/core/switch_type.h"
 #include "game/events/snail_race/snail_climb.h"
 #include "game/events/snail_race/snail_race_data.h"
@@ -116,9 +117,9 @@ TEST_F(SnailRace, CountsNewLevelsOnly) {
     LevelEvent::tellWon(level);
     LevelEvent::tellLost(level);
     EXPECT_EQ(snail().state(), (SnailState{2, 3}));
-    engine::RunState::currentLevel = 60;
+    engine::LevelStart::chosen.number = 60;
     EXPECT_TRUE(LevelEvent::atStake(SwitchType::snailRacing));
-    engine::RunState::currentLevel = 12;
+    engine::LevelStart::chosen.number = 12;
     EXPECT_FALSE(LevelEvent::atStake(SwitchType::snailRacing));
 }
 

@@ -5,6 +5,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/core/goods_type.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player_lives.h"
 #include "engine/core/switch_type.h"
 #include "game/events/crown_levels/loop_level_data.h"
@@ -52,11 +53,11 @@ class Tower : public StartedGame {
         tower().floorDifficultyDict = "1:1,1,|2:1,0,2,2,3,1,|";
         tower().floorIndex = 2;
         tower().levelIndex = 2;
-        player().levelCategory = engine::GameEnum::LevelCategory::tower;
+        engine::LevelStart::chosen.kind = engine::GameEnum::LevelCategory::tower;
         open(5);
         engine::LevelController::current->entrance.payForAttempt();
     }
-    ~Tower() override { player().levelCategory = {}; }
+    ~Tower() override { engine::LevelStart::chosen.kind = {}; }
 
     static TowerData& tower() { return TowerData::instance(); }
     static int lives() { return engine::PlayerLives::instance().goldLife(); }
@@ -106,10 +107,10 @@ TEST_F(Tower, LeavingALevelLosesIt) {
 TEST_F(Tower, LevelsBesideTheMapHaveNumbersOfTheirOwnInReports) {
     tower().towerIndex = 2;
     EXPECT_EQ(data().reportedLevel(), 20203) << "the first floor has one level";
-    player().levelCategory = engine::GameEnum::LevelCategory::loop;
+    engine::LevelStart::chosen.kind = engine::GameEnum::LevelCategory::loop;
     LoopLevelData::instance().poolIndex = 4;
     EXPECT_EQ(data().reportedLevel(), 30004);
-    player().levelCategory = {};
+    engine::LevelStart::chosen.kind = {};
     EXPECT_EQ(data().reportedLevel(), 5);
 }
 
@@ -151,7 +152,7 @@ TEST_F(Tower, ANewOneBringsTheChestThatWaited) {
 TEST_F(Tower, ALevelClosedWithTheGameIsLostOnceNobodyCanGoOnWithIt) {
     engine::LevelSaver& save = engine::LevelSaver::instance();
     save.hasSaveData = true;
-    save.levelSaveData.levelCategory = engine::GameEnum::LevelCategory::tower;
+    save.levelSaveData.start.kind = engine::GameEnum::LevelCategory::tower;
     tower().loseLeftLevel();
     EXPECT_EQ(tower().levelIndex, 2);
     save.hasSaveData = false;

@@ -50,7 +50,7 @@ TEST_F(LevelFlow, AWonLevelTurnsMovesIntoPointsAndCoinsAndOpensTheNext) {
     EXPECT_LE(player().coins(), 2 * left);
     runSeconds(1);
     platform::findComponent<LevelEndWindow>()->goOn();
-    EXPECT_TRUE(runUntil([] { return engine::RunState::currentLevel == 2; }, 5)) << "there is no map yet";
+    EXPECT_TRUE(runUntil([] { return engine::LevelStart::chosen.number == 2; }, 5)) << "there is no map yet";
 }
 
 TEST_F(LevelFlow, TheBonusCanBeSkippedAndPaysAllTheSame) {

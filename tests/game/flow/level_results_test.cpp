@@ -1,4 +1,5 @@
 #include "engine/core/goods_type.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player_lives.h"
 #include "engine/core/text_codec.h"
 #include "game/events/crown_levels/loop_level_data.h"
@@ -83,9 +84,9 @@ TEST_F(LevelResults, GiveTheLifeBackPastTheFirstLevels) {
     EXPECT_EQ(lives.life(), 4);
     win(3, 10);
     EXPECT_EQ(lives.life(), 4) << "this one cost none";
-    player().levelCategory = engine::GameEnum::LevelCategory::loop;
+    engine::LevelStart::chosen.kind = engine::GameEnum::LevelCategory::loop;
     win(5, 10);
-    player().levelCategory = {};
+    engine::LevelStart::chosen.kind = {};
     EXPECT_EQ(lives.life(), 5) << "levels of the loop cost one, too";
 }
 
@@ -103,11 +104,11 @@ TEST_F(LevelResults, EndWithTheLastLevel) {
 
 TEST_F(LevelResults, OfATowerLevelLeaveTheMapAlone) {
     player().openedLevel = 5;
-    player().levelCategory = engine::GameEnum::LevelCategory::tower;
+    engine::LevelStart::chosen.kind = engine::GameEnum::LevelCategory::tower;
     engine::PlayerLives::instance().changeLife(-1);
     finish(5, 10, 0);
     LevelBooking::bookWonLevel();
-    player().levelCategory = {};
+    engine::LevelStart::chosen.kind = {};
     EXPECT_EQ(player().openedLevel, 5);
     EXPECT_EQ(engine::PlayerLives::instance().life(), 4);
 }
@@ -141,11 +142,11 @@ TEST_F(LevelResults, TellFirstAttemptsFromLaterOnes) {
     leave();
     EXPECT_TRUE(first(3));
 
-    player().levelCategory = engine::GameEnum::LevelCategory::loop;
+    engine::LevelStart::chosen.kind = engine::GameEnum::LevelCategory::loop;
     for (int round : {0, 1}) {
         LoopLevelData::instance().poolIndex = round;
         EXPECT_TRUE(first(3));
         EXPECT_FALSE(first(3));
     }
-    player().levelCategory = {};
+    engine::LevelStart::chosen.kind = {};
 }

@@ -6,6 +6,7 @@
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/goods_type.h"
+#include "engine/core/level_start.h"
 #include "engine/core/target_type.h"
 #include "engine/level/play_scene.h"
 #include "game/hud/arrivals.h"
@@ -103,7 +104,7 @@ TEST(LowerBar, StandsHigherAboveABannerOnSlimScreens) {
 class LevelBars : public PlayedLevel {
   protected:
     LevelBars() {
-        Player::instance().levelCategory = GameEnum::LevelCategory::normal;
+        LevelStart::chosen.kind = GameEnum::LevelCategory::normal;
         BoardHooks::instance().addScore = [](int addition, Vec3 place, bool hidden, std::string_view color,
                                              bool bomb) {
             HeaderScore::current->addScore(addition, place, hidden, color, bomb);

@@ -1,6 +1,7 @@
 // What follows a level: the window of a won one, another try after a lost one, and the question before
 // leaving.
 #include "engine/core/goods_type.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player_lives.h"
 #include "engine/core/switch_type.h"
 #include "engine/core/target_type.h"
@@ -60,7 +61,7 @@ TEST_F(LevelEnd, ShowsWhatTheLevelBroughtAndLeadsOn) {
     findObject("Next")->get<Button>()->press();
     findObject("Next")->get<Button>()->press();
     EXPECT_EQ(sceneAfter(5), "PlayNew");
-    EXPECT_EQ(engine::RunState::currentLevel, 2);
+    EXPECT_EQ(engine::LevelStart::chosen.number, 2);
 
     end(2, LevelCleared, 5);
     runSeconds(5);

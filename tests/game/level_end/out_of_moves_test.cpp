@@ -4,6 +4,7 @@
 
 #include "engine/core/engine_config.h"
 #include "engine/core/goods_type.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player_lives.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/switch_type.h"
@@ -53,7 +54,7 @@ TEST_F(OutOfMovesTest, PricesRiseWithinALevel) {
     };
     int before = 0;
     for (const auto& row : cases) {
-        RunState::currentLevel = 9;
+        LevelStart::chosen.number = 9;
         player().openedLevel = row.opened;
         BoardState::instance().run.movePurchases = row.bought;
         BoardState::instance().run.brokenVideoLevel = row.videoIn;
@@ -222,7 +223,7 @@ TEST_F(OutOfMovesTest, WhatEventsLoseIsToldBeforeGivingUp) {
     jewels = 4;
     EXPECT_TRUE(StakeTip::message().stakes.empty()) << "power-ups decide";
     powerUps = 2;
-    engine::RunState::currentLevel = 12;
+    engine::LevelStart::chosen.number = 12;
     EventTrials::open(snailRacing);
     SnailRaceData::instance().floorIndex = 1;
     const StakeTip::Message told = StakeTip::message();

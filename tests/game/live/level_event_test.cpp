@@ -3,6 +3,7 @@
 #include "game/live/level_event.h"
 
 #include "engine/core/engine_config.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player_lives.h"
 #include "engine/core/switch_type.h"
 #include "engine/level/level_save_data.h"
@@ -56,7 +57,7 @@ class LevelEvents : public StartedGame {
     ~LevelEvents() override {
         Tables::instance().switchTable.load(engine::TableFile::read("GameData/Switch.data"));
         player().eventGains.clear();
-        player().levelCategory = {};
+        engine::LevelStart::chosen.kind = {};
         engine::BoardState::instance().start.collectsTwice = false;
     }
 
@@ -89,7 +90,7 @@ TEST_F(LevelEvents, GetWhatANewLevelIsWorthToThem) {
         player().eventGains.clear();
         player().openedLevel = 5;
         player().completedLevel = 4;
-        player().levelCategory =
+        engine::LevelStart::chosen.kind =
             row.tower ? engine::GameEnum::LevelCategory::tower : engine::GameEnum::LevelCategory::normal;
         const LevelEvent event(row.event, {.won =
                                                [](const LevelResult&, int gain) {

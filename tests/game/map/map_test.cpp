@@ -111,7 +111,7 @@ TEST_F(Map, ShowsWhatAWonLevelBroughtAndLeadsToTheNext) {
     EXPECT_TRUE(map().button(3)->stars[1]->active());
     EXPECT_FALSE(map().button(3)->stars[2]->active());
     EXPECT_EQ(player().starsGained, 0);
-    EXPECT_EQ(engine::RunState::currentLevel, 4);
+    EXPECT_EQ(engine::LevelStart::chosen.number, 4);
     EXPECT_TRUE(findObject("ObjectivesNew(Clone)"));
 }
 
@@ -500,8 +500,8 @@ TEST_F(Map, OffersALevelThatWasBrokenOff) {
     player().openedLevel = 9;
     for (const char* answer : {"Ok", "Cancel"}) {
         save.hasSaveData = true;
-        save.levelSaveData.levelId = 4;
-        engine::RunState::currentLevel = 9;
+        save.levelSaveData.start.number = 4;
+        engine::LevelStart::chosen.number = 9;
         openMap();
         runSeconds(1);
         Object* question = findObject("ErrorShow(Clone)");
@@ -510,7 +510,7 @@ TEST_F(Map, OffersALevelThatWasBrokenOff) {
         runSeconds(3);
         const bool playsOn = answer == std::string_view("Ok");
         EXPECT_EQ(currentScene(), playsOn ? "PlayNew" : "LevelMap 1");
-        EXPECT_EQ(engine::RunState::currentLevel, playsOn ? 4 : 9);
+        EXPECT_EQ(engine::LevelStart::chosen.number, playsOn ? 4 : 9);
         if (!playsOn) {
             EXPECT_FALSE(save.hasSaveData);
         }

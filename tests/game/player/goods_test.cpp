@@ -1,4 +1,5 @@
 #include "engine/core/goods_type.h"
+#include "engine/core/level_start.h"
 #include "engine/core/output_type.h"
 #include "engine/core/player_lives.h"
 #include "game/events/todays_tasks.h"
@@ -27,7 +28,7 @@ TEST_F(Goods, AreSpentUnlessTheirUseIsFree) {
     use(GoodsType::hitOne);
     EXPECT_EQ(held(GoodsType::hitOne), 1);
 
-    engine::RunState::currentLevel = 7;
+    engine::LevelStart::chosen.number = 7;
     EXPECT_EQ(data().stateOf(GoodsType::linePre), State::free) << "this level teaches it";
     use(GoodsType::linePre);
     EXPECT_EQ(held(GoodsType::linePre), 0);

@@ -1,5 +1,5 @@
-// What was chosen for a level before it began. The window before a level writes it to `LevelStart::chosen`,
-// and the level takes it over.
+// What is chosen for a level before it begins: which one, and what goes with it. The map and the window
+// before a level write it to `LevelStart::chosen`, and the level takes it over.
 #pragma once
 
 #include <array>
@@ -10,6 +10,9 @@
 namespace engine {
 
 struct LevelStart {
+    int number = 1;
+    GameEnum::LevelCategory kind{};
+
     // Boosters, 1 for chosen, which the level places on its board; that of two missiles works as long as the
     // level lasts.
     int line = 0, doubleMissile = 0, windmill = 0;
@@ -23,19 +26,27 @@ struct LevelStart {
     bool collectsJewels = false, collectsPowerUps = false;
 
     bool hasDoubleMissile() const { return videoDoubleMissile || doubleMissile == 1; }
+    LevelStart withoutBoosters() const;
 
+    // For the next level; while one is played, its number and kind are those of that.
     static LevelStart chosen;
-    // For the level that begins. Boosters are for one level, events go on with the next.
+    // For the level that begins. Boosters are for one level, everything else stays.
     static LevelStart take();
 };
 
 inline LevelStart LevelStart::chosen;
 
+inline LevelStart LevelStart::withoutBoosters() const {
+    return {.number = number,
+            .kind = kind,
+            .collectsTwice = collectsTwice,
+            .collectsJewels = collectsJewels,
+            .collectsPowerUps = collectsPowerUps};
+}
+
 inline LevelStart LevelStart::take() {
     LevelStart start = chosen;
-    chosen = {.collectsTwice = start.collectsTwice,
-              .collectsJewels = start.collectsJewels,
-              .collectsPowerUps = start.collectsPowerUps};
+    chosen = start.withoutBoosters();
     return start;
 }
 
