@@ -222,11 +222,10 @@ Jewel* Item::makePowerUp(Jewel& piece) const {
     const PowerUpKind::Row& kind = PowerUpKind::of(tripleUpgrade);
     if (tripleUpgrade == PowerUpType::NONE || !kind.canBeMade || !kind.ownColor.empty()) return &piece;
     bool horizontal = false;
-    if (tripleUpgrade == PowerUpType::LINE)
-        if (bool& last = BoardState::instance().lastLineWasHorizontal; exValue == 0)
-            horizontal = last = !last;
-        else
-            horizontal = exValue == 1;
+    if (tripleUpgrade == PowerUpType::LINE) {
+        bool& last = BoardState::instance().lastLineWasHorizontal;
+        horizontal = exValue != 0 ? exValue == 1 : (last = !last);
+    }
     Jewel* other = piece.setPowerUp(int(tripleUpgrade), horizontal, {.appearEffect = false, .spawn = true});
     return other ? other : &piece;
 }
