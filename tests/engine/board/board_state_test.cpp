@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/board/busy_count.h"
+#include "engine/board/of_level.h"
 #include "tests/platform/world_fixture.h"
 
 using namespace engine;
@@ -22,6 +23,11 @@ class Effect : public Component {
     }
 };
 DESCRIBE(Effect) {}
+
+class Marks : public OfLevel<Marks> {
+  public:
+    int count = 0;
+};
 
 class BusyBoard : public WorldTest {
   protected:
@@ -53,6 +59,22 @@ TEST_F(BusyBoard, OfTheNextLevelStaysAsItIs) {
     destroyNow(&left.object());
     EXPECT_EQ(map().holds.falls, 1);
     EXPECT_TRUE(map().holds.pair);
+}
+
+TEST(BoardState, LeavesNothingToTheNextLevel) {
+    BoardState::begin({.number = 7, .line = 1});
+    const uint32_t level = map().generation;
+    Marks::instance().count = 3;
+    map().run.score = 50;
+    EXPECT_EQ(Marks::instance().count, 3);
+
+    BoardState::end(level);
+    EXPECT_EQ(Marks::instance().count, 0);
+    EXPECT_EQ(map().start.line + map().run.score, 0);
+
+    BoardState::begin({.number = 8});
+    BoardState::end(level);  // comes late
+    EXPECT_EQ(map().start.number, 8);
 }
 
 TEST(BoardState, KnowsTheCellsAround) {
