@@ -1,6 +1,7 @@
 // What is paid for arrives: once, whatever the store does and whenever the game is killed.
 #include <gmock/gmock.h>
 
+#include "engine/core/run_state.h"
 #include "game/online/statistics.h"
 #include "game/shop/products.h"
 #include "platform/drawing/text.h"
