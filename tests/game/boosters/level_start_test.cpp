@@ -152,10 +152,10 @@ TEST_F(LevelStart, TakesTheChosenBoostersAlong) {
     window.play();
     OpenWindows::instance().closeTop();
     EXPECT_EQ(player().hardLevelId, 12) << "the window still closed";
-    const engine::BoardState& map = engine::BoardState::instance();
-    EXPECT_EQ(map.start.line, 1);
-    EXPECT_EQ(map.start.doubleMissile, 0);
-    EXPECT_EQ(map.start.windmill, 0);
+    const engine::LevelStart& start = engine::LevelStart::chosen;
+    EXPECT_EQ(start.line, 1);
+    EXPECT_EQ(start.doubleMissile, 0);
+    EXPECT_EQ(start.windmill, 0);
     EXPECT_EQ(sceneAfter(2), "PlayNew");
 }
 

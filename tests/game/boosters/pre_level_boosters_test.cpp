@@ -27,11 +27,10 @@ class PreLevelBoosters : public StartedGame {
 
 TEST_F(PreLevelBoosters, ComeOntoTheBoardAndAreUsedUp) {
     player().openedLevel = 10;
-    BoardState::instance().start.arePlaced = false;
     data().setCount(GoodsType::linePre, 2);
     data().setCount(GoodsType::windMillPre, 1);
-    BoardState& map = BoardState::instance();
-    map.start.line = map.start.windmill = 1;
+    engine::LevelStart& chosen = engine::LevelStart::chosen;
+    chosen.line = chosen.windmill = 1;
     LevelSaver::instance().isEnabled = true;
     open(2);
     for (int i = 0; i < 600 && !platform::findObject("BeginItemWin(Clone)"); ++i) runFrames();
@@ -48,14 +47,13 @@ TEST_F(PreLevelBoosters, ComeOntoTheBoardAndAreUsedUp) {
     EXPECT_TRUE(save.start.arePlaced);
     EXPECT_EQ(powerUps(PowerUpType::LINE), lines + 1);
     EXPECT_EQ(powerUps(PowerUpType::WIND_MILL), mills + 1);
-    EXPECT_EQ(map.gameMode(), GameEnum::GameModes::Play);
-    EXPECT_FALSE(map.start.line || map.start.windmill) << "not again in the next level";
+    EXPECT_EQ(BoardState::instance().gameMode(), GameEnum::GameModes::Play);
+    EXPECT_FALSE(chosen.line || chosen.windmill) << "not again in the next level";
 }
 
 TEST_F(PreLevelBoosters, ComeForLevelsWonInARowAndForAVideo) {
     player().openedLevel = 10;
-    BoardState::instance().start.arePlaced = false;
-    BoardState::instance().start.forVideo = GoodsType::windMillPre;
+    engine::LevelStart::chosen.forVideo = GoodsType::windMillPre;
     Engine::instance().engineConfig.add("WinningStreakOpenLevel", 1.0f);
     platform::Settings::shared().setInt("ABTests6_win_streak", 1);
     game::WinningStreakData& streak = game::WinningStreakData::instance();

@@ -470,6 +470,9 @@ TEST_F(LevelControllerTest, PiecesRestInATunnelToItsOwnBeginning) {
 TEST_F(LevelControllerTest, ReportsScoreAndStars) {
     open(9101);
     settle();
+    struct Unsent : LevelGame {
+        Unsent() { play(); }
+    } unsent;
     const struct {
         int score;
         const char *star, *reported;

@@ -44,9 +44,8 @@ TEST_F(LostTries, TakeAColourAway) {
     EXPECT_EQ(BoardState::instance().run.fewerColors, 20);
     EXPECT_EQ(coloursAfter(5), all) << "the first round is over";
     EXPECT_EQ(coloursAfter(4, 6), all) << "of another level";
-    BoardState::instance().start.doubleMissile = 1;
+    LevelStart::chosen.doubleMissile = 1;
     EXPECT_EQ(coloursAfter(4), all) << "boosters are help enough";
-    BoardState::instance().start.doubleMissile = 0;
     PlayerLives::instance().helpsToday = 5;
     EXPECT_EQ(coloursAfter(4), all) << "enough for today";
 }

@@ -25,8 +25,8 @@ class Moves : public PlayedLevel {
     }
     void listenTo(EventId id) { EventSystem::instance().addHandler(id, {*this, &Moves::note}); }
     void note(EventId id, const Payload& payload) {
-        heard.push_back(payload[0].kind() == Value::Kind::integer ? concat(id.text(), " ", payload[0].asInt())
-                                                                  : std::string(id.text()));
+        const bool number = payload.size() > 0 && payload[0].kind() == Value::Kind::integer;
+        heard.push_back(number ? concat(id.text(), " ", payload[0].asInt()) : std::string(id.text()));
     }
     int count(std::string_view event) const { return int(std::ranges::count(heard, event)); }
     void noteCleared(const Payload& payload) {
