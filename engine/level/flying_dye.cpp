@@ -1,8 +1,9 @@
+#include "engine/level/flying_dye.h"
+
 #include <algorithm>
 
 #include "engine/core/enum_facts.h"
 #include "engine/core/jewel_pictures.h"
-#include "engine/level/flying_dye.h"
 #include "platform/base/clock.h"
 #include "platform/drawing/sprite_renderer.h"
 
@@ -20,9 +21,9 @@ DESCRIBE(FlyingDye) {
     c.field("dyeShootInterval", &FlyingDye::dyeShootInterval);
 }
 
-void FlyingDye::changeColor(std::string_view colorName) {
+void FlyingDye::changeColor(PieceColor color) {
     if (auto* sprite = object().getInChildren<SpriteRenderer>())
-        sprite->picture = JewelPictures::flyingDyePicture(EnumFacts::colorByName(colorName));
+        sprite->picture = JewelPictures::flyingDyePicture(color);
 }
 
 void FlyingDye::onEnable() {

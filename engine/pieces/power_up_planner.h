@@ -10,6 +10,7 @@
 #include <vector>
 
 #include "engine/core/ordered_map.h"
+#include "engine/core/piece_color.h"
 #include "engine/pieces/drop_path_info.h"
 #include "engine/rules/grid.h"
 
@@ -18,7 +19,7 @@ namespace engine {
 class PowerUpPlanner {
   public:
     using Kind = GameEnum::PowerUpType;
-    using Color = GameEnum::JewelColor;
+    using Color = PieceColor;
     using Drop = std::shared_ptr<DropPathInfo>;
     struct PlannedJewel {
         Drop dropPath;

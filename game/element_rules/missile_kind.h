@@ -28,7 +28,7 @@ enum class MissileTier {
 class MissileKind {
   public:
     using Hits = int (*)(const engine::Element& element);  // that it can take now
-    using Color = engine::GameEnum::JewelColor (*)(const engine::Element& element);
+    using Color = engine::PieceColor (*)(const engine::Element& element);
     using Test = bool (*)(const engine::Element& element);
 
     // What makes pieces of some colour is a target while the level wants those and none lies open. One whose

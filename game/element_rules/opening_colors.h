@@ -20,7 +20,7 @@ namespace game {
 
 class OpeningColors {
   public:
-    using Colors = std::vector<engine::GameEnum::JewelColor>;
+    using Colors = std::vector<engine::PieceColor>;
     using Of = Colors (*)(const engine::Element& element);
     enum class Way {
         beside,    // matches next to it count

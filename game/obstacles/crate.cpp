@@ -75,8 +75,8 @@ void Crate::keepVines(int hits) {
 
 void Crate::onMade(const ItemConfig& config, GameEnum::ItemType type, int) {
     if (EnumFacts::isJewel(type)) {
-        color_ = EnumFacts::colorNameOf(type);
-        if (spriteRenderer_) spriteRenderer_->picture = Picture("colorCrate_" + color_);
+        color_ = colorOf(type);
+        if (spriteRenderer_) spriteRenderer_->picture = Picture(concat("colorCrate_", colorName(color_)));
     }
     setItemConfig(config);
 }

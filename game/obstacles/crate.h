@@ -63,7 +63,7 @@ class Crate : public engine::Block {
     Ref<StateMachine> animator;  // with "lev", "behit" and "anirandom", which says how it idles
     Ref<Crate> child;            // a vine or chain on it, which takes its hits
     Ref<SpriteRenderer> spriteRenderer_;
-    std::string color_;  // of the pieces that open it
+    engine::PieceColor color_ = engine::PieceColor::none;  // of the pieces that open it
 
   private:
     bool isProtected(const engine::BlockHit& hit, const HitRule& rule) const;

@@ -1,3 +1,5 @@
+#include "game/obstacles/throwers/ejector.h"
+
 #include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
@@ -10,7 +12,6 @@
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/ground/board_ice.h"
 #include "game/obstacles/large/large_obstacle.h"
-#include "game/obstacles/throwers/ejector.h"
 #include "game/obstacles/throwers/thrown_kinds.h"
 #include "platform/base/log.h"
 
@@ -117,8 +118,8 @@ bool Ejector::idle() const {
 
 int Ejector::hitsLeft() const { return closed_ || throwing_ || idle() ? 0 : livesLeft; }
 
-GameEnum::JewelColor Ejector::thrownColor() const {
-    return itemType == HITJEWELCREATER ? GameEnum::JewelColor(value_) : GameEnum::JewelColor::NONE;
+PieceColor Ejector::thrownColor() const {
+    return itemType == HITJEWELCREATER ? PieceColor(value_) : PieceColor::none;
 }
 
 void Ejector::setItemConfig(const ItemConfig& config) {
@@ -135,7 +136,7 @@ void Ejector::init(const ItemRecord* dynamic) {
 
 // On the cup and on the jewels that heap up in it.
 void Ejector::showColor() {
-    const std::string_view color = EnumFacts::colorName(thrownColor());
+    const std::string_view color = colorName(thrownColor());
     for (SpriteRenderer* sprite : object().getAllInChildren<SpriteRenderer>(true))
         sprite->picture = Picture(concat(spriteRenderer_ == sprite ? "trophy_" : "jewels_", color));
 }

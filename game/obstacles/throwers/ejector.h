@@ -18,7 +18,7 @@ class Ejector : public Crate {
     bool closed() const { return closed_; }
     int hitsLeft() const override;  // until it throws
     // What a trophy throws; NONE of others.
-    engine::GameEnum::JewelColor thrownColor() const;
+    engine::PieceColor thrownColor() const;
 
     void onHit(const engine::BlockHit& hit) override;
     void onTouch() override;

@@ -1,3 +1,5 @@
+#include "game/obstacles/walkers/dog.h"
+
 #include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
 #include "engine/core/jewel_pictures.h"
@@ -12,7 +14,6 @@
 #include "game/element_rules/remaining_work.h"
 #include "game/element_rules/turn_step.h"
 #include "game/hud/collect_flights.h"
-#include "game/obstacles/walkers/dog.h"
 
 namespace game {
 
@@ -29,12 +30,11 @@ const TurnStep turn(
     TurnStep::Place::dogs, [] { return Walker::anyCanStep(ItemType::DOG); },
     [](Component&) { return Walker::walkAll(ItemType::DOG); });
 
-void sendFood(Vec3 from, const std::string& color) {
+void sendFood(Vec3 from, PieceColor color) {
     CollectFlights* flights = CollectFlights::current.get();
     for (Dog* dog : Elements::instance().all<Dog>(ItemType::DOG))
         if (flights && !BoardState::instance().isUnderWall(dog->column, dog->row)) {
-            const Picture food =
-                JewelPictures::jewelPicture(EnumFacts::colorByName(color), GameEnum::PowerUpType::POW);
+            const Picture food = JewelPictures::jewelPicture(color, GameEnum::PowerUpType::POW);
             flights->flyAfter(food, from, *dog, [eater = Ref<Dog>(dog)] {
                 if (eater) eater->feed();
             });
@@ -49,7 +49,7 @@ const ElementEvents events = {
              LevelController::current->jumpLines().displayOneLine(dog->lineIndex, dog->line());
      }},
     {"EVENT_POW_FLYTO_DOG",
-     [](LevelEventProcess&, const Payload& p) { sendFood(p[0].asVec3(), p[1].asText()); }},
+     [](LevelEventProcess&, const Payload& p) { sendFood(p[0].asVec3(), PieceColor(p[1].asInt())); }},
 };
 
 }  // namespace

@@ -1,11 +1,11 @@
-#include "engine/board/cell_record.h"
 #include "engine/board/level_config.h"
-#include "engine/core/item_type.h"
 
 #include <gmock/gmock.h>
 
+#include "engine/board/cell_record.h"
 #include "engine/board/item_configs.h"
 #include "engine/board/level_json.h"
+#include "engine/core/item_type.h"
 #include "tests/engine/item_table.h"
 #include "tests/platform/log_lines.h"
 
@@ -58,7 +58,7 @@ TEST_F(LevelFile, WhatIsReadIsWrittenAgain) {
     LevelConfig level(8, 9, 12);
     level.baseConfig.cameraShift = 0.1f;
     level.baseConfig.timeLimit = 90;
-    level.baseConfig.colorWeights[GameEnum::JewelColor::blue] = 0;
+    level.baseConfig.colorWeights[PieceColor::blue] = 0;
     level.targetList = {{.targetId = 10023, .targetValue = 3}, {.targetId = 10005, .targetValue = 20}};
     level.tallLevelScreens = {{0, 5, GameEnum::TallLevelScreenType::mine},
                               {6, 11, GameEnum::TallLevelScreenType::mine}};
@@ -79,7 +79,7 @@ TEST_F(LevelFile, WhatIsReadIsWrittenAgain) {
     const LevelConfig again(level.jsonText());
     EXPECT_EQ(again.jsonText(), level.jsonText());
     EXPECT_EQ(again.baseConfig.bananaCount, 3);
-    EXPECT_FALSE(again.baseConfig.jewelCanBeDrop.at(GameEnum::JewelColor::blue));
+    EXPECT_FALSE(again.baseConfig.jewelCanBeDrop.at(PieceColor::blue));
     EXPECT_EQ(idAt(again, jumperline, 1, 3), 1101);
     EXPECT_EQ(again.itemAt(drop, 4, 9)->spawnConfig.eleList[0].iceSellLevel, 3);
     EXPECT_TRUE(again.isPlaceholder(middileJewel, 5, 10));
