@@ -37,8 +37,9 @@ class Items : public WorldTest {
 }  // namespace
 
 TEST_F(Items, RulesFindWhatTheyAskForByNumber) {
-    for (const std::string_view color : {"red", "green", "blue", "pink", "yellow", "orange"}) {
-        const auto kind = engine::EnumFacts::jewelTypeOrBlue(color);
+    for (int i = 0; i < engine::plainColors; ++i) {
+        const auto color = engine::PieceColor(i);
+        const auto kind = engine::itemOf(color);
         for (const auto upgrade :
              {PowerUpType::NONE, PowerUpType::BOMB, PowerUpType::DYE, PowerUpType::MISSILE, PowerUpType::POW,
               PowerUpType::DARTS, PowerUpType::CHANGE_COLOR, PowerUpType::FLYTNT}) {

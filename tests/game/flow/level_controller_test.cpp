@@ -491,11 +491,11 @@ TEST_F(LevelControllerTest, ColourBombsDontTakeTheSameColourTwice) {
         "g g r r b\n"
         "y p y p y");
     runSeconds(1);
-    EXPECT_EQ(controller().mostFrequentColor(), "red");
-    EXPECT_EQ(controller().mostFrequentColor(), "blue");
-    EXPECT_EQ(controller().mostFrequentColor(), "green");
-    EventSystem::instance().sendNow("EVENT_JEWEL_DESTROY_COLORBALL", "blue");
-    EXPECT_EQ(controller().mostFrequentColor(), "blue");
+    EXPECT_EQ(controller().mostFrequentColor(), PieceColor::red);
+    EXPECT_EQ(controller().mostFrequentColor(), PieceColor::blue);
+    EXPECT_EQ(controller().mostFrequentColor(), PieceColor::green);
+    EventSystem::instance().sendNow("EVENT_JEWEL_DESTROY_COLORBALL", PieceColor::blue);
+    EXPECT_EQ(controller().mostFrequentColor(), PieceColor::blue);
 }
 
 TEST_F(LevelControllerTest, SamplesWhatIsLeftOfItsTargets) {
