@@ -216,7 +216,7 @@ PieceColor Item::pieceColor(int column, int row) const {
 
 // The piece that comes of it.
 Jewel* Item::makePowerUp(Jewel& piece) const {
-    if (tripleUpgrade == PowerUpType::CHANGE_COLOR) piece.setBubbleColor(colorOf(itemType));
+    if (tripleUpgrade == PowerUpType::CHANGE_COLOR) piece.setBubbleColor(plainOr(colorOf(itemType), PieceColor::red));
     const PowerUpKind::Row& kind = PowerUpKind::of(tripleUpgrade);
     if (tripleUpgrade == PowerUpType::NONE || !kind.canBeMade || kind.ownColor != PieceColor::none)
         return &piece;

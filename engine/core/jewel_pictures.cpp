@@ -10,7 +10,10 @@ namespace engine::JewelPictures {
 namespace {
 using GameEnum::PowerUpType;
 
-Picture named(std::string name, std::string_view color) { return Picture(name.append(color)); }
+// What has no plain colour shows the blue one.
+Picture named(std::string_view name, PieceColor color) {
+    return Picture(concat(name, colorName(plainOr(color, PieceColor::blue))));
+}
 
 }  // namespace
 
@@ -23,11 +26,11 @@ std::string_view shapeOf(PowerUpType powerUp, bool across, bool twofold) {
 Picture jewelPicture(PieceColor color, PowerUpType powerUp, bool across, bool twofold) {
     const std::string_view shape = shapeOf(powerUp, across, twofold);
     if (shape.empty() || !PowerUpKind::of(powerUp).inColors) return Picture(shape);
-    return named(concat(shape, '_'), colorName(color));
+    return named(concat(shape, '_'), color);
 }
 
-Picture flyingDyePicture(PieceColor color) { return named("DyeShootingTexture", colorName(color)); }
-Picture dyeHitPicture(PieceColor color) { return named("DyeHitSprite", colorName(color)); }
+Picture flyingDyePicture(PieceColor color) { return named("DyeShootingTexture", color); }
+Picture dyeHitPicture(PieceColor color) { return named("DyeHitSprite", color); }
 
 Object* takeShards(PieceColor color) {
     static constexpr std::string_view keys[] = {"ShatterEffectRed",    "ShatterEffectGreen",

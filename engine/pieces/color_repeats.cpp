@@ -1,6 +1,5 @@
-#include "engine/pieces/color_repeats.h"
-
 #include "engine/core/engine_config.h"
+#include "engine/pieces/color_repeats.h"
 #include "platform/base/random.h"
 
 namespace engine {

@@ -1,5 +1,3 @@
-#include "engine/pieces/settled_board.h"
-
 #include <algorithm>
 
 #include "engine/board/ask_board.h"
@@ -7,6 +5,7 @@
 #include "engine/core/hooks.h"
 #include "engine/pieces/fall_map.h"
 #include "engine/pieces/jewel.h"
+#include "engine/pieces/settled_board.h"
 #include "engine/pieces/upstream_paths.h"
 
 namespace engine {

@@ -1,5 +1,3 @@
-#include "game/obstacles/throwers/ejector.h"
-
 #include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
@@ -12,6 +10,7 @@
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/ground/board_ice.h"
 #include "game/obstacles/large/large_obstacle.h"
+#include "game/obstacles/throwers/ejector.h"
 #include "game/obstacles/throwers/thrown_kinds.h"
 #include "platform/base/log.h"
 

@@ -1,5 +1,3 @@
-#include "game/obstacles/walkers/dog.h"
-
 #include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
 #include "engine/core/jewel_pictures.h"
@@ -14,6 +12,7 @@
 #include "game/element_rules/remaining_work.h"
 #include "game/element_rules/turn_step.h"
 #include "game/hud/collect_flights.h"
+#include "game/obstacles/walkers/dog.h"
 
 namespace game {
 
@@ -49,7 +48,7 @@ const ElementEvents events = {
              LevelController::current->jumpLines().displayOneLine(dog->lineIndex, dog->line());
      }},
     {"EVENT_POW_FLYTO_DOG",
-     [](LevelEventProcess&, const Payload& p) { sendFood(p[0].asVec3(), PieceColor(p[1].asInt())); }},
+     [](LevelEventProcess&, const Payload& p) { sendFood(p[0].asVec3(), p[1].as<PieceColor>()); }},
 };
 
 }  // namespace
