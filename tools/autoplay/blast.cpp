@@ -32,7 +32,7 @@ void Blast::look(const Level& level, const BoardView& board) {
         if (!piece) return;
         const Index i = BoardView::at(cell);
         across_[size_t(i)] = piece->isHorizontal;
-        stopsLines_[size_t(i)] = piece->isLilyPad && piece->stopsLines;
+        stopsLines_[size_t(i)] = piece->stopsLines();
         if (goesOff(i)) ++ready_[size_t(piece->powerUp())];
     });
 }

@@ -231,10 +231,10 @@ void CellWorth::lookAtPiece(Jewel& piece, Hit& hit) {
     if (!piece.itemConfig() && !piece.isColorBubble && piece.iceLevel() == 0) return;
     const ItemType type = piece.itemConfig() ? piece.itemConfig()->itemType : ItemType::NONE;
     if (piece.isSpecial()) {
-        if (piece.isFruit) return;  // addWays sees to it
+        if (piece.isFruit()) return;  // addWays sees to it
         const bool takesHit = !MissileKind::of(type) || hitsLeft(piece, type) > 0;
         float worth = takesHit ? weightOf(*piece.itemConfig()) : 0;
-        if (piece.isMysteryBox) worth += surprise;
+        if (type == ItemType::MISTERYBOX) worth += surprise;
         hit.blast = worth;
         hit.beside = piece.canBeHitByNeighbor() ? worth : 0;
         return;
@@ -253,7 +253,7 @@ void CellWorth::addWays(const Level& level) {
     for (int row = map.bottom; row <= std::min(map.top, level.rows - 1); ++row)
         for (int column = 0; column < level.columns; ++column) {
             const Jewel* piece = level.jewelAt(column, row, false);
-            if (!piece || !piece->isFruit || level.isCovered(column, row)) continue;
+            if (!piece || !piece->isFruit() || level.isCovered(column, row)) continue;
             const GravityInfo* link = map.gravityAt(column, row);
             for (int steps = 0; link && link->next && steps < GameDefine::maxRows; ++steps) {
                 link = link->next;
