@@ -61,7 +61,7 @@ class PowerUpPlanner {
     OrderedMap<int, Drop> drops_;                // by the cell where the piece will rest
     OrderedMap<int, std::vector<Drop>> queues_;  // by entry, the longest way first
     struct Run {
-        Color color = Color::NONE;
+        Color color = Color::none;
         int length = 0;
     };
     Grid<Run> runs_;
