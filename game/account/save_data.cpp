@@ -138,8 +138,9 @@ SaveData SaveData::ofThisDevice() {
     const ThirdPartyLogin& login = ThirdPartyLogin::instance();
     SaveData data;
     // Also levels that only a newer version has.
-    const int opened = std::clamp(settings.getInt(player().openedLevel.key()), player().getOpenedLevel(),
-                                  engine::Player::mostLevels);
+    const auto level = [&settings](const engine::Stored<int>& reached) {
+        return std::clamp(settings.getInt(reached.key()), reached.get(), engine::Player::mostLevels);
+    };
     data.saveDataNormal = {
         .version = settings.getInt("SD_Version"),
         .guestID = PlayerAccount::instance().guestID,
@@ -147,9 +148,9 @@ SaveData SaveData::ofThisDevice() {
         .firebaseName = login.firebaseUserName,
         .deviceID = platform::Device::shared().uniqueId(),
         .registerTime = settings.getText("SD_RegisterTime"),
-        .openedLevel = opened,
+        .openedLevel = level(player().openedLevel),
         .playerCoin = player().coins(),
-        .completedLevel = player().completedLevel,
+        .completedLevel = level(player().completedLevel),
         .starAwardId = player().startAwardId,
         .alreadyGotFacebookLoginAward = login.alreadyGotLoginRewards,
         .payTimes = settings.getInt(Statistics::payTimes),

@@ -55,6 +55,7 @@ void ServerRaces::reward(SwitchType race, const std::vector<engine::GoodsItem>& 
     GiftWindow::give({.goods = goods,
                       .source = engine::GameEnum::OutputType::turtleRace,
                       .title = std::string(title),
+                      .wereListed = true,
                       .closed = [race] {
                           if (OpenMap::current) EventButton::open(race);
                       }});

@@ -43,7 +43,7 @@ bool MapScene::boxOpened() const {
     return std::ranges::any_of(constructions_, [](const auto& building) { return building->showsAward(); });
 }
 
-const Construction* MapScene::boxToTap() const {
+Construction* MapScene::boxToTap() const {
     for (const Ref<Construction>& building : constructions_)
         if (guideHandObject_->active() && guideHandObject_->isInside(&building->object()))
             return building.get();

@@ -138,10 +138,9 @@ const MapScene::AutoWindow MapScene::afterGameLaunch_[] = {
 const MapScene::AutoWindow MapScene::afterLevelComplete_[] = {
     {hasJustLoggedIn, "", rewardLogin},
     {[] { return openedLevel() == 41 && needsAccount(); }, accountWindow},
-    {LuckySpin::opensByItself, "", openEvent<luckySpin>},
+    {[] { return begins<luckySpin>() || LuckySpin::opensByItself(); }, "", openEvent<luckySpin>},
     {invitesToProfile, "keys/windows/playerSettingDlg"},
     {begins<season>, "", [] { engine::EventSystem::instance().sendNow("EVENT_OPEN_SEASONDLG"); }},
-    {begins<luckySpin>, "", openEvent<luckySpin>},
     {[] { return begins<dailyCheckIn>() && SignIn::canTake(); }, "", openEvent<dailyCheckIn>},
     {begins<starAward>, "", [] { MapScene::instance->openStarAwards(); }},
     {beginsRanking, "", [] { engine::EventSystem::instance().send("EVENT_OPEN_CROWNRANKING", 0, 0); }},

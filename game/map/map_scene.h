@@ -76,7 +76,7 @@ class MapScene : public OpenMap {
     Sequence upgradeConstruction(Ref<LevelButton> from);  // by the level just won, if it wasn't shown yet
     bool boxOpened() const;                               // the player looks at what a building brought
     void closeBoxes();
-    const Construction* boxToTap() const;  // the hand points at its box, and all else waits
+    Construction* boxToTap() const;  // the hand points at its box, and all else waits
 
     // --- events and tasks of the day (map_tasks.cpp) ---
     // How far the last level has brought them; all that this wins comes in one window.
@@ -106,6 +106,7 @@ class MapScene : public OpenMap {
     bool inLevelEndCollectGold = false;  // the coins of the last level are being shown
     double tasksCounted = 0;             // when the banners of the day's tasks have shown what is new
     Sequence flyWonCoins();              // from the marker to their counter
+    bool goodsArrive() const { return goldLowering_.running() || lifeLowering_.running(); }
     void updateCoins(float wait, float duration) override;
     Sequence firstProgressLoaded();  // for the first progress in an account
 

@@ -17,6 +17,7 @@
 #include "game/hud/mini_games.h"
 #include "game/live/event_button.h"
 #include "game/live/switches.h"
+#include "game/map/buildings/construction.h"
 #include "game/map/level_button.h"
 #include "game/map/map_scene.h"
 #include "game/online/feature_values.h"
@@ -108,6 +109,7 @@ void MapScene::playOpenedLevel() {
 
 // The hand lies over the button that it points at.
 void MapScene::followHand() {
+    if (Construction* building = boxToTap()) return building->showAwardButton();
     if (LevelButton* button = currentButton())
         button->choose();
     else

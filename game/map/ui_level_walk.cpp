@@ -175,6 +175,7 @@ Sequence LevelButton::sendMarkerToNextPage() {
     co_await start(walk(from, map.nextMapButton->localPosition()));
     co_await until([this] { return !building_.running(); });
     co_await map.start(map.windowsClosed());
+    co_await until([&map] { return !map.goodsArrive(); });  // what a building brought
     map.markerIsWalking = false;
     map.openPage(map.page() + 1);
 }

@@ -3,6 +3,7 @@
 #include <SDL.h>
 #include <stdlib.h>
 
+#include <algorithm>
 #include <chrono>
 #include <iostream>
 #include <optional>
@@ -286,6 +287,13 @@ void Application::handleEvent(const SDL_Event& event) {
     if (!drive) Input::shared().add(event);
 }
 
+// Where the processor draws, it has half as many pictures to make.
+static int rateFor(const Window& window, int pictureRate) {
+    constexpr int withoutCard = 30;
+    if (window.hasCard()) return pictureRate;
+    return pictureRate > 0 ? std::min(pictureRate, withoutCard) : withoutCard;
+}
+
 void Application::runWithWindow() {
     using Seconds = std::chrono::duration<double>;
     const auto now = [] { return Seconds(std::chrono::steady_clock::now().time_since_epoch()); };
@@ -293,7 +301,7 @@ void Application::runWithWindow() {
     while (running_ && !window_->closed()) {
         window_->readEvents([this](const SDL_Event& event) { handleEvent(event); });
         Seconds passed = now() - last;
-        const Seconds wait(waitForPicture(passed.count(), pictureRate));
+        const Seconds wait(waitForPicture(passed.count(), rateFor(*window_, pictureRate)));
         if (wait.count() > 0) std::this_thread::sleep_for(wait);
         passed += wait;  // what the system slept longer counts for the next picture
         last += passed;

@@ -25,7 +25,7 @@ struct Window::State {
     SDL_Window* window = nullptr;
     SDL_Renderer* renderer = nullptr;
     Surroundings around;
-    bool closed = false;
+    bool closed = false, hasCard = true;
     int calls = 0;
 
     // Scaled by the renderer, which has the picture anyway.
@@ -121,6 +121,20 @@ static int endWithoutDisplay(Display*) {
     std::_Exit(1);
 }
 
+// Remote and virtual displays often have a graphics card that the system emulates.
+static bool drawsWithCard(SDL_Renderer* renderer) {
+    SDL_RendererInfo info{};
+    if (SDL_GetRendererInfo(renderer, &info) != 0 || (info.flags & SDL_RENDERER_SOFTWARE)) return false;
+    using GetText = const char* (*)(unsigned);
+    const auto getText = reinterpret_cast<GetText>(SDL_GL_GetProcAddress("glGetString"));
+    constexpr unsigned cardName = 0x1F01;  // GL_RENDERER
+    const char* name = getText && SDL_GL_GetCurrentContext() ? getText(cardName) : nullptr;
+    constexpr std::string_view emulated[] = {"llvmpipe", "softpipe", "swrast", "Software Rasterizer"};
+    return !name || std::ranges::none_of(emulated, [card = std::string_view(name)](std::string_view part) {
+        return card.find(part) != card.npos;
+    });
+}
+
 static int opened = 0;
 
 Window::Window(std::unique_ptr<State> state) : state_(std::move(state)), number_(++opened) {}
@@ -163,6 +177,7 @@ std::unique_ptr<Window> Window::open(const Settings& settings) {
         return nullptr;
     }
     Textures::shared().setRenderer(state->renderer);
+    state->hasCard = drawsWithCard(state->renderer);
     state->sizeChanged();
     if (!settings.offscreen) state->showIcon();
     return std::unique_ptr<Window>(new Window(std::move(state)));
@@ -240,6 +255,8 @@ bool Window::closed() const { return state_->closed; }
 bool Window::readsAstc() const {
     return SDL_GL_GetCurrentContext() && SDL_GL_ExtensionSupported("GL_KHR_texture_compression_astc_ldr");
 }
+
+bool Window::hasCard() const { return state_->hasCard; }
 
 SDL_Window* Window::handle() const { return state_->window; }
 SDL_Renderer* Window::renderer() const { return state_->renderer; }

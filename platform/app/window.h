@@ -46,6 +46,7 @@ class Window {
     int drawCalls() const;   // of the last picture
     bool closed() const;     // the player asked to end the program
     bool readsAstc() const;  // the graphics card takes pictures compressed that way
+    bool hasCard() const;    // a graphics card draws; else the processor does
 
     // For what draws over the world by itself.
     SDL_Window* handle() const;

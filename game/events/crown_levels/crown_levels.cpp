@@ -152,7 +152,8 @@ void CrownLevels::takeGroupPrize() {
     if (goods)
         GiftWindow::give({.goods = *goods,
                           .source = engine::GameEnum::OutputType::crownGroupRank,
-                          .title = "IDS_CROWN_LEVELS_1"});
+                          .title = "IDS_CROWN_LEVELS_1",
+                          .wereListed = true});
 }
 
 void CrownLevels::followServer() {

@@ -127,7 +127,8 @@ void HardLevelWindow::show(int passed) {
     playerHead_->setLocalPosition({button.x, playerHead_->localPosition().y, 0});
     constexpr Vec3 besideButton{62, -62, 0};
     hand_->setLocalPosition(button + besideButton);
-    hand_->setActive(HardLevels::isOpen(*hardLevel_) && passed <= last);
+    const bool isNow = passed == HardLevels::passed(*hardLevel_);  // no ghost has yet to go
+    hand_->setActive(HardLevels::isOpen(*hardLevel_) && isNow && passed <= last);
     showBox(*giftBox_, *ready_, *hardLevel_);
 }
 

@@ -5,6 +5,7 @@
 #include "engine/board/level_data.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/goods_type.h"
+#include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/board_text.h"
 #include "engine/level/level_save_data.h"
