@@ -5,6 +5,7 @@
 #include "engine/board/cell_record.h"
 #include "engine/board/item_data.h"
 #include "engine/core/item_type.h"
+#include "engine/core/piece_color.h"
 
 namespace game {
 

@@ -7,6 +7,7 @@
 #include <initializer_list>
 
 #include "engine/board/element.h"
+#include "engine/core/piece_color.h"
 
 namespace game {
 

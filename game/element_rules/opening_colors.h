@@ -11,6 +11,7 @@
 #include <vector>
 
 #include "engine/board/element.h"
+#include "engine/core/piece_color.h"
 
 namespace engine {
 class Level;

@@ -5,6 +5,7 @@
 #include <array>
 #include <vector>
 
+#include "engine/core/piece_color.h"
 #include "game/hud/jewel_score.h"
 #include "platform/drawing/text.h"
 #include "platform/motion/tween.h"

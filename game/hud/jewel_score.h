@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/core/game_enum.h"
+#include "engine/core/piece_color.h"
 #include "game/ui/sprite_font_renderer.h"
 
 namespace game {

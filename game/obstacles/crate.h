@@ -4,6 +4,7 @@
 #pragma once
 
 #include "engine/board/block.h"
+#include "engine/core/piece_color.h"
 #include "game/obstacles/hit_rule.h"
 #include "platform/assets/asset.h"
 #include "platform/drawing/sprite_renderer.h"

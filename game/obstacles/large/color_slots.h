@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "engine/board/block.h"
+#include "engine/core/piece_color.h"
 
 namespace game {
 

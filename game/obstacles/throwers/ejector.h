@@ -4,6 +4,7 @@
 // doesn't ask for pumpkins, their jars only fill and empty.
 #pragma once
 
+#include "engine/core/piece_color.h"
 #include "game/obstacles/crate.h"
 
 namespace game {

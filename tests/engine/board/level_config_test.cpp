@@ -87,7 +87,7 @@ TEST_F(LevelFile, WhatIsReadIsWrittenAgain) {
 
 TEST_F(LevelFile, LayersGoColumnByColumnFromTheBottom) {
     const LevelConfig level = read(small());
-    EXPECT_EQ(level.colorAt(0, 0), "red");
+    EXPECT_EQ(level.colorAt(0, 0), PieceColor::red);
     EXPECT_EQ(level.colorAt(0, 1), "blue");
     EXPECT_EQ(idAt(level, middileJewel, 1, 1), 105);
     EXPECT_EQ(idAt(level, middileJewel, 2, 0), -1);  // the list ends before
@@ -235,8 +235,8 @@ TEST_F(LevelFile, TypesOfSpawnedItemsAreNeededToo) {
 
 TEST_F(LevelFile, ACopyOfAnItemHasItsOwnSettings) {
     const ItemConfigs& registry = ItemConfigs::instance();
-    EXPECT_EQ(registry.jewel("blue", 2)->id, 42);
-    EXPECT_FALSE(registry.jewel("red", 2));
+    EXPECT_EQ(registry.jewel(PieceColor::blue, 2)->id, 42);
+    EXPECT_FALSE(registry.jewel(PieceColor::red, 2));
     EXPECT_FALSE(registry.find(777));
 
     auto source = registry.copyOf(180);

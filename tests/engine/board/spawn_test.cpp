@@ -17,7 +17,7 @@ class Spawners : public BuiltLevel {
     Spawners() {
         pool.setFullColorPool({{PieceColor::red, true}});
         BoardHooks::instance().randomColorInConfigWithoutTriple =
-            [](int, int, bool, std::span<const std::string_view>) -> std::string_view { return "blue"; };
+            [](int, int, bool, std::span<const PieceColor>) { return PieceColor::blue; };
     }
     ~Spawners() override { BoardHooks::instance() = {}; }
 

@@ -44,11 +44,11 @@ TEST_F(Items, RulesFindWhatTheyAskForByNumber) {
              {PowerUpType::NONE, PowerUpType::BOMB, PowerUpType::DYE, PowerUpType::MISSILE, PowerUpType::POW,
               PowerUpType::DARTS, PowerUpType::CHANGE_COLOR, PowerUpType::FLYTNT}) {
             const auto jewel = items.jewel(color, int(upgrade));
-            ASSERT_TRUE(jewel) << color << ' ' << int(upgrade);
+            ASSERT_TRUE(jewel) << colorName(color) << ' ' << int(upgrade);
             EXPECT_EQ(jewel->itemType, kind);
         }
         for (const int direction : {1, 2})
-            EXPECT_TRUE(items.jewel(color, int(PowerUpType::LINE), direction)) << color;
+            EXPECT_TRUE(items.jewel(color, int(PowerUpType::LINE), direction)) << colorName(color);
     }
     const std::pair<int, ItemType> fixed[] = {{4, ItemType::NONE},
                                               {105, ItemType::RANDOM_COLOR},
