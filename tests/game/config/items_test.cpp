@@ -21,6 +21,7 @@ using namespace game;
 using engine::ItemConfigs;
 using engine::Json;
 using engine::LevelLoader;
+using engine::PieceColor;
 using engine::GameEnum::PowerUpType;
 using engine::GameEnum::TargetType;
 using testing::IsEmpty;
@@ -72,16 +73,16 @@ TEST_F(Items, RulesFindWhatTheyAskForByNumber) {
 TEST_F(Items, APieceIsDescribedByAnItem) {
     const struct {
         int made, power;
-        std::string_view color;
+        PieceColor color;
         bool horizontal;
         int id;
     } cases[] = {
-        {12, 0, "blue", true, 12},
-        {12, int(PowerUpType::BOMB), "powerup", true, 42},
-        {12, int(PowerUpType::LINE), "blue", true, 22},
-        {12, int(PowerUpType::LINE), "blue", false, 32},
-        {112, int(PowerUpType::WIND_MILL), "orb", true, 112},
-        {128, 0, "", true, 128},
+        {12, 0, PieceColor::blue, true, 12},
+        {12, int(PowerUpType::BOMB), PieceColor::powerup, true, 42},
+        {12, int(PowerUpType::LINE), PieceColor::blue, true, 22},
+        {12, int(PowerUpType::LINE), PieceColor::blue, false, 32},
+        {112, int(PowerUpType::WIND_MILL), PieceColor::orb, true, 112},
+        {128, 0, PieceColor::none, true, 128},
     };
     for (const auto& piece : cases) {
         auto& jewel = platform::createObject("piece").add<engine::Jewel>();
