@@ -3,6 +3,7 @@
 #include "engine/core/enum_facts.h"
 #include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
+#include "engine/core/power_up_kind.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/pieces/fall_map.h"
@@ -173,6 +174,9 @@ SavedState Jewel::stateData() const {
 
 void Jewel::readState(const SavedState& state) {
     setIceLevel(state.getInt("IceShellLevel", iceShellLevel_));
+    const int kind = state.getInt("PowerUp", 0);  // one that has no item
+    if (kind > 0 && PowerUpKind::of(GameEnum::PowerUpType(kind)).canBeMade)
+        becomePowerUp(kind, state.getInt("Horizontal", 0) > 0, {.appearEffect = false, .spawn = true});
     const Value* dyed = state.find("Color");
     const PieceColor saved =
         dyed && dyed->kind() == Value::Kind::text ? colorByName(dyed->asText()) : PieceColor::none;

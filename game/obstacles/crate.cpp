@@ -12,6 +12,7 @@
 #include "game/obstacles/crate.h"
 #include "game/obstacles/crate_kinds.h"
 #include "game/obstacles/look_chance.h"
+#include "platform/base/log.h"
 #include "platform/motion/clip_player.h"
 #include "platform/scene/world.h"
 
