@@ -47,7 +47,7 @@ class LiveBoard : public BuiltLevel {
                 for (const bool horizontal : {true, false})
                     if (board.view.rope({c, r}, horizontal)) tie(c, r, horizontal);
                 if (const PieceColor color = board.view.color[BoardView::at(c, r)]; color != PieceColor::none)
-                    place(colorName(color), c, r).isLanded = true;
+                    place(color, c, r).isLanded = true;
             }
     }
 

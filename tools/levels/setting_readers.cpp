@@ -10,6 +10,8 @@ namespace tools::levels {
 
 using engine::LevelBaseConfig;
 using engine::LevelConfig;
+using engine::PieceColor;
+using engine::plainColors;
 using engine::SpawnConfig;
 namespace GameDefine = engine::GameDefine;
 namespace GameEnum = engine::GameEnum;

@@ -88,7 +88,7 @@ TEST_F(LevelFile, WhatIsReadIsWrittenAgain) {
 TEST_F(LevelFile, LayersGoColumnByColumnFromTheBottom) {
     const LevelConfig level = read(small());
     EXPECT_EQ(level.colorAt(0, 0), PieceColor::red);
-    EXPECT_EQ(level.colorAt(0, 1), "blue");
+    EXPECT_EQ(level.colorAt(0, 1), PieceColor::blue);
     EXPECT_EQ(idAt(level, middileJewel, 1, 1), 105);
     EXPECT_EQ(idAt(level, middileJewel, 2, 0), -1);  // the list ends before
     EXPECT_FALSE(level.isVisible(2, 1));

@@ -61,9 +61,10 @@ TEST_F(Assets, EffectsTakeTheColourOfTheirPiece) {
     Object* glow = clone(makeTemplate("glow", R"(<object name="Glow"><SpriteRenderer/>
         <ChangeSpriteByColor render="@." sprites="r; g; b; p; y; o"/></object>)"));
     ASSERT_TRUE(glow);
-    for (const auto& [color, picture] : {std::pair("green", "g"), {"orange", "o"}, {"orb", "b"}}) {
+    for (const auto& [color, picture] :
+         {std::pair(PieceColor::green, "g"), {PieceColor::orange, "o"}, {PieceColor::orb, "b"}}) {
         glow->get<ChangeSpriteByColor>()->changeSprite(color);
-        EXPECT_EQ(glow->get<SpriteRenderer>()->picture.name(), picture) << color;
+        EXPECT_EQ(glow->get<SpriteRenderer>()->picture.name(), picture);
     }
 }
 

@@ -15,6 +15,7 @@ namespace {
 
 using engine::ItemConfig;
 using engine::PieceColor;
+using engine::plainColors;
 using Kind = CellField::Kind;
 
 constexpr float indent = 40, labelWidth = 250;
