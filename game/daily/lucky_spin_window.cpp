@@ -14,6 +14,7 @@
 #include "game/ui/popup.h"
 #include "game/ui/time_text.h"
 #include "platform/base/clock.h"
+#include "platform/ui/button.h"
 #include "platform/ui/layout_rect.h"
 
 namespace game {
@@ -104,7 +105,8 @@ void LuckySpinWindow::refresh() {
     const Next next = awardLevelId_ > 0 ? Next::free : LuckySpin::next();
     const bool ready = !turning_ && !watching_;
     free_->setActive(ready && next == Next::free);
-    video_->setActive(ready && next == Next::video);
+    video_->setActive(ready && (next == Next::video || next == Next::loading));
+    video_->get<Button>()->setInteractable(next == Next::video);
     wait_->setActive(ready && (next == Next::pause || next == Next::tomorrow));
     waitText_->setText(timeText(next == Next::pause ? LuckySpin::pause() : secondsOfToday()));
     readyText_->object().setActive(ready);

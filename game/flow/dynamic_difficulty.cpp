@@ -74,7 +74,7 @@ const DeveloperPanel panel("Refill", [] {
     ImGui::Text("The refill: %s", names[size_t(last.help)]);
     showOwedPowerUps();
     bool all = Settings::shared().getInt(everywhere) == 1;
-    if (ImGui::Checkbox("helps and holds back in every level, from the next one on", &all))
+    if (ImGui::Checkbox("helps and hinders in every level to come", &all))
         Settings::shared().setInt(everywhere, all);
     showProtection();
 });

@@ -4,7 +4,6 @@
 #include "game/map/buildings/construction.h"
 #include "game/map/level_button.h"
 #include "game/map/map_scene.h"
-#include "game/online/feature_values.h"
 #include "platform/base/text.h"
 #include "platform/drawing/pictures.h"
 #include "platform/scene/world.h"
@@ -12,8 +11,6 @@
 namespace game {
 
 namespace {
-
-bool hasBuildings() { return FeatureValues::valueOf(FeatureValues::buildings) == 1; }
 
 // They may not have reached the page.
 int levelsWonOn(int page) {
@@ -33,8 +30,8 @@ Picture MapScene::landPicture(std::string_view name) const {
 void MapScene::updateConstructions() {
     const int won = levelsWonOn(page()), shown = awards().hasBuildingToShow ? won - 1 : won;
     for (const Ref<Construction>& building : constructions_) {
-        building->object().setActive(hasBuildings());
-        if (hasBuildings())
+        building->object().setActive(Construction::areBuilt());
+        if (Construction::areBuilt())
             building->showStage(Construction::stageOf(building->constructIndex, shown), false);
     }
 }
@@ -65,7 +62,7 @@ Sequence MapScene::showFirstBox(Ref<Construction> building) {
 }
 
 Sequence MapScene::upgradeConstruction(Ref<LevelButton> from) {
-    if (!std::exchange(awards().hasBuildingToShow, false) || !hasBuildings()) co_return;
+    if (!std::exchange(awards().hasBuildingToShow, false) || !Construction::areBuilt()) co_return;
     const int won = levelsWonOn(page());
     const int index = won < 1 ? -1 : (won - 1) / Construction::lastStage;
     if (index < 0 || index >= int(constructions_.size())) co_return;

@@ -34,12 +34,19 @@ const DriverCommand merge("merge", "CELL [CELL]", [](Driver& driver, const Scrip
 });
 
 // What somebody does who wants the golden tree: merges what he can, then opens boxes, and takes what pays
-// when there is no room. Gifts are taken on the way.
+// when there is no room. Gifts are taken on the way, lessons are skipped.
 bool workInGarden(Driver& driver) {
     if (GiftWindow::current) {
         driver.press(Key::back);
         return true;
     }
+    const auto press = [&driver](std::string_view name) {
+        const Object* button = panel().object().child(name);
+        const bool shown = button && button->activeInTree();
+        if (shown) driver.tap(Canvas::rootOf(*button)->worldToScreen(button->position()));
+        return shown;
+    };
+    if (press("Root/MergeHint/Layer/Front/Skip")) return true;
     const MergeBoard& board = MergeGame::instance().board();
     constexpr int cells = MergeBoard::cellCount;
     for (int i = 0; i < cells * cells; ++i)
@@ -47,11 +54,6 @@ bool workInGarden(Driver& driver) {
             driver.drag(screenPlace(from), screenPlace(to));
             return true;
         }
-    const auto press = [&driver](std::string_view name) {
-        const Object* button = panel().object().child(name);
-        if (button->active()) driver.tap(Canvas::rootOf(*button)->worldToScreen(button->position()));
-        return button->active();
-    };
     if (board.hasRoom() && (press("Bag") || press("Box"))) return true;
     for (int cell = 0; cell < cells; ++cell) {
         const MergeCell& thing = board.cells[size_t(cell)];

@@ -1,12 +1,14 @@
+#include "game/settings/player_info_window.h"
+
 #include "engine/core/asset_pool.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/run_state.h"
 #include "engine/core/switch_type.h"
 #include "game/config/tables.h"
 #include "game/events/passes/pass.h"
+#include "game/live/switches.h"
 #include "game/online/player_account.h"
 #include "game/player/player_goods.h"
-#include "game/settings/player_info_window.h"
 #include "game/ui/heads/player_looks.h"
 #include "game/ui/popup.h"
 #include "platform/base/text.h"
@@ -29,14 +31,16 @@ bool isHeld(GoodsType good) {
     return held && held->count() > 0;
 }
 
-// What the season's pass brings, as long as it can be had.
+// What the season brings, as long as it can be had: its frame comes with the pass, its head also with the
+// last prize.
 bool isInSeason(GoodsType good) {
-    const Pass& season = Pass::of(engine::GameEnum::SwitchType::season);
-    if (!season.isOffered()) return false;
+    constexpr auto event = engine::GameEnum::SwitchType::season;
+    const Pass& season = Pass::of(event);
+    if (good == GoodsType::seasonHeadFrame1) return season.isOffered();
     const PassInfo* nodes = season.info();
-    return good == GoodsType::seasonHeadFrame1 ||
-           (nodes && std::ranges::any_of(nodes->nodeList.front().vipAwardInfo,
-                                         [good](const auto& award) { return award.type() == good; }));
+    return nodes && Switches::instance().isOpen(event) &&
+           std::ranges::find(nodes->nodeList.back().normalAwardInfo, good, &engine::GoodsItem::type) !=
+               nodes->nodeList.back().normalAwardInfo.end();
 }
 
 // Those of other seasons are shown to who has them.

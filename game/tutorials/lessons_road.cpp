@@ -7,7 +7,7 @@ std::vector<Lesson> road() {
     constexpr std::string_view all = "012345678";
     return {
         {21,  // a snail and the way to its goal
-         {{.message = "141_2", .shown = {{"0", "4"}, {all, "5"}, {"8", "6"}}},
+         {{.message = "141_2", .shown = {{"0", "4"}, {all, "5"}, {"45678", "6"}}},
           {.message = "141_1",
            .ask = Ask::swap,
            .cells = {{1, 3}, {1, 4}, {2, 4}, {3, 4}},
@@ -37,8 +37,8 @@ std::vector<Lesson> road() {
            .ask = Ask::swap,
            .cells = {{5, 8}, {4, 8}, {4, 7}, {4, 6}},
            .shown = {{"35", "67"}, {"345", "5"}}}}},
-        {41, {{.message = "41_3", .shown = {{"1267", "01234"}}}}},  // ice
-        {51,                                                        // gem boxes
+        {41, {{.message = "41_3", .shown = {{"17", "12345"}, {"26", "01234"}}}}},  // ice
+        {51,                                                                       // gem boxes
          {{.message = "40_1", .height = 0.5f, .shown = {{"1267", "56"}, {"01235678", "01"}}},
           {.message = "40_2",
            .height = 0.45f,

@@ -81,12 +81,15 @@ Sequence PassPrize::flyGoods(Pass::Goods taken) {
     engine::EventSystem& bus = engine::EventSystem::instance();
     engine::playSound("openGift");
     bus.send("EVENT_UPDATE_LIFEANDCOIN");
-    const float middle = float(taken.size() - 1) / 2;
-    for (size_t i = 0; i < taken.size(); ++i) {
-        constexpr float gap = 130;
-        Object* flying =
-            clone(Template("UI/Events/treasureGood"), &object().getInParents<PassWindow>()->object());
-        flying->setPosition(object().toWorld({(float(i) - middle) * gap, 0, 0}));
+    constexpr float gap = 130;
+    Object& window = object().getInParents<PassWindow>()->object();
+    const float half = float(taken.size() - 1) / 2 * gap;
+    const float room = std::max(window.rect()->width() / 2 - half - gap, 0.0f);
+    Vec3 place = window.toLocal(object().position());
+    place.x = std::clamp(place.x, -room, room) - half;  // all of them in the window
+    for (size_t i = 0; i < taken.size(); ++i, place.x += gap) {
+        Object* flying = clone(Template("UI/Events/treasureGood"), &window);
+        flying->setLocalPosition(place);
         flying->get<GoodsIcon>()->show(taken[i]);
         co_await seconds(0.15);
     }

@@ -39,7 +39,9 @@ std::optional<int> atStake() {
 }
 
 bool opensItself(LiveEvent::Moment moment) {
-    if (moment == LiveEvent::Moment::launch) return !race().wasSeenToday() && !race().isAtTop();
+    if (moment == LiveEvent::Moment::launch)  // chests that were won wait behind the button
+        return Switches::instance().isOpen(SwitchType::snailRacing) && !race().wasSeenToday() &&
+               !race().isAtTop();
     if (moment == LiveEvent::Moment::next) return race().autoOpen;
     return LiveEvent::atFirstLevel<SwitchType::snailRacing>(moment);
 }

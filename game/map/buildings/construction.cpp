@@ -6,6 +6,7 @@
 #include "game/config/tables.h"
 #include "game/home/gift_window.h"
 #include "game/map/map_scene.h"
+#include "game/online/feature_values.h"
 #include "game/ui/goods/goods_icon.h"
 #include "platform/base/random.h"
 #include "platform/base/text.h"
@@ -97,7 +98,10 @@ bool Construction::isTaken(int award) {
     return Settings::shared().getInt(platform::format("{0}_ConstructAwardIsGet", award)) == 1;
 }
 
+bool Construction::areBuilt() { return FeatureValues::valueOf(FeatureValues::buildings) == 1; }
+
 bool Construction::boxesWaitBefore(int page) {
+    if (!areBuilt()) return false;
     for (int earlier = 1; earlier < page; ++earlier)
         if (const auto* goods = awards().find(earlier))
             for (int building = 0; building < int(goods->size()); ++building)

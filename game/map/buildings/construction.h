@@ -21,6 +21,7 @@ class Construction : public Component {
     COMPONENT(Construction, Component)
   public:
     static constexpr int lastStage = 4;  // a stage for each level
+    static bool areBuilt();              // some players' maps have none
     // What `levels` won on its page have made of the building with this number.
     static int stageOf(int building, int levels);
     // A page before this one has a box that wasn't emptied; all its buildings stand.

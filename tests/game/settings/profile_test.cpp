@@ -68,6 +68,17 @@ TEST_F(Profile, TellsWhereALockedFrameComesFrom) {
     EXPECT_NE(stored().headFrameID, int(GoodsType::seasonHeadFrame1));
 }
 
+TEST_F(Profile, ShowsTheSeasonsHeadWhileItCanBeWon) {
+    const auto heads = [this](int level) {
+        player().openedLevel = level;
+        Object& window = open("keys/windows/playerSettingDlg");
+        const size_t number = window.child("Choice/Heads")->children().size();
+        destroyNow(&window);
+        return number;
+    };
+    EXPECT_EQ(heads(20), heads(5) + 1);  // also where no pass is sold
+}
+
 TEST_F(Profile, WhoAnswersTheQuestionsIsNotAskedAgain) {
     const auto offered = [this] {
         Object& settings = open("UI/LevelMap/Setting/System");
