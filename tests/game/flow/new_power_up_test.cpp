@@ -1,6 +1,7 @@
 // A kind of power-up is its record and nothing else: no table or list of the game knows this one.
 #include <gtest/gtest.h>
 
+#include "engine/board/level_data.h"
 #include "engine/core/power_up_kind.h"
 #include "engine/core/power_up_type.h"
 #include "tests/game/played_level.h"
