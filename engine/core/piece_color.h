@@ -16,7 +16,7 @@ GAME_ENUM(PieceColor,
 
 inline constexpr int plainColors = 6;  // red to orange
 
-constexpr bool isPlain(PieceColor color) { return int(color) < plainColors; }
+constexpr bool isPlain(PieceColor color) { return unsigned(color) < unsigned(plainColors); }
 // Where something must have a plain colour, whatever piece it belongs to.
 constexpr PieceColor plainOr(PieceColor color, PieceColor otherwise) {
     return isPlain(color) ? color : otherwise;

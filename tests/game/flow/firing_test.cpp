@@ -235,7 +235,7 @@ TEST_F(Firing, TargetsThatAreInUseAgainAreLeftAlone) {
         JewelHit hit;
         hit.target = &make(Kind::DARTS, 2, 3);  // clears them one by one
         hit.powerUp = int(Kind::DARTS);
-        hit.orbSelectColor = "green";
+        hit.orbSelectColor = PieceColor::green;
         shooter.onHit(hit);
         const auto begun = [&] {
             return std::ranges::any_of(shooter.targetList,

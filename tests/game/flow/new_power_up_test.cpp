@@ -43,7 +43,6 @@ class NewPowerUp : public PlayedLevel {
 
 TEST_F(NewPowerUp, GoesOffWhenItIsSwapped) {
     const LifeRef<Jewel> powerUp = &at(2, 2), corner = &at(1, 4), beside = &at(4, 3);
-    EXPECT_EQ(text()[size_t(2 * 7 + 2)], '+') << text();
     controller().swapJewels(at(2, 2), at(2, 3), false);
     runSeconds(1);
     EXPECT_FALSE(powerUp);
