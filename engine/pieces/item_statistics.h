@@ -6,6 +6,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/core/game_enum.h"
 #include "engine/core/power_up_type.h"
 #include "platform/scene/handle.h"
 
