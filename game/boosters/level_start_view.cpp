@@ -59,7 +59,7 @@ std::vector<DropIconInfo> dropsOf(LevelCategory category) {
     if (engine::LevelStart::chosen.collectsJewels)
         drops.push_back({SwitchType::collectJewelMission,
                          concat("collectJewelIcon_",
-                                engine::EnumFacts::colorName(engine::RunState::collectJewelActivityColor))});
+                                engine::colorName(engine::RunState::collectJewelActivityColor))});
     if (engine::LevelStart::chosen.collectsPowerUps)
         drops.push_back({SwitchType::makePowerUpJewelMission, "makePowerUpIcon"});
     if (const SwitchInfo* festival = open.festivalWithDrops())

@@ -41,8 +41,8 @@ void chooseColors() {
     const Level* level = controller().getLevel();
     JewelPool::Colors needed;
     const auto add = [&needed](const JewelPool::Colors& colors) {
-        for (GameEnum::JewelColor color : colors)
-            if (color != GameEnum::JewelColor::NONE && std::ranges::find(needed, color) == needed.end())
+        for (PieceColor color : colors)
+            if (color != PieceColor::none && std::ranges::find(needed, color) == needed.end())
                 needed.push_back(color);
     };
     add(level->targetColors());

@@ -72,7 +72,7 @@ void HeaderScore::restore() {
 
 int HeaderScore::score() { return BoardState::instance().run.score; }
 
-void HeaderScore::addScore(int addition, Vec3 location, bool hidden, std::string_view color,
+void HeaderScore::addScore(int addition, Vec3 location, bool hidden, engine::PieceColor color,
                            bool firedDirectly) {
     const BoardState& map = BoardState::instance();
     if (addition == 0 || firedDirectly) return;

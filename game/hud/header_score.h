@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/board/board_state.h"
+#include "engine/core/piece_color.h"
 #include "game/hud/jewel_score.h"
 #include "platform/drawing/text.h"
 #include "platform/motion/tween.h"
@@ -32,7 +33,7 @@ class HeaderScore : public Component {
     static int score();
     // A hit that shows at `location` counts by how many came before it in the cascade, not by `addition`; a
     // hidden one as it is. Only while the level is played.
-    void addScore(int addition, Vec3 location, bool hidden, std::string_view color, bool firedDirectly);
+    void addScore(int addition, Vec3 location, bool hidden, engine::PieceColor color, bool firedDirectly);
     void addBonus(int addition, Vec3 location);  // for moves and seconds left over
     // When the player skips the end.
     static void addScoreWithoutStars(int add) { engine::BoardState::instance().run.score += add; }

@@ -167,7 +167,7 @@ LevelDeal::Pieces LevelDeal::rebuild(Pieces taken, const Grid<bool>& cleared, bo
         }
     for (int attempt = 1;; ++attempt) {
         std::vector<PieceColor> pieceColors;
-        for (const auto& jewel : taken) pieceColors.push_back(pieceColorByName(jewel->color));
+        for (const auto& jewel : taken) pieceColors.push_back(jewel->color);
         Pieces placed;
         for (const DealtPiece& dealt : spreadPieces(colors, cells, pieceColors, !byBooster)) {
             placed.push_back(taken[size_t(dealt.piece)]);
@@ -198,7 +198,7 @@ void LevelDeal::placeJewel(Jewel& jewel, Cell cell, bool show) {
 }
 
 void LevelDeal::createJewel(int column, int row) {
-    const std::string_view color = randomColorToDeal(column, row, true);
+    const PieceColor color = randomColorToDeal(column, row, true);
     if (Jewel* jewel = pieces().takeJewel(color, nullptr)) placeJewel(*jewel, {column, row}, true);
 }
 
@@ -234,7 +234,7 @@ bool LevelDeal::dealAnew() {
 }
 
 Jewel* LevelDeal::spawnJewel(int column, int row) {
-    Jewel* piece = pieces().takeJewel(pieces().randomColorName({}, true), nullptr);
+    Jewel* piece = pieces().takeJewel(pieces().randomColor({}, true), nullptr);
     if (!piece) return nullptr;
     piece->object().setActive(true);
     piece->setCell(column, row);

@@ -28,9 +28,9 @@ class LevelDeal : public LevelPart {
     JumperLineDisplay& jumpLines() const { return *jumpLines_; }
 
     // Colours of new pieces (deal_colors.cpp).
-    std::string_view randomColorWithoutMatch(int column, int row);
-    std::string_view randomColorToDeal(int column, int row, bool checkConfig,
-                                       std::span<const std::string_view> ignore = {});
+    PieceColor randomColorWithoutMatch(int column, int row);
+    PieceColor randomColorToDeal(int column, int row, bool checkConfig,
+                                 std::span<const PieceColor> ignore = {});
 
   private:
     using Pieces = std::vector<Ref<Jewel>>;

@@ -8,11 +8,11 @@ namespace engine {
 
 namespace {
 
-std::vector<std::string_view> namesOf(ColorSet colors) {
-    std::vector<std::string_view> names;
-    for (int i = 0; i < int(PieceColor::none); ++i)
-        if (colors.has(PieceColor(i))) names.push_back(pieceColorName(PieceColor(i)));
-    return names;
+std::vector<PieceColor> listOf(ColorSet colors) {
+    std::vector<PieceColor> list;
+    for (const auto& [color, name] : enumMembers<PieceColor>)
+        if (colors.has(color)) list.push_back(color);
+    return list;
 }
 
 }  // namespace
@@ -20,34 +20,33 @@ std::vector<std::string_view> namesOf(ColorSet colors) {
 // Of the cell's piece, unless a block covers it.
 PieceColor LevelDeal::colorAt(Cell cell) const {
     const Jewel* jewel = pieces().jewelAt(cell.x, cell.y, true);
-    return jewel ? pieceColorByName(jewel->color) : PieceColor::none;
+    return jewel ? jewel->color : PieceColor::none;
 }
 
-std::string_view LevelDeal::randomColorWithoutMatch(int column, int row) {
+PieceColor LevelDeal::randomColorWithoutMatch(int column, int row) {
     const ColorSet lines = findLineColors({column, row}, [this](Cell cell) {
         const Jewel* jewel = level().jewelInViewAt(cell.x, cell.y);
-        return jewel ? pieceColorByName(jewel->color) : PieceColor::none;
+        return jewel ? jewel->color : PieceColor::none;
     });
-    return pieces().randomColorName(namesOf(lines), true);
+    return pieces().randomColor(listOf(lines), true);
 }
 
-std::string_view LevelDeal::randomColorToDeal(int column, int row, bool checkConfig,
-                                              std::span<const std::string_view> ignore) {
+PieceColor LevelDeal::randomColorToDeal(int column, int row, bool checkConfig,
+                                        std::span<const PieceColor> ignore) {
     const ColorSet lines = findLineColors({column, row}, [&](Cell cell) {
         const PieceColor color = colorAt(cell);
         // The level's file may have a piece there that isn't dealt yet.
-        return color == PieceColor::none && checkConfig
-                   ? pieceColorByName(level().levelConfig->colorAt(cell.x, cell.y))
-                   : color;
+        return color == PieceColor::none && checkConfig ? level().levelConfig->colorAt(cell.x, cell.y)
+                                                        : color;
     });
-    std::vector<std::string_view> ignored = namesOf(lines);
+    std::vector<PieceColor> ignored = listOf(lines);
     ignored.insert(ignored.end(), ignore.begin(), ignore.end());
-    return pieces().randomColorName(ignored, true);
+    return pieces().randomColor(ignored, true);
 }
 
 void LevelDeal::createPowerUpJewel(int column, int row) {
     if (level().blockInViewAt(column, row) || level().jewelInViewAt(column, row)) return;
-    const std::string_view color = randomColorToDeal(column, row, true);
+    const PieceColor color = randomColorToDeal(column, row, true);
     Jewel* jewel = pieces().takeJewel(color, nullptr);
     if (!jewel) return;
     placeJewel(*jewel, {column, row}, true);

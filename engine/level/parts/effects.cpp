@@ -163,14 +163,14 @@ void LevelEffects::hitOneCell(Jewel* jewel, int column, int row, bool spreadsLea
     controller.hits.hitCell(effectHit(jewel, cell, Kind::MISSILE, spreadsLeaves, effectHitIndex));
 }
 
-void LevelEffects::launchMissiles(const std::string& color, Vec3 from, Cell cell,
+void LevelEffects::launchMissiles(PieceColor color, Vec3 from, Cell cell,
                                   std::shared_ptr<const MissileInfo> info, int count) {
     start(fireMissiles(color, from, cell, std::move(info), count));
 }
 
 // Launches them one after another; the game flies them to targets of its choice. The first one that carries
 // something also hits the cells around its start.
-Sequence LevelEffects::fireMissiles(std::string color, Vec3 pos, Cell cell,
+Sequence LevelEffects::fireMissiles(PieceColor color, Vec3 pos, Cell cell,
                                     std::shared_ptr<const MissileInfo> info, int missileCount) {
     const int count = missileCount + (game().isDoubleMissile() ? 1 : 0);
     for (int i = 0; i < count; ++i) {
@@ -181,7 +181,7 @@ Sequence LevelEffects::fireMissiles(std::string color, Vec3 pos, Cell cell,
         ++map().holds.missiles;
         const Ref<Object> missile = made;
         if (auto* picture = made->getInChildren<SpriteRenderer>(true))
-            picture->picture = JewelPictures::jewelPicture(EnumFacts::colorByName(color), Kind::MISSILE);
+            picture->picture = JewelPictures::jewelPicture(color, Kind::MISSILE);
         made->setPosition(pos);
         const bool leaves = game().hasLeavesAt(cell.x, cell.y);
         if (i == 0 && info && info->type != GameEnum::MissileType::clone) {
@@ -238,14 +238,14 @@ void LevelEffects::hitWave(const BoardState::WaveMap& jewelMap, int value, bool 
                 hitOneCell(nullptr, int(column), boardRow, spreadsLeaves, effHitIndex);
 }
 
-std::string_view LevelEffects::mostFrequentColor() {
-    std::array<int, int(PieceColor::none) + 1> counts{};
+PieceColor LevelEffects::mostFrequentColor() {
+    std::array<int, enumMembers<PieceColor>.size()> counts{};
     for (int column = 0; column < level().columns; ++column)
         for (int row = 0; row < level().rows; ++row) {
             const Jewel* jewel = level().jewelAt(column, row, true);
             if (jewel && jewel->inView() && jewel->powerUp() == 0 && !jewel->isSpecial() &&
                 jewel->canBeWindmillTarget)
-                ++counts[size_t(pieceColorByName(jewel->color))];
+                ++counts[size_t(jewel->color)];
         }
     // In the order that decides between equal counts.
     constexpr PieceColor colors[] = {PieceColor::red, PieceColor::blue, PieceColor::green, PieceColor::yellow,
@@ -257,10 +257,10 @@ std::string_view LevelEffects::mostFrequentColor() {
         if (count > mostCount) most = color, mostCount = count;
     }
     colorsPicked_.add(most);
-    return pieceColorName(most);
+    return most;
 }
 
-void LevelEffects::releaseColor(std::string_view color) { colorsPicked_.remove(pieceColorByName(color)); }
+void LevelEffects::releaseColor(PieceColor color) { colorsPicked_.remove(color); }
 
 void LevelEffects::explodeLine(Vec3 endPosition, int column, int row, bool leavesSpread, bool horizontal) {
     LineBeam* beam = BoardEffects::addLineBeams(endPosition, horizontal, true);

@@ -16,8 +16,8 @@ class LevelEffects : public LevelPart {
     using LevelPart::LevelPart;
 
     static constexpr double betweenShots = 0.4;  // of a piece that fires several missiles
-    void launchMissiles(const std::string& color, Vec3 from, Cell cell,
-                        std::shared_ptr<const MissileInfo> info, int count);
+    void launchMissiles(PieceColor color, Vec3 from, Cell cell, std::shared_ptr<const MissileInfo> info,
+                        int count);
 
     // Each effect has a number; -1 stands for the next one.
     Sequence lineExplosion(LifeRef<Jewel> jewel, Cell center, Ref<LineBeam> beam, bool horizontal,
@@ -39,12 +39,12 @@ class LevelEffects : public LevelPart {
     void hitWave(const BoardState::WaveMap& jewelMap, int value, bool spreadsLeaves, int effHitIndex);
 
     // The colour that a colour bomb takes, which no other takes until it is released.
-    std::string_view mostFrequentColor();
-    void releaseColor(std::string_view color);
+    PieceColor mostFrequentColor();
+    void releaseColor(PieceColor color);
 
   private:
     bool hitCellByLine(const LifeRef<Jewel>& from, Cell cell, bool& leaves, int effect);
-    Sequence fireMissiles(std::string color, Vec3 pos, Cell cell, std::shared_ptr<const MissileInfo> info,
+    Sequence fireMissiles(PieceColor color, Vec3 pos, Cell cell, std::shared_ptr<const MissileInfo> info,
                           int missileCount);
 
     ColorSet colorsPicked_;

@@ -58,9 +58,10 @@ void LevelReports::send(GameEnum::ReportEvent type) {
     LevelGame::current().sendReport();
 }
 
-void LevelReports::countClearedJewel(std::string_view tag) {
-    constexpr std::string_view colors[] = {"red", "yellow", "green", "blue", "pink"};  // as the tasks
-    const auto color = std::find(std::begin(colors), std::end(colors), tag);
+void LevelReports::countClearedJewel(PieceColor cleared) {
+    using enum PieceColor;
+    constexpr PieceColor colors[] = {red, yellow, green, blue, pink};  // as the tasks
+    const auto color = std::find(std::begin(colors), std::end(colors), cleared);
     if (color != std::end(colors))
         Player::instance().countTask(Player::redCleared + int(color - std::begin(colors)), 1);
 }

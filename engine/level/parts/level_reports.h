@@ -13,7 +13,7 @@ class LevelReports : public LevelPart {
 
     void begin();
     void send(GameEnum::ReportEvent type);
-    void countClearedJewel(std::string_view tag);
+    void countClearedJewel(PieceColor color);
     const std::array<std::string, 4>& startBoosters() const { return startReport.item; }
 
     UserStartData startReport;

@@ -31,7 +31,7 @@ class LevelRefill : public LevelPart {
     Jewel* dropItem(const std::shared_ptr<ItemConfig>& config, Cell cell, GameEnum::Direction4 dir,
                     const std::shared_ptr<DropPathInfo>& path);
     void setFallSpeed(Jewel& jewel);
-    std::vector<std::string_view> ignoredColors(int column, int row) const;
+    std::vector<PieceColor> ignoredColors(int column, int row) const;
 };
 
 }  // namespace engine

@@ -171,7 +171,7 @@ TEST_F(LevelControllerTest, DealsABoardWithoutMovesAgain) {
 TEST_F(LevelControllerTest, GoesOnWhenTheLastPauseIsOver) {
     open(9101);
     settle();
-    constexpr std::string_view colors[] = {"red", "green", "blue", "pink"};
+    constexpr PieceColor colors[] = {PieceColor::red, PieceColor::green, PieceColor::blue, PieceColor::pink};
     for (int column = 0; column < 9; ++column)
         for (int row = 0; row < 9; ++row)
             controller().level->jewelAt(column, row, true)->setColor(colors[(column + row % 2 * 2) % 4]);
@@ -243,7 +243,7 @@ TEST_F(LevelControllerTest, PointsFirstAtWhatTheLevelAsksFor) {
     listenTo("EVENT_HINTHAND_SHOWHINT");
     runSeconds(6);
     ASSERT_FALSE(heard.empty());
-    EXPECT_EQ(lastPayload[0].as<Match>()->jewels[0]->color, "red");
+    EXPECT_EQ(lastPayload[0].as<Match>()->jewels[0]->color, PieceColor::red);
 }
 
 TEST_F(LevelControllerTest, GoesOnFromItsSave) {
@@ -255,7 +255,7 @@ TEST_F(LevelControllerTest, GoesOnFromItsSave) {
     map.run.movesLeft = 7, map.run.score = 1234;
     controller().level->jewelAt(2, 2, true)->setPowerUp(int(GameEnum::PowerUpType::LINE), true);
     controller().level->jewelAt(3, 2, true)->setPowerUp(int(GameEnum::PowerUpType::BOMB), false);
-    controller().level->jewelAt(3, 2, true)->changeColor("pink");
+    controller().level->jewelAt(3, 2, true)->changeColor(PieceColor::pink);
     controller().level->jewelAt(4, 2, true)->setIceLevel(1);
     const auto gamesOwn = [] { return Json{{"somethingBought", 3}}; };
     save.customSaveDataFun = gamesOwn;
@@ -499,11 +499,11 @@ TEST_F(LevelControllerTest, ColourBombsDontTakeTheSameColourTwice) {
         "g g r r b\n"
         "y p y p y");
     runSeconds(1);
-    EXPECT_EQ(controller().effects.mostFrequentColor(), "red");
-    EXPECT_EQ(controller().effects.mostFrequentColor(), "blue");
-    EXPECT_EQ(controller().effects.mostFrequentColor(), "green");
-    tellLevel(&LevelEffects::releaseColor, "blue");
-    EXPECT_EQ(controller().effects.mostFrequentColor(), "blue");
+    EXPECT_EQ(controller().effects.mostFrequentColor(), PieceColor::red);
+    EXPECT_EQ(controller().effects.mostFrequentColor(), PieceColor::blue);
+    EXPECT_EQ(controller().effects.mostFrequentColor(), PieceColor::green);
+    tellLevel(&LevelEffects::releaseColor, PieceColor::blue);
+    EXPECT_EQ(controller().effects.mostFrequentColor(), PieceColor::blue);
 }
 
 TEST_F(LevelControllerTest, SamplesWhatIsLeftOfItsTargets) {
