@@ -1,6 +1,7 @@
 // The records that the game sends of each play of a level.
 #pragma once
 
+#include "engine/core/piece_color.h"
 #include "engine/level/parts/part.h"
 #include "engine/level/reports.h"
 #include "platform/base/clock.h"
