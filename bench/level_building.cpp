@@ -17,8 +17,7 @@ constexpr int tallLevel = 9107;  // nine by eighteen
 class Board : UsesItems, public LevelHolder {
   public:
     Board() {
-        BoardHooks::instance().randomColorInConfigWithoutTriple = [](int c, int r, bool,
-                                                                     std::span<const PieceColor>) {
+        BoardHooks::instance().randomColorToDeal = [](int c, int r, bool, std::span<const PieceColor>) {
             using enum PieceColor;
             constexpr PieceColor colors[] = {red, green, blue, pink, yellow};
             return colors[(c * c + 2 * r + r * r / 3) % 5];

@@ -38,13 +38,13 @@ class BoardState : public Singleton<BoardState> {
     Grid<bool> underWall;  // below a wall or a curtain
     Grid<bool> underBoss;  // below a boss
     Grid<Ref<Element>> curtains;
-    Grid<Ref<GroundElement>> underGroundMap;
-    Grid<Ref<Cover>> coverMap;
+    Grid<Ref<GroundElement>> grounds;
+    Grid<Ref<Cover>> covers;
     std::vector<Ref<LaidElement>>
         laidElements;  // all that lies under and over the cells; perhaps gone already
-    OrderedMap<int, GravityInfo*> gravityDict;      // by cell key, in the order in which they were made
-    OrderedMap<int, Ref<Rope>> ropeDict;            // by rope key
-    std::vector<GravityInfo*> dropGravityInfoList;  // where new pieces enter
+    OrderedMap<int, GravityLink*> gravityLinks;  // by cell key, in the order in which they were made
+    OrderedMap<int, Ref<Rope>> ropes;            // by rope key
+    std::vector<GravityLink*> entries;           // where new pieces enter
 
     // --- what was chosen before, how it has gone, and what is held still ---
     LevelStart start;
@@ -54,25 +54,25 @@ class BoardState : public Singleton<BoardState> {
     // --- mode and flags ---
     // What the level is doing. It reads "Paused" while it is played and somebody holds it up; only a
     // PauseHold (engine/level/pause_hold.h) does that.
-    GameEnum::GameModes gameMode() const;
-    void setGameMode(GameEnum::GameModes mode);
+    GameEnum::LevelMode mode() const;
+    void setMode(GameEnum::LevelMode mode);
     bool isLanded = false;
     bool allowMove = true;
-    bool shakeOrbWaitTimeBoo = false;
+    bool colorBombGathers = false;
     std::string activeBooster;  // "Glove", "Lightening", "HVHit" or empty
     bool showsBanner = false;
     bool lessonIsOpen = false;
-    bool enableNoContinuousDrop = false;
+    bool variesDropColors = false;
 
     // --- counts ---
     int comboCount = 0;
-    bool updateOnce = false;  // the move count changed and nothing has answered yet
+    bool moveUnanswered = false;  // the move count changed and nothing has answered yet
     int comboHitCounter = 0;
     bool lastLineWasHorizontal = false;  // of those that were dealt without a direction
-    int effectHitIndex = 0;              // number of the last area effect
+    int effectIndex = 0;                 // number of the last area effect
     int ejectIndex = 0;                  // number of the last landing place
-    int validMoveCount = 0;
-    int bananaLeft = 0, bananaCount = 0;
+    int validMoves = 0;
+    int fruitLeft = 0, fruitCount = 0;
     ItemCounts itemsInAir;  // for ItemStatistics
     std::array<int, 300> itemsOnBoard{};
 
@@ -95,9 +95,9 @@ class BoardState : public Singleton<BoardState> {
 
     int cellType(int column, int row) const;  // a GameEnum::CellType
     bool isEmpty(int column, int row) const;  // no cell there
-    GravityInfo* gravityAt(int c, int r) const { return gravityMap_.get(c, r); }
-    void addGravityInfo(GravityInfo& link);
-    void clearGravityInfo();
+    GravityLink* gravityAt(int c, int r) const { return gravityMap_.get(c, r); }
+    void addGravityLink(GravityLink& link);
+    void clearGravityLinks();
     bool hasTeleporterEntrance(int column, int row) const;
     bool isAtRest() const { return isLanded && holds.landings == 0; }  // as noted last
     bool isAnythingInAir() const {
@@ -109,14 +109,14 @@ class BoardState : public Singleton<BoardState> {
     // What is below something large neither matches nor is hit.
     bool isHidden(int c, int r) const { return underWall.get(c, r) || underBoss.get(c, r); }
     Cover* coverAt(int c, int r) const;
-    void setCover(int c, int r, Cover* ele);
-    GroundElement* underGroundAt(int c, int r) const;
-    void setUnderGround(int c, int r, GroundElement* ele);
+    void setCover(int c, int r, Cover* element);
+    GroundElement* groundAt(int c, int r) const;
+    void setGround(int c, int r, GroundElement* element);
     Element* curtainAt(int c, int r) const;
 
     Rope* ropeAt(int column, int row, bool horizontal) const;
     Rope* ropeInViewAt(int column, int row, bool horizontal) const;
-    bool hasRopes() const { return !ropeDict.empty(); }
+    bool hasRopes() const { return !ropes.empty(); }
     bool removeRope(int column, int row, bool horizontal);
     bool hasRope(int column, int row, bool horizontal, bool onlyLasting) const;
     bool hasRopeToHit(Cell p1, Cell p2) const;
@@ -125,7 +125,7 @@ class BoardState : public Singleton<BoardState> {
     Block* topBlockInViewAt(int c, int r) const;
     bool bombSpreadsLeavesAt(int column, int row) const;
 
-    std::vector<Ref<Jewel>> pickTrophyTargets(int number, PieceColor outColor);
+    std::vector<Ref<Jewel>> pickTrophyTargets(int number, PieceColor color);
     bool pickEmptyCells(int number, std::vector<Cell>& resultCell) const;
 
     std::vector<Cell> neighborCells(int c, int r, bool cross) const;
@@ -135,26 +135,26 @@ class BoardState : public Singleton<BoardState> {
     static int numberWaves(std::span<const Cell> seeds, WaveMap& jewels);
 
     bool hasTarget(GameEnum::TargetType t) const { return run.targets.contains(t); }
-    bool isLevelTarget(GameEnum::TargetType tt) const;
+    bool isLevelTarget(GameEnum::TargetType type) const;
 
-    bool isJumperLock(Cell pos) const;
-    void addJumperLock(Cell pos);
-    void removeJumperLock(Cell pos);
-    bool isJumperLockCell(int c, int r) const { return jumperLockCells_.get(c, r) > 0; }
-    void addJumperLockCell(int column, int row);
-    void removeJumperLockCell(int column, int row);
-    bool hasJumperLocks() const { return jumperLockCellCount_ > 0; }
+    bool isJumpTarget(Cell pos) const;
+    void addJumpTarget(Cell pos);
+    void removeJumpTarget(Cell pos);
+    bool isHeldByJumper(int c, int r) const { return jumperHolds_.get(c, r) > 0; }
+    void holdForJumper(int column, int row);
+    void releaseFromJumper(int column, int row);
+    bool hasJumperHolds() const { return jumperHoldCount_ > 0; }
 
     void setLastDropColor(int c, int r, PieceColor color);
     PieceColor lastDropColor(int column, int row) const;
     void removeLastDropColor(int column, int row);
 
   private:
-    GameEnum::GameModes gameMode_{};
-    Grid<GravityInfo*> gravityMap_;  // the links of gravityDict, for the many questions about one cell
-    std::vector<Cell> jumperLock_;
-    Grid<int> jumperLockCells_;  // how many jumpers hold each cell
-    int jumperLockCellCount_ = 0;
+    GameEnum::LevelMode mode_{};
+    Grid<GravityLink*> gravityMap_;  // the links of gravityLinks, for the many questions about one cell
+    std::vector<Cell> jumpTargets_;
+    Grid<int> jumperHolds_;  // how many jumpers hold each cell
+    int jumperHoldCount_ = 0;
     OrderedMap<int, PieceColor> lastDropColors_;
 };
 

@@ -27,8 +27,9 @@ class BusyCount {
     ~BusyCount() { release(); }
 
     void release() {
-        BoardState& map = BoardState::instance();
-        if (counter_ && generation_ == map.generation && map.holds.*counter_ > 0) --(map.holds.*counter_);
+        BoardState& board = BoardState::instance();
+        if (counter_ && generation_ == board.generation && board.holds.*counter_ > 0)
+            --(board.holds.*counter_);
         counter_ = nullptr;
     }
 
@@ -48,8 +49,8 @@ class BusyFlag {
     ~BusyFlag() { release(); }
 
     void release() {
-        BoardState& map = BoardState::instance();
-        if (flag_ && generation_ == map.generation) map.holds.*flag_ = false;
+        BoardState& board = BoardState::instance();
+        if (flag_ && generation_ == board.generation) board.holds.*flag_ = false;
         flag_ = nullptr;
     }
 

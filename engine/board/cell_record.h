@@ -23,7 +23,7 @@ class CellRecord : public ItemRecord {
   public:
     static constexpr bool needsAllFields = false;  // otherwise a field that isn't in the file keeps its value
 
-    CellRecord() { dataType = layer, itemType = kind; }
+    CellRecord() { cellLayer = layer, itemType = kind; }
 
     void copyForCell(const ItemRecord& source, int column, int row) override {
         static_cast<Record&>(*this) = static_cast<const Record&>(source);

@@ -22,8 +22,8 @@ JewelPool::Colors switchedOn(const JewelPool::ColorSwitches& switches) {
 // After a win every colour but orange comes down, whatever the level's own are.
 const JewelPool::Colors* colorsAfterWin() {
     static const JewelPool::Colors colors(GameDefine::fiveColors.begin(), GameDefine::fiveColors.end());
-    const GameEnum::GameModes mode = BoardState::instance().gameMode();
-    return mode == GameEnum::GameModes::ShowTime || mode == GameEnum::GameModes::LevelCleared ? &colors
+    const GameEnum::LevelMode mode = BoardState::instance().mode();
+    return mode == GameEnum::LevelMode::ShowTime || mode == GameEnum::LevelMode::LevelCleared ? &colors
                                                                                               : nullptr;
 }
 
@@ -33,25 +33,23 @@ void showColors([[maybe_unused]] const JewelPool::Colors& colors) {
     if (Settings::shared().getInt("string_show_decinfo") != 1) return;
     std::string names = "本次关卡随机库颜色：";
     for (PieceColor color : colors) names.append(colorName(color)) += ',';
-    const BoardState& map = BoardState::instance();
-    std::string line = concat("失败次数/循环次数：", RunState::failuresInARow(), "/", map.run.helpRound,
-                              "\n衰减值：", map.run.fewerColors, "%\n", names);
-    if (map.run.fewerColors >= JewelPool::pointPerColor)
-        line += concat("\n 第", map.run.helpRound + 1, "次四色");
+    const BoardState& board = BoardState::instance();
+    std::string line = concat("失败次数/循环次数：", RunState::failuresInARow(), "/", board.run.helpRound,
+                              "\n衰减值：", board.run.fewerColors, "%\n", names);
+    if (board.run.fewerColors >= JewelPool::pointPerColor)
+        line += concat("\n 第", board.run.helpRound + 1, "次四色");
     EventSystem::instance().send("EVENT_SETHEDER_LEVEL_INFO", line);
 #endif
 }
 
 }  // namespace
 
-void JewelPool::setFullColorPool(const ColorSwitches& jewelCanBeDropDict) {
-    currentLevelColorPoolWithoutDecay_ = switchedOn(jewelCanBeDropDict);
-}
+void JewelPool::setFullColorPool(const ColorSwitches& switches) { fullColorPool_ = switchedOn(switches); }
 
 // Players who keep failing get fewer colours: one for each pointPerColor points, and for the rest of the
 // points one more by chance.
-void JewelPool::chooseColorPool(const Colors& mustInclude, const ColorSwitches& jewelCanBeDropDict) {
-    Colors& pool = currentLevelColorPool_ = switchedOn(jewelCanBeDropDict);
+void JewelPool::chooseColorPool(const Colors& mustInclude, const ColorSwitches& switches) {
+    Colors& pool = colorPool_ = switchedOn(switches);
     const int most = int(pool.size()), least = Engine::instance().engineConfig.getInt("minJewelType");
     const int points = BoardState::instance().run.fewerColors;
     if (points > 0 && most > int(mustInclude.size()) && most > least) {
@@ -75,11 +73,11 @@ void JewelPool::chooseColorPool(const Colors& mustInclude, const ColorSwitches& 
 
 const JewelPool::Colors& JewelPool::colorPool() const {
     const Colors* won = colorsAfterWin();
-    return won ? *won : currentLevelColorPool_;
+    return won ? *won : colorPool_;
 }
 const JewelPool::Colors& JewelPool::fullColorPool() const {
     const Colors* won = colorsAfterWin();
-    return won ? *won : currentLevelColorPoolWithoutDecay_;
+    return won ? *won : fullColorPool_;
 }
 
 bool JewelPool::isInColorPool(PieceColor c) const {
@@ -87,7 +85,7 @@ bool JewelPool::isInColorPool(PieceColor c) const {
 }
 
 JewelPool::Colors JewelPool::colorsToDrawFrom(std::span<const PieceColor> ignore, bool allowFewer) const {
-    const bool fewer = allowFewer && BoardState::instance().gameMode() == GameEnum::GameModes::Play;
+    const bool fewer = allowFewer && BoardState::instance().mode() == GameEnum::LevelMode::Play;
     const Colors& all = fewer ? colorPool() : fullColorPool();
     Colors pool = all;
     for (PieceColor color : ignore) std::erase(pool, plainOr(color, PieceColor::blue));

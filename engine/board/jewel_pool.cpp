@@ -5,9 +5,9 @@
 #include "engine/board/item_configs.h"
 #include "engine/board/template_look.h"
 #include "engine/core/asset_pool.h"
-#include "engine/core/change_sprite_by_color.h"
 #include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
+#include "engine/core/picture_by_color.h"
 #include "engine/core/player.h"
 #include "engine/core/power_up_type.h"
 #include "engine/pieces/fall_map.h"
@@ -20,7 +20,7 @@ namespace engine {
 
 namespace {
 
-BoardState& map() { return BoardState::instance(); }
+BoardState& board() { return BoardState::instance(); }
 const BoardHooks& hooks() { return BoardHooks::instance(); }
 
 bool shown(const Ref<Jewel>& jewel) { return jewel && jewel->object().activeInTree(); }
@@ -57,9 +57,9 @@ void JewelPool::init() {
         for (int i = color == orb ? 5 : 20; i > 0; --i) makeJewel(color, nullptr);
 }
 
-void JewelPool::clearJewelArray(int colCount, int rowCount) {
+void JewelPool::clearCells(int columnCount, int rowCount) {
     cells_.fill({});
-    columns_ = colCount, rows_ = rowCount;
+    columns_ = columnCount, rows_ = rowCount;
 }
 
 Jewel* JewelPool::makeJewel(PieceColor color, const ItemConfig* itemConfig) {
@@ -127,13 +127,13 @@ Jewel* JewelPool::takeSewageTank(std::shared_ptr<ItemConfig> itemConfig) {
 }
 
 Jewel* JewelPool::anyJewelAt(int column, int row) const {
-    return map().onBoard(column, row) ? cells_.get(column, row).get() : nullptr;
+    return board().onBoard(column, row) ? cells_.get(column, row).get() : nullptr;
 }
 
 Jewel* JewelPool::jewelAt(int column, int row, bool skipIceCover) const {
     if (column >= columns_ || row >= rows_) return nullptr;
     Jewel* jewel = anyJewelAt(column, row);
-    if (!jewel || (!jewel->isActive && !jewel->inResetCache)) return nullptr;
+    if (!jewel || (!jewel->isActive && !jewel->isBeingDealt)) return nullptr;
     return skipIceCover && askLevel(&Level::isUnderBlock, column, row) ? nullptr : jewel;
 }
 Jewel* JewelPool::jewelInViewAt(int column, int row, bool skipIceCover) const {
@@ -191,7 +191,7 @@ bool JewelPool::haveAllJewelsLanded() const {
     if (!landed(jewels_)) return false;
     for (const Pool* pool : specialPools())
         if (!landed(*pool)) return false;
-    for (const GravityInfo* entry : map().dropGravityInfoList)
+    for (const GravityLink* entry : board().entries)
         if (askLevel(&Level::isCellEmpty, entry->column, entry->row) &&
             !askLevel(&Level::hasTeleporter, entry->column, entry->row))
             return false;
@@ -204,18 +204,18 @@ void JewelPool::noteGone(const Jewel& jewel) {
 }
 
 // A piece that another has replaced leaves the cell alone.
-void JewelPool::noteMove(Jewel& jewel, int oldCol, int oldRow, int newCol, int newRow) {
-    if (anyJewelAt(oldCol, oldRow) == &jewel) {
-        FallMap::instance().setJewel(oldCol, oldRow, false);
-        cells_.set(oldCol, oldRow, {});
+void JewelPool::noteMove(Jewel& jewel, int oldColumn, int oldRow, int newColumn, int newRow) {
+    if (anyJewelAt(oldColumn, oldRow) == &jewel) {
+        FallMap::instance().setJewel(oldColumn, oldRow, false);
+        cells_.set(oldColumn, oldRow, {});
     }
-    if (!map().onBoard(newCol, newRow)) return;
-    cells_.set(newCol, newRow, &jewel);
-    FallMap::instance().setJewel(newCol, newRow, jewel.isActive);
+    if (!board().onBoard(newColumn, newRow)) return;
+    cells_.set(newColumn, newRow, &jewel);
+    FallMap::instance().setJewel(newColumn, newRow, jewel.isActive);
 }
 
 void JewelPool::updateFallMap(Jewel& jewel, int c, int r) {
-    if (!map().onBoard(c, r)) return;
+    if (!board().onBoard(c, r)) return;
     const Jewel* there = anyJewelAt(c, r);
     if (!there || there == &jewel) FallMap::instance().setJewel(c, r, true);
 }

@@ -27,7 +27,7 @@ class JewelPool {
     static JewelPool* instance() { return instance_; }
     ~JewelPool();
     void init();
-    void clearJewelArray(int colCount, int rowCount);
+    void clearCells(int columnCount, int rowCount);
 
     Jewel* takeJewel(PieceColor color, std::shared_ptr<ItemConfig> itemConfig);
     Jewel* takeFruit(std::shared_ptr<ItemConfig> itemConfig);
@@ -50,7 +50,7 @@ class JewelPool {
     bool haveAllJewelsLanded() const;
 
     // Pieces tell where they go, and that they are switched on or off.
-    void noteMove(Jewel& jewel, int oldCol, int oldRow, int newCol, int newRow);
+    void noteMove(Jewel& jewel, int oldColumn, int oldRow, int newColumn, int newRow);
     void noteGone(const Jewel& jewel);
     void updateFallMap(Jewel& jewel, int c, int r);
 
@@ -60,8 +60,8 @@ class JewelPool {
     void addFlyingStar(Object* go);
     void hideFlyingStars();
 
-    void setFullColorPool(const ColorSwitches& jewelCanBeDropDict);
-    void chooseColorPool(const Colors& mustInclude, const ColorSwitches& jewelCanBeDropDict);
+    void setFullColorPool(const ColorSwitches& switches);
+    void chooseColorPool(const Colors& mustInclude, const ColorSwitches& switches);
     const Colors& colorPool() const;
     const Colors& fullColorPool() const;
     bool isInColorPool(PieceColor c) const;
@@ -84,7 +84,7 @@ class JewelPool {
     int columns_ = 0, rows_ = 0;
     Pool fruits_, lilyPads_, sewageTanks_, mysteryBoxes_, dropBlocks_;
     std::vector<Ref<Object>> starFlyEffects_, flyTargetEffects_;
-    Colors currentLevelColorPool_, currentLevelColorPoolWithoutDecay_;
+    Colors colorPool_, fullColorPool_;
 };
 
 }  // namespace engine

@@ -20,7 +20,7 @@ Level::Level(int levelNumber, GameEnum::LevelCategory category)
         logError("Can't find level confit:", levelNumber);
         return;
     }
-    const LevelBaseConfig& base = levelConfig->baseConfig;
+    const LevelSettings& base = levelConfig->settings;
     map.init(levelConfig->columns, levelConfig->rows);
     const int64_t milliseconds = Clock::shared().local().ticks / (DateTime::perSecond / 1000) % 1000;
     Random::shared().reseed(uint64_t(milliseconds));
@@ -34,19 +34,19 @@ Level::Level(int levelNumber, GameEnum::LevelCategory category)
 
     columns = realColumns = levelConfig->columns;
     rows = levelConfig->rows;
-    fixColumns = base.cameraShift;
+    cameraShift = base.cameraShift;
     maxMoves = summary.maxMoves;
-    if (AutoTestRobot::testing && category == GameEnum::LevelCategory::normal) maxMoves *= 5;
+    if (AutoTest::testing && category == GameEnum::LevelCategory::normal) maxMoves *= 5;
     twoStarScore = summary.twoStarScore;
     threeStarScore = summary.threeStarScore;
     timeLimit = timeLeft = summary.timeLimit;
-    jewelCanBeDrop = {levelConfig, &base.jewelCanBeDrop};
+    colorSwitches = {levelConfig, &base.colorSwitches};
     colorWeights = {levelConfig, &base.colorWeights};
     isLesson = hasTutorial();
     needsPuzzles = true;
-    map.bananaCount = map.bananaLeft = base.bananaCount;
+    map.fruitCount = map.fruitLeft = base.fruitCount;
     map.switchLock = base.switchLock;
-    map.run.targets = std::move(summary.targetInfoDict);
+    map.run.targets = std::move(summary.targets);
     tallLevel.init(levelConfig->tallLevelScreens);
 }
 

@@ -27,18 +27,18 @@ class Level {
     // Builds the board of a level from its file. levelConfig stays none when the file can't be read.
     Level(int levelNumber, GameEnum::LevelCategory category);
 
-    Grid<Ref<Block>> blockMap;  // middle layer
-    Grid<Ref<Block>> topBlockMap;
+    Grid<Ref<Block>> middleBlocks;  // middle layer
+    Grid<Ref<Block>> topBlocks;
     Grid<bool> reservedCells;  // landing cells of thrown items
-    Grid<Ref<Ghost>> ghostMap;
-    std::shared_ptr<const JewelPool::ColorSwitches> jewelCanBeDrop;  // the file's own table
+    Grid<Ref<Ghost>> ghosts;
+    std::shared_ptr<const JewelPool::ColorSwitches> colorSwitches;  // the file's own table
     std::shared_ptr<const OrderedMap<PieceColor, int>> colorWeights;
     int levelNumber = 0;
     int maxMoves = 0;
     bool needsPuzzles = false;
     int columns = 9, rows = 9;
     int realColumns = 8;
-    float fixColumns = 0;
+    float cameraShift = 0;
     int twoStarScore = 0, threeStarScore = 0, targetScore = 0;
     bool isLesson = false;  // it has a tutorial
     int timeLimit = 0, timeLeft = 0;
@@ -100,7 +100,7 @@ class Level {
     bool hasBlockToCome(int c, int r) const;
 
     bool hasTarget(GameEnum::TargetType t) const;
-    LevelTargetInfo* targetOf(GameEnum::TargetType t) const;
+    LevelTarget* targetOf(GameEnum::TargetType t) const;
     bool hasMetAllTargets() const;
     std::vector<PieceColor> targetColors() const;
     bool isScreenHeld() const;
@@ -124,8 +124,8 @@ class Level {
     Jewel* randomPlainJewel();
     Jewel* randomPowerUpJewel();
     std::vector<GoodsTarget> randomPlainJewelsApart(int num);
-    std::vector<GoodsTarget> randomPlainJewels(int number, bool noSection);
-    std::vector<Cell> bombSquare(int c, int r, int lengthOfSide) const;
+    std::vector<GoodsTarget> randomPlainJewels(int number, bool anywhere);
+    std::vector<Cell> bombSquare(int c, int r, int side) const;
 
     // Where something thrown lands; none while there is no such place on the screen that is shown.
     using Landing = std::optional<LandingPlace>;

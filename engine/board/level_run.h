@@ -5,7 +5,7 @@
 #include <array>
 #include <unordered_map>
 
-#include "engine/board/level_target_info.h"
+#include "engine/board/level_target.h"
 #include "engine/core/ordered_map.h"
 #include "engine/core/scrambled_int.h"
 
@@ -17,7 +17,7 @@ struct LevelRun {
     ScrambledInt movesLeft;
     int movesUsed = 0;
     int score = 0;
-    OrderedMap<GameEnum::TargetType, LevelTargetInfo> targets;
+    OrderedMap<GameEnum::TargetType, LevelTarget> targets;
     ItemCounts items;  // that it has had so far
 
     // Help that the player bought or was given.

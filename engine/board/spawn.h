@@ -18,7 +18,7 @@ using namespace platform;
 struct SpawnResult {
     std::shared_ptr<ItemConfig> itemConfig;
     int iceShellLevel = 0;
-    bool canBeReplace = true;  // the refill may give a plain piece another colour
+    bool canChangeColor = true;  // the refill may give a plain piece another colour
 };
 
 class Spawn {
@@ -26,18 +26,18 @@ class Spawn {
     int column = 0, row = 0;
     GameEnum::Direction4 dir{};  // in which pieces leave the cell
     std::shared_ptr<ItemConfig> itemConfig;
-    Ref<Object> go;  // its picture, if it has one
+    Ref<Object> preview;  // its picture, if it has one
 
     void set(int column, int row, const SpawnConfig& spawnConfig);
     // The next item. `ignoreColor`: colours that shouldn't come now.
-    SpawnResult nextItem(std::span<const PieceColor> ignoreColor, GameEnum::GameModes gameMode);
+    SpawnResult nextItem(std::span<const PieceColor> ignoreColor, GameEnum::LevelMode mode);
     // Colours it can bring beyond the level's own; one may come twice.
     std::vector<PieceColor> extraColors() const;
     // Items of a kind that it is still sure to bring: by its list, and by the limits of its picks.
     int listed(GameEnum::ItemType kind) const;
     int limited(GameEnum::ItemType kind) const;
     bool show() const { return config_.show; }
-    bool isPlain() const { return eleList_.empty() && config_.itemIdList.empty(); }  // brings any piece
+    bool isPlain() const { return picks_.empty() && config_.itemIds.empty(); }  // brings any piece
     void updatePreview();
 
     SavedState stateData() const;
@@ -45,8 +45,8 @@ class Spawn {
     Cell currentCell() const { return {column, row}; }
 
   private:
-    struct SpawnEle {
-        SpawnEleConfig config;
+    struct Pick {
+        SpawnPick config;
         std::shared_ptr<ItemConfig> itemConfig;
         bool visible = true;  // within its limits now
     };
@@ -54,11 +54,11 @@ class Spawn {
     std::shared_ptr<ItemConfig> nextOfList();
     SpawnResult pickItem(std::span<const PieceColor> ignoreColor, bool skipProb);
     SpawnResult plain(std::span<const PieceColor> ignoreColor) const;
-    const SpawnEle* drawItem();
+    const Pick* drawItem();
     void applyLimits();
 
     SpawnConfig config_;
-    std::vector<SpawnEle> eleList_;
+    std::vector<Pick> picks_;
     int lastInterval_ = 0;  // plain pieces before the next pick
     int listPlace_ = 0;
     int listRounds_ = 0;  // rounds of the list after the first

@@ -1,10 +1,10 @@
 #include "engine/core/enum_facts.h"
 
+#include "engine/core/feature.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/item_type.h"
-#include "engine/core/output_type.h"
 #include "engine/core/power_up_type.h"
-#include "engine/core/switch_type.h"
 #include "engine/core/target_type.h"
 #include "platform/base/text.h"
 
@@ -18,15 +18,15 @@ bool isJewelCase(ItemType v, PowerUpType upgrade) { return upgrade == PowerUpTyp
 
 bool isResizable(ItemType t) { return t == ItemType::GHOSTWALL || t == ItemType::RetractableCurtain; }
 
-TargetType strToTargetType(std::string_view s) {
+TargetType targetByName(std::string_view s) {
     if (const auto member = enumByName<TargetType>(s)) return *member;
     return TargetType(platform::parseInt(s).value_or(0));
 }
 
-ConsumeType spendingReasonOf(GoodsType props) {
+SpendingReason spendingReasonOf(GoodsType props) {
     // Both lists have the boosters in the same order.
-    if (props < GoodsType::linePre || props > GoodsType::reset) return ConsumeType::none;
-    return ConsumeType(int(ConsumeType::buyLinePre) + int(props));
+    if (props < GoodsType::linePre || props > GoodsType::reset) return SpendingReason::none;
+    return SpendingReason(int(SpendingReason::buyLinePre) + int(props));
 }
 
 GoodsType headOfSeason(int seasonId) {
@@ -37,6 +37,6 @@ GoodsType frameOfSeason(int seasonId) {
     return GoodsType(int(GoodsType::seasonHeadFrame1) + (seasonId >= 1 && seasonId <= 4 ? seasonId - 1 : 0));
 }
 
-bool isFestival(SwitchType t) { return t >= SwitchType::Thanksgiving && t <= SwitchType::Festival9; }
+bool isFestival(Feature t) { return t >= Feature::Thanksgiving && t <= Feature::Festival9; }
 
 }  // namespace engine::EnumFacts

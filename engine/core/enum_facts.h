@@ -12,13 +12,13 @@ bool isJewelCase(GameEnum::ItemType v, GameEnum::PowerUpType upgrade);
 bool isResizable(GameEnum::ItemType t);  // a level file may resize its footprint
 
 // By member name or number; None for anything else.
-GameEnum::TargetType strToTargetType(std::string_view s);
+GameEnum::TargetType targetByName(std::string_view s);
 
 // The spending reason of buying a booster; none for other goods.
-GameEnum::ConsumeType spendingReasonOf(GameEnum::GoodsType props);
+GameEnum::SpendingReason spendingReasonOf(GameEnum::GoodsType props);
 // Goods of a season pass; those of the first season for an unknown one.
 GameEnum::GoodsType headOfSeason(int seasonId);
 GameEnum::GoodsType frameOfSeason(int seasonId);
-bool isFestival(GameEnum::SwitchType t);
+bool isFestival(GameEnum::Feature t);
 
 }  // namespace engine::EnumFacts

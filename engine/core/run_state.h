@@ -6,11 +6,11 @@
 
 namespace engine::RunState {
 
-inline bool isShowWaiting = false;  // a window waits for an answer from outside and covers the others
+inline bool isWaiting = false;  // a window waits for an answer from outside and covers the others
 // 1: the player has chosen a name or picture.
-inline Stored<int> isModifyPlayerInfo{"KEY_IS_MODIFY_PLAYER_INFO"};
+inline Stored<int> hasProfile{"KEY_IS_MODIFY_PLAYER_INFO"};
 // What the event of collecting pieces asks for today.
-inline PieceColor collectJewelActivityColor{};
+inline PieceColor collectMissionColor{};
 
 // Failures in a row on the level that is played, or was chosen last.
 int failuresInARow();

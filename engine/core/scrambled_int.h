@@ -10,8 +10,8 @@ namespace engine {
 class ScrambledInt {
   public:
     ScrambledInt() = default;
-    ScrambledInt(int value) : text_(TnUtil::encryptInt(value)) {}
-    operator int() const { return TnUtil::decryptInt(text_, 0); }
+    ScrambledInt(int value) : text_(TextCodec::encryptInt(value)) {}
+    operator int() const { return TextCodec::decryptInt(text_, 0); }
 
   private:
     std::string text_;

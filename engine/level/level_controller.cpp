@@ -52,7 +52,7 @@ void LevelController::onUpdate() {
     Holds& holds = BoardState::instance().holds;
     if (holds.missiles != 0 && Clock::shared().now() > holds.lastMissile + longestFlight) holds.missiles = 0;
     ending.update();
-    if (gameMode() != GameEnum::GameModes::Paused && !entrance.running() && !deal.running()) {
+    if (mode() != GameEnum::LevelMode::Paused && !entrance.running() && !deal.running()) {
         refill.update();
         hint.update();
     }
@@ -86,7 +86,7 @@ void LevelController::logStep(std::string_view step) {
 }
 
 bool LevelController::isLevelCompleted() {
-    return gameMode() == GameEnum::GameModes::Play && ending.winIfComplete();
+    return mode() == GameEnum::LevelMode::Play && ending.winIfComplete();
 }
 
 const EventTable<LevelController> LevelController::events = {

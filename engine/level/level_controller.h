@@ -61,8 +61,8 @@ class LevelController : public Component {
     void onDestroy() override;
     void onGamePause(bool paused);
     void endQuickly() { ending.skipBonus(); }  // a button of the scene
-    GameEnum::GameModes gameMode() const { return BoardState::instance().gameMode(); }
-    void setGameMode(GameEnum::GameModes mode) { BoardState::instance().setGameMode(mode); }
+    GameEnum::LevelMode mode() const { return BoardState::instance().mode(); }
+    void setMode(GameEnum::LevelMode mode) { BoardState::instance().setMode(mode); }
     bool isLevelCompleted();  // and becomes so when its targets are met
     bool hasEnded() const { return ending.hasEnded(); }
 

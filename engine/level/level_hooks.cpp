@@ -33,8 +33,8 @@ void fillLevelHooks() {
         return level && level->levelData->needsElementTurns();
     };
 
-    askController<&LevelDeal::randomColorWithoutMatch>(h.randomColorWithoutTriple);
-    askController<&LevelDeal::randomColorToDeal>(h.randomColorInConfigWithoutTriple);
+    askController<&LevelDeal::randomColorWithoutMatch>(h.randomColorWithoutMatch);
+    askController<&LevelDeal::randomColorToDeal>(h.randomColorToDeal);
 }
 
 }  // namespace engine

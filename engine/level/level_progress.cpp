@@ -17,7 +17,7 @@ int LevelProgress::amountLeft() {
     if (Level* level = BoardHooks::instance().level()) countTargets(*level);
     int sum = 0;
     for (const auto& [target, left] : targets_) sum += left;
-    for (const auto& [obstacle, left] : specialEleDict) sum += left;
+    for (const auto& [obstacle, left] : obstaclesLeft) sum += left;
     return sum;
 }
 

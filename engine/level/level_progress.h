@@ -18,9 +18,9 @@ class LevelProgress {
 
     // Counts what is left on the board of each target; set by the game, which also fills the three tables.
     static inline Targets (*targetsLeft)(Level& level) = nullptr;
-    static inline Targets targetEleDict;
+    static inline Targets targetsLeftNow;
     static inline std::vector<GameEnum::TargetType> targetList;
-    static inline OrderedMap<GameEnum::ItemType, int> specialEleDict;  // obstacles that also count
+    static inline OrderedMap<GameEnum::ItemType, int> obstaclesLeft;  // obstacles that also count
 
     static void countTargets(Level& level);
     static int amountLeftOf(GameEnum::TargetType t);  // -1 when the level has no such target

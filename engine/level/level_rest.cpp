@@ -12,12 +12,12 @@
 
 namespace engine {
 
-using enum GameEnum::GameModes;
+using enum GameEnum::LevelMode;
 
 bool LevelController::isHeld() const {
     const BoardState& map = BoardState::instance();
     return map.holds.judgement > 0 || map.holds.falls > 0 || map.holds.wholeBoard || map.isAnythingInAir() ||
-           map.holds.dyes || map.hasJumperLocks();
+           map.holds.dyes || map.hasJumperHolds();
 }
 
 // Pieces of a match stand still until they clear. Neither belts nor screens may move beneath them.
@@ -33,13 +33,13 @@ bool LevelController::isSettled() const {
 
 bool LevelController::isPlayersTurn() const {
     const BoardHooks& game = BoardHooks::instance();
-    return (gameMode() == Play || gameMode() == Hint) && !entrance.goalsShow && isSettled() &&
+    return (mode() == Play || mode() == Hint) && !entrance.goalsShow && isSettled() &&
            BoardState::instance().allowMove && !game.isLevelCompleted() && !game.isSomethingRunning();
 }
 
 void LevelController::setIsLanded(bool landed) {
     BoardState::instance().isLanded = landed;
-    if (landed && CheckMapError::check) CheckMapError::check(BoardState::instance().start.number);
+    if (landed && BoardCheck::check) BoardCheck::check(BoardState::instance().start.number);
 }
 
 void LevelController::reshuffleIfStuck() {
@@ -51,14 +51,14 @@ void LevelController::reshuffleIfStuck() {
     // Not before the level has been paid for.
     if (quiet && !entrance.running()) LevelSaver::instance().takeLevelSnapshot(*this);
     const bool hasMove = level->firstMove()->length > 0;
-    if (gameMode() == Play && level->maxMoves > 0 && BoardState::instance().run.movesLeft < 1 && quiet &&
+    if (mode() == Play && level->maxMoves > 0 && BoardState::instance().run.movesLeft < 1 && quiet &&
         !game.isLevelCompleted())
         return ending.offerMoves();
     // A paused level is looked at again when it goes on, and so is the next screen.
-    if (hasMove || gameMode() == Paused || screens.moving() || !hint.findTaps().empty()) return;
+    if (hasMove || mode() == Paused || screens.moving() || !hint.findTaps().empty()) return;
     refill.isRefilling = BoardState::instance().allowMove = false;
     setIsLanded(false);
-    setGameMode(Spawn);
+    setMode(Spawn);
     playSound("ItemResetSound");
     start(deal.dealBoard(false, false));
 }
@@ -70,7 +70,7 @@ void LevelController::holdJudgement(int by) {
 }
 
 void LevelController::goOn() {
-    if ((gameMode() == Play || gameMode() == Hint) && !isLevelCompleted()) matches.resolveBest();
+    if ((mode() == Play || mode() == Hint) && !isLevelCompleted()) matches.resolveBest();
 }
 
 }  // namespace engine

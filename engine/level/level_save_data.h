@@ -29,7 +29,7 @@ struct ElementSaveData {
     int row = 0, column = 0;
     int itemId = 0;
     SavedState state;
-    Json dynamicConfig = Json::object();
+    Json record = Json::object();
 
     static ElementSaveData make(Cell pos, const ItemConfig& itemConfig, SavedState state = {});
     // The configuration that the element is made from again; none when the item is no longer known.
@@ -60,12 +60,12 @@ class LevelSaver : public Singleton<LevelSaver> {
     static constexpr std::string_view fileName = "LevelSaveData.data";
 
     bool isEnabled = false;       // by the game's switch; while it is off nothing is loaded, taken or saved
-    bool hasSaveData = false;     // levelSaveData was loaded and is to be used by the next start of its level
+    bool hasSave = false;         // levelSaveData was loaded and is to be used by the next start of its level
     LevelSaveData levelSaveData;  // the loaded one, later the last snapshot
 
     // Both called by each snapshot, at its end.
-    std::function<Json()> customSaveDataFun;  // an object whose members go to gameData
-    std::function<void(LevelSaveData&)> gameSaveDataFun;
+    std::function<Json()> gameValues;  // an object whose members go to gameData
+    std::function<void(LevelSaveData&)> addGameElements;
     // The player doesn't go on with the saved level, which still is as it was.
     std::function<void()> whenGivenUp;
 
@@ -89,9 +89,9 @@ class LevelSaver : public Singleton<LevelSaver> {
     // broken off without leaving one gives back its life and what was on its way.
     bool init(bool encrypt, bool debug);
     void save();
-    void deleteSaveFile();  // forgets the save, at the end of its level
-    void giveUp();          // the same for a level that was broken off: it is lost
-    const Json* customData(std::string_view key) const;
+    void forgetSave();  // forgets the save, at the end of its level
+    void giveUp();      // the same for a level that was broken off: it is lost
+    const Json* gameValue(std::string_view key) const;
 
     // For the level controller: as it is made, a save of another level is dropped and the choices before the
     // level are taken from that of this one.
@@ -113,7 +113,7 @@ class LevelSaver : public Singleton<LevelSaver> {
     Stored<std::string> usedInSave_{"level_used"};  // all that the saved level has used
     Stored<int> coinsPaid_{"level_coins_paid"};
     bool isDebug_ = false, isEncrypted_ = false, owes_ = false, startIsPaid_ = false;
-    std::unordered_map<int, std::string> levelConfigHashDict_;  // by level
+    std::unordered_map<int, std::string> levelHashes_;  // by level
 };
 
 }  // namespace engine

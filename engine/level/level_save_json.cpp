@@ -113,11 +113,11 @@ void eachOwnField(auto& run, const auto& field) {
     field("movesUsed", run.movesUsed);
     field("workAtStart", run.workLeft[0]);
 }
-void eachField(LevelTargetInfo& target, const auto& field) {
-    field("isAdd", target.isAdd);
+void eachField(LevelTarget& target, const auto& field) {
+    field("isAdd", target.countsUp);
     field("targetType", target.targetType);
-    field("targetNum", target.targetNum);
-    field("currentNum", target.currentNum);
+    field("targetNum", target.goal);
+    field("currentNum", target.current);
     field("completed", target.completed);
 }
 
@@ -155,7 +155,7 @@ ElementSaveData readElement(const Json& json) {
     if (!ItemConfigs::instance().find(element.itemId))
         throw ValueError(concat("there is no item ", element.itemId));
     for (const auto& [key, value] : objectIn(json, "_state").items()) element.state.set(key, fromJson(value));
-    element.dynamicConfig = objectIn(json, "_dynamicConfig");
+    element.record = objectIn(json, "_dynamicConfig");
     return element;
 }
 
@@ -176,9 +176,9 @@ LevelSaveData read(const Json& json) {
     eachField(save.start, save.run, reader);
     checkRange("DropDecayNum", save.run.fewerColors, 100);
     for (const auto& [name, member] : objectIn(json, "targetInfoDict").items()) {
-        LevelTargetInfo& target = save.run.targets[memberNamed<GameEnum::TargetType>(name)];
+        LevelTarget& target = save.run.targets[memberNamed<GameEnum::TargetType>(name)];
         eachField(target, Reader{member});
-        checkRange(name, std::min(target.targetNum, target.currentNum));
+        checkRange(name, std::min(target.goal, target.current));
     }
     for (const auto& [key, count] : objectIn(json, "DataInGame").items())
         save.run.items[std::stoi(key)] = count.get<int>();
@@ -196,8 +196,8 @@ std::string LevelSaveData::toJson() const {
     Json json;
     const Writer write{json};
     eachField(*this, write);
-    Json& targets = json["targetInfoDict"] = Json::object();
-    for (auto [type, info] : run.targets) eachField(info, Writer{targets[std::string(enumName(type))]});
+    Json& targetList = json["targetInfoDict"] = Json::object();
+    for (auto [type, info] : run.targets) eachField(info, Writer{targetList[std::string(enumName(type))]});
     Json& counts = json["DataInGame"] = Json::object();
     for (const auto& [key, count] : std::map<int, int>(run.items.begin(), run.items.end()))
         counts[std::to_string(key)] = count;
@@ -212,7 +212,7 @@ std::string LevelSaveData::toJson() const {
                             {"col", element.column},
                             {"itemId", element.itemId},
                             {"_state", std::move(state)},
-                            {"_dynamicConfig", element.dynamicConfig}});
+                            {"_dynamicConfig", element.record}});
         }
     }
     // Earlier versions look for these.

@@ -6,8 +6,8 @@
 namespace engine {
 
 void PauseHold::release() {
-    BoardState& map = BoardState::instance();
-    if (!std::exchange(held_, false) || generation_ != map.generation || --map.holds.pauses > 0) return;
+    BoardState& board = BoardState::instance();
+    if (!std::exchange(held_, false) || generation_ != board.generation || --board.holds.pauses > 0) return;
     // With the next tick: this may be the end of a window or of a whole scene.
     tellLevelLater(&LevelController::goOn);
 }

@@ -62,8 +62,8 @@ class EventGainNote : public Component {
     COMPONENT(EventGainNote, Component)
   public:
     // Rises from the cell; at the border of the screen, from beside it.
-    static void show(Cell cell, GameEnum::SwitchType event, int num, PieceColor color);
-    void set(GameEnum::SwitchType event, int num, PieceColor color);
+    static void show(Cell cell, GameEnum::Feature event, int num, PieceColor color);
+    void set(GameEnum::Feature event, int num, PieceColor color);
 
   private:
     Ref<Text> numText_;

@@ -26,8 +26,8 @@ class SettleHold {
     }
 
     void release() {
-        const BoardState& map = BoardState::instance();
-        if (std::exchange(held_, false) && generation_ == map.generation && map.holds.judgement > 0)
+        const BoardState& board = BoardState::instance();
+        if (std::exchange(held_, false) && generation_ == board.generation && board.holds.judgement > 0)
             tellLevel(&LevelController::holdJudgement, -1);
     }
 

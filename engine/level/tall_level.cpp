@@ -2,7 +2,7 @@
 
 #include "engine/core/engine_config.h"
 #include "engine/core/event_system.h"
-#include "engine/level/display_size.h"
+#include "engine/level/board_camera.h"
 #include "engine/level/tell_level.h"
 
 namespace engine {
@@ -19,7 +19,7 @@ void TallLevel::showScreen(int index, bool match) {
     tellLevelLater(&LevelScreens::showRows, screen.bottom, screen.top, match);
 }
 
-bool TallLevel::moveTo(int index, DisplaySize& display, MoveCallBack callback, float yOffset) {
+bool TallLevel::moveTo(int index, BoardCamera& display, WhenMoved callback, float yOffset) {
     if (!exists(index) || !display.uiCamera) {
         callback(false);
         return false;
@@ -33,11 +33,11 @@ bool TallLevel::moveTo(int index, DisplaySize& display, MoveCallBack callback, f
     return true;
 }
 
-bool TallLevel::moveToFirst(DisplaySize& display, MoveCallBack callback, float yOffset) {
+bool TallLevel::moveToFirst(BoardCamera& display, WhenMoved callback, float yOffset) {
     return moveTo(int(tallLevelScreens_.size()) - 1, display, std::move(callback), yOffset);
 }
 
-bool TallLevel::moveToNext(DisplaySize& display, MoveCallBack callback, float yOffset) {
+bool TallLevel::moveToNext(BoardCamera& display, WhenMoved callback, float yOffset) {
     return moveTo(screenIndex - 1, display, std::move(callback), yOffset);
 }
 

@@ -23,10 +23,10 @@ class ColorRepeats {
         PieceColor color{};
         int left = 0;
     };
-    int decayDropIntervalMove_ = -1, decayDropRat_ = 0;
-    int moveCount_ = 0;                                       // since the last leave
-    int dropPool_ = 0;                                        // leaves that no entry has taken yet
-    std::unordered_map<int, ColorRepeat> decayDropInfoDict_;  // by cell
+    int movesBetween_ = -1, chance_ = 0;
+    int moveCount_ = 0;                             // since the last leave
+    int granted_ = 0;                               // leaves that no entry has taken yet
+    std::unordered_map<int, ColorRepeat> repeats_;  // by cell
 };
 
 }  // namespace engine

@@ -27,7 +27,7 @@ void fireFlyingTntLines(Vec3 endPosition, int column, int row, bool spreadsLeave
 
 Sequence explodeFlyingTnt(int column, int row, bool spreadsLeaves, Vec3 pos, bool spawnBoom) {
     LevelController& controller = *LevelController::current;
-    BoardState& map = BoardState::instance();
+    BoardState& board = BoardState::instance();
     BusyCount noFalls(&Holds::falls);
     const std::vector<Cell> area = controller.level->bombSquare(column, row, 5);
     CellHighlights::highlightCells(area);
@@ -36,12 +36,12 @@ Sequence explodeFlyingTnt(int column, int row, bool spreadsLeaves, Vec3 pos, boo
         blast->setPosition(pos);
         blast->setActive(true);
     }
-    if (!spreadsLeaves) spreadsLeaves = map.bombSpreadsLeavesAt(column, row);
+    if (!spreadsLeaves) spreadsLeaves = board.bombSpreadsLeavesAt(column, row);
 
     for (const Cell cell : area) {
         LifeRef<Jewel> piece = askPieces(&JewelPool::restingJewelAt, cell.x, cell.y);
-        const bool open = !askLevel(&Level::blockAt, cell.x, cell.y) && !map.coverAt(cell.x, cell.y) &&
-                          !map.curtainAt(cell.x, cell.y) && !askLevel(&Level::isCovered, cell.x, cell.y);
+        const bool open = !askLevel(&Level::blockAt, cell.x, cell.y) && !board.coverAt(cell.x, cell.y) &&
+                          !board.curtainAt(cell.x, cell.y) && !askLevel(&Level::isCovered, cell.x, cell.y);
         if (open && piece) {
             if (piece->powerUpType() == Kind::BOMB) co_await nextFrame();
             if (!piece || piece->orbShooting) continue;

@@ -20,8 +20,8 @@ using namespace platform;
 class Jewel;
 
 // Passed on to whoever decides whether a hit counts.
-struct BeHitInfo {
-    bool isItemAttack = false;  // by a booster of the player
+struct HitCause {
+    bool byBooster = false;  // by a booster of the player
 };
 
 // What a missile carries to its target.
@@ -39,7 +39,7 @@ struct JewelHit {
     bool isDoubleTap = false;
     bool evenIfLocked = false;     // hits also on a locked cell
     bool byEffect = false;         // by a power-up, not by the piece's own match
-    bool dontDestroy = false;      // the piece stays: a match makes a power-up there
+    bool keepsPiece = false;       // the piece stays: a match makes a power-up there
     int powerUp = 0;               // the power-up it becomes
     bool horizontal = false;       // orientation of a line to be made
     bool firesFromTarget = false;  // a line fires from the target's cell
@@ -51,9 +51,9 @@ struct JewelHit {
     std::shared_ptr<const MissileInfo> missileInfo;
     bool hitsCell = true;  // clearing also hits the cell
     CellKeys skippedNeighbors;
-    int mortalStrikeIndex = -1;                    // number of a killing blow
+    int blowIndex = -1;                            // number of a killing blow
     PieceColor orbSelectColor = PieceColor::none;  // of the piece that a colour bomb was swapped with
-    BeHitInfo beHitInfo;
+    HitCause cause;
 };
 
 struct CellHit {
@@ -65,7 +65,7 @@ struct CellHit {
     bool spreadsLeaves = false;
     int powerUpToMake = 0;  // the power-up to make in this cell
     CellKeys skippedNeighbors;
-    int mortalStrikeIndex = -1;
+    int blowIndex = -1;
     int effectIndex = -1;  // number of the effect wave
     bool horizontal = false;
 };

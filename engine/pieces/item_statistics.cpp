@@ -15,7 +15,7 @@ using Kind = GameEnum::PowerUpType;
 
 namespace {
 
-BoardState& map() { return BoardState::instance(); }
+BoardState& board() { return BoardState::instance(); }
 
 int count(const ItemCounts& counts, ItemType kind, int value) {
     const auto found = counts.find(ItemStatistics::keyOf(kind, value));
@@ -30,7 +30,7 @@ void change(ItemCounts& counts, ItemType kind, int delta, int value) {
 // The board is counted anew in every frame, therefore into an array.
 int& onBoard(ItemType kind, int value) {
     const int key = ItemStatistics::keyOf(kind, value);
-    return map().itemsOnBoard[size_t(key < 100 ? key : 100 + key / 100)];
+    return board().itemsOnBoard[size_t(key < 100 ? key : 100 + key / 100)];
 }
 
 }  // namespace
@@ -41,31 +41,33 @@ int ItemStatistics::keyOf(ItemType kind, int value) {
     return value >= 1 ? value : int(kind) * 100;
 }
 
-int ItemStatistics::countInMap(ItemType kind, int value) { return onBoard(kind, value); }
-int ItemStatistics::countInGame(ItemType kind, int value) { return count(map().run.items, kind, value); }
-int ItemStatistics::countInAir(ItemType kind, int value) { return count(map().itemsInAir, kind, value); }
-void ItemStatistics::changeCountInMap(ItemType kind, int delta, int value) { onBoard(kind, value) += delta; }
-void ItemStatistics::changeCountInGame(ItemType kind, int delta, int value) {
-    change(map().run.items, kind, delta, value);
+int ItemStatistics::countOnBoard(ItemType kind, int value) { return onBoard(kind, value); }
+int ItemStatistics::countInLevel(ItemType kind, int value) { return count(board().run.items, kind, value); }
+int ItemStatistics::countInAir(ItemType kind, int value) { return count(board().itemsInAir, kind, value); }
+void ItemStatistics::changeCountOnBoard(ItemType kind, int delta, int value) {
+    onBoard(kind, value) += delta;
+}
+void ItemStatistics::changeCountInLevel(ItemType kind, int delta, int value) {
+    change(board().run.items, kind, delta, value);
 }
 void ItemStatistics::changeCountInAir(ItemType kind, int delta, int value) {
-    change(map().itemsInAir, kind, delta, value);
+    change(board().itemsInAir, kind, delta, value);
 }
 
 void ItemStatistics::countBoard() {
-    map().itemsOnBoard.fill(0);
-    for (int c = 0; c < map().columns; ++c)
-        for (int r = 0; r < map().rows; ++r) {
+    board().itemsOnBoard.fill(0);
+    for (int c = 0; c < board().columns; ++c)
+        for (int r = 0; r < board().rows; ++r) {
             const Block* block = askLevel(&Level::blockAt, c, r);
-            if (block) changeCountInMap(block->itemType, 1, 0);
+            if (block) changeCountOnBoard(block->itemType, 1, 0);
             const Jewel* jewel = askPieces(&JewelPool::jewelAt, c, r, false);
             if (!jewel) continue;
             if (jewel->isColorBubble)
-                changeCountInMap(ItemType::RANDOM_COLOR, 1, int(Kind::CHANGE_COLOR));
+                changeCountOnBoard(ItemType::RANDOM_COLOR, 1, int(Kind::CHANGE_COLOR));
             else if (!jewel->itemConfig())
                 continue;
             else if (!jewel->isNormal())
-                changeCountInMap(jewel->itemConfig()->itemType, 1, int(jewel->effectivePowerUp()));
+                changeCountOnBoard(jewel->itemConfig()->itemType, 1, int(jewel->effectivePowerUp()));
         }
 }
 

@@ -9,11 +9,11 @@ namespace engine::ItemStatistics {
 // `value` is the power-up of a jewel, 10 for a bubble of changing colours; other kinds count as one.
 int keyOf(GameEnum::ItemType kind, int value);
 
-int countInMap(GameEnum::ItemType kind, int value);
-int countInGame(GameEnum::ItemType kind, int value);
+int countOnBoard(GameEnum::ItemType kind, int value);
+int countInLevel(GameEnum::ItemType kind, int value);
 int countInAir(GameEnum::ItemType kind, int value);
-void changeCountInMap(GameEnum::ItemType kind, int delta, int value);
-void changeCountInGame(GameEnum::ItemType kind, int delta, int value);
+void changeCountOnBoard(GameEnum::ItemType kind, int delta, int value);
+void changeCountInLevel(GameEnum::ItemType kind, int delta, int value);
 void changeCountInAir(GameEnum::ItemType kind, int delta, int value);
 
 void countBoard();  // counts the board again

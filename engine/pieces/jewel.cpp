@@ -38,7 +38,7 @@ DESCRIBE(Jewel) {
     c.field("animator", &Jewel::animator);
     c.field("isColorBubble", &Jewel::isColorBubble);
     // What the copy shows that a teleporter leaves behind.
-    c.cloned(&Jewel::isFakeJewel);
+    c.cloned(&Jewel::isTeleportCopy);
     c.cloned(&Jewel::color);
     c.cloned(&Jewel::column);
     c.cloned(&Jewel::row);
@@ -50,7 +50,7 @@ DESCRIBE(Jewel) {
 
 void Jewel::onCreate() {
     id = ++counter;
-    if (isFakeJewel) return;
+    if (isTeleportCopy) return;
     resetSpeed();
     color = originalColor_ = colorByName(object().tag());
     updatePicture();
@@ -59,19 +59,19 @@ void Jewel::onCreate() {
 
 void Jewel::onEnable() {
     isActive = true;
-    if (isFakeJewel) return;  // a copy keeps the look of its original
+    if (isTeleportCopy) return;  // a copy keeps the look of its original
     if (JewelPool* pool = JewelPool::instance()) pool->updateFallMap(*this, column, row);
 
     inMatch = willBeDestroyed = isGathering = becomesPowerUp = isDestroyed = false;
     isLanded = isBouncing = moving = movingAtCell = swiping = false;
-    isButterflyTarget = isEjecting = isDyeTarget = orbShooting = beingAttackByWindmill_ = false;
+    isButterflyTarget = isEjecting = isDyeTarget = orbShooting = windmillTarget_ = false;
     isDyeChanged = collected_ = powerUpDestroy_ = false;
     comesFromRefill = comesFromTeleporter = false;
     inViewOfTallLevel = showCollectMissionEffect = canBeWindmillTarget = true;
     ejectIndex = 0;
     missileCount = flyTntCount = 1;
     iceShellLevel_ = 0;
-    forwardJewel = nullptr;
+    pieceAhead = nullptr;
     teleporterExit = nullptr;
     teleportedCopy = nullptr;
     beforeDestroyed.clear();
@@ -87,7 +87,7 @@ void Jewel::onEnable() {
 void Jewel::onDisable() {
     setAllowMove(true, true);
     isActive = false;
-    if (JewelPool* pool = JewelPool::instance(); pool && !powerUpDestroy_ && !isFakeJewel)
+    if (JewelPool* pool = JewelPool::instance(); pool && !powerUpDestroy_ && !isTeleportCopy)
         pool->noteGone(*this);
     FallMap::instance().setLeavingJewel(leavingCell_.x, leavingCell_.y, nullptr);
     leavingCell_ = {-1, -1};
@@ -105,18 +105,18 @@ void Jewel::setCell(int column, int row) {
     this->column = column;
     this->row = row;
     // It may have fallen in from the screen above, which is no longer shown.
-    const BoardState& map = BoardState::instance();
-    if (this->row >= map.bottom && this->row <= map.top) inViewOfTallLevel = true;
+    const BoardState& board = BoardState::instance();
+    if (this->row >= board.bottom && this->row <= board.top) inViewOfTallLevel = true;
 
     if (plannedPath_) {
         const auto place = std::find(plannedPath_->path.begin(), plannedPath_->path.end(), currentCell());
         if (place == plannedPath_->path.begin() || place == plannedPath_->path.end()) forgetPath();
     } else if (PowerUpPlanner* plans = refillPlans()) {
-        plans->deleteDropPath(Utils::cellKey(this->column, this->row));
+        plans->deleteDropPath(CellMath::cellKey(this->column, this->row));
     }
 }
 
-void Jewel::setPlannedPath(std::shared_ptr<DropPathInfo> info) { plannedPath_ = std::move(info); }
+void Jewel::setPlannedPath(std::shared_ptr<PlannedPath> info) { plannedPath_ = std::move(info); }
 
 void Jewel::forgetPath() {
     if (PowerUpPlanner* plans = refillPlans(); plans && plannedPath_)
@@ -162,7 +162,7 @@ void Jewel::setAllowMove(bool allow, bool record) {
 }
 
 void Jewel::setWindmillTarget(bool value) {
-    beingAttackByWindmill_ = value;
+    windmillTarget_ = value;
     if (value) canBeWindmillTarget = false;
 }
 

@@ -27,8 +27,9 @@ void Jewel::changePicture(std::function<void()> change) {
     const auto changed = [change = std::move(change)] {
         change();
         // The board may have waited for this with its work after a move.
-        BoardState& map = BoardState::instance();
-        if (std::exchange(map.updateOnce, false) && !map.holds.dyes) LevelGame::current().takeTurn(false);
+        BoardState& board = BoardState::instance();
+        if (std::exchange(board.moveUnanswered, false) && !board.holds.dyes)
+            LevelGame::current().takeTurn(false);
     };
     fade_ = chain().add(fadeTo(*picture, palest, time)).call(changed).add(fadeTo(*picture, 1, time));
 }
@@ -44,7 +45,7 @@ void Jewel::changeBubbleColor() { start(takeRandomColor()); }
 
 Sequence Jewel::takeRandomColor() {
     co_await until([] { return BoardState::instance().isAtRest() && BoardState::instance().allowMove; });
-    const PieceColor drawn = game().randomColorWithoutTriple(column, row);
+    const PieceColor drawn = game().randomColorWithoutMatch(column, row);
     const PieceColor next = drawn == PieceColor::none ? color : drawn;
     show(randomColorEffect, true);
     setColor(next);

@@ -30,7 +30,7 @@ bool isUnderCoverElement(int column, int row) { return BoardState::instance().co
 bool Jewel::withstands(const JewelHit& hit) {
     if (iceShellLevel_ > 0) {
         isButterflyTarget = false;
-        const bool breaksAll = hit.mortalStrikeIndex != -1;
+        const bool breaksAll = hit.blowIndex != -1;
         setIceLevel(breaksAll ? 0 : iceShellLevel_ - 1);
         if (!breaksAll) {
             leaveMatch(*this);
@@ -99,31 +99,31 @@ void Jewel::hitBlockLike(const JewelHit& hit) {
         return;  // the rope in between takes it
     isButterflyTarget = false;
     if (isCellLocked()) return passHitToCell();
-    if (!canBeHit(hit.beHitInfo, hit.mortalStrikeIndex)) return;
+    if (!canBeHit(hit.cause, hit.blowIndex)) return;
 
     if (const FallingKind* kind = fallingKind(); kind && !kind->hitSound.empty())
         playSound(kind->isSoundNumbered ? concat(kind->hitSound, hitPoints_) : std::string(kind->hitSound),
                   SoundWay::solo);
-    if (hit.mortalStrikeIndex != -1) {
+    if (hit.blowIndex != -1) {
         hitPoints_ = 1;
         onHitPointsChanged(1);
     }
     if (hitPoints_ < 2) {
         start(takeLastHit(hit));
     } else {
-        setHitPoints(hitPoints_ - 1, true, hit.beHitInfo);
-        onHitPointsLost(hitPoints_ - 1, hit.beHitInfo);
+        setHitPoints(hitPoints_ - 1, true, hit.cause);
+        onHitPointsLost(hitPoints_ - 1, hit.cause);
     }
 }
 
-void Jewel::setHitPoints(int v, bool beHit, const BeHitInfo& beHitInfo) {
+void Jewel::setHitPoints(int v, bool beHit, const HitCause& cause) {
     hitPoints_ = v;
     onHitPointsChanged(v);
     if (StateMachine* machine = animator.get()) {
         if (beHit) machine->setTrigger("beHit");
         machine->setInt("lev", v);
     }
-    onSetHitPoints(v, beHit, beHitInfo);
+    onSetHitPoints(v, beHit, cause);
 }
 
 void Jewel::setIceLevel(int level) {
@@ -141,15 +141,15 @@ void Jewel::setIceLevel(int level) {
             picture->picture = Picture(level == 1 ? "iceShell1" : "iceShell2");
 }
 
-void Jewel::destroyJewel(bool dontDestroy, bool collect) {
+void Jewel::destroyJewel(bool keepsPiece, bool collect) {
     for (const auto& listener : std::exchange(beforeDestroyed, {})) listener();
     isButterflyTarget = false;
-    if (dontDestroy && powerUp_ > 0) powerUpDestroy_ = true;
+    if (keepsPiece && powerUp_ > 0) powerUpDestroy_ = true;
     object().setActive(false);
     tellLevel(&LevelMatches::onJewelLanded);
     if (collect) this->collect();
     push("EVENT_ON_JEWEL_DESTROY", this);
-    if (!dontDestroy) setCell(-1, -1);
+    if (!keepsPiece) setCell(-1, -1);
     orbShooting = false;
     if (color == originalColor_ && !fade_.running()) return;
     // The pool knows it by the colour of its template.
@@ -170,7 +170,7 @@ void Jewel::collect() {
     if (kind == Kind::DARTS) name += "darts";
     push("EVENT_JEWEL_COLLECT", this, name);
     if (BoardState::instance().start.collectsJewels && showCollectMissionEffect && powerUp_ == 0 &&
-        color == RunState::collectJewelActivityColor)
+        color == RunState::collectMissionColor)
         tellGameLater(&LevelGame::showEventGain, currentCell(), 1);
     collected_ = true;
 }

@@ -1,9 +1,9 @@
 // Pictures, clips and drawing order of pieces.
 #include "engine/board/ask_board.h"
 #include "engine/board/block.h"
-#include "engine/core/change_sprite_by_color.h"
 #include "engine/core/item_type.h"
 #include "engine/core/jewel_pictures.h"
+#include "engine/core/picture_by_color.h"
 #include "engine/pieces/fall_step.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "platform/base/clock.h"
@@ -39,7 +39,7 @@ void Jewel::drawPowerUp() {
     picture->object().setLocalScale({kind.size, kind.size});
     for (Object* ornament : picture->object().children()) {
         ornament->setActive(ornament->name() == kind.ornament);
-        if (auto* colored = ornament->get<ChangeSpriteByColor>()) colored->changeSprite(shownColor_);
+        if (auto* colored = ornament->get<PictureByColor>()) colored->changeSprite(shownColor_);
     }
 }
 
@@ -126,16 +126,16 @@ void Jewel::setSpriteMaskInteraction(MaskInteraction interaction) {
         if (Renderer* renderer = ref.get()) renderer->maskInteraction = interaction;
 }
 
-void Jewel::onTeleport(GameEnum::Direction8 dir, Vec3 targetPos) {
+void Jewel::onTeleport(GameEnum::Direction8 dir, Vec3 to) {
     movingAtCell = false;
     setSpriteMaskInteraction(MaskInteraction::outside);
-    maskSequence_ = start(waitBehindMask(dir, targetPos));
+    maskSequence_ = start(waitBehindMask(dir, to));
 }
 
-Sequence Jewel::waitBehindMask(GameEnum::Direction8 dir, Vec3 targetPos) {
+Sequence Jewel::waitBehindMask(GameEnum::Direction8 dir, Vec3 to) {
     const Cell step = stepOf(dir);
     co_await until([&] {
-        const Vec3 left = targetPos - object().position();
+        const Vec3 left = to - object().position();
         return left.x * float(step.x) + left.y * float(step.y) <= 0;
     });
     for (const Ref<Renderer>& ref : renderers_)

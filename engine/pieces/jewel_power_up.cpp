@@ -1,9 +1,9 @@
 // Power-ups on a piece: how it gets one, shows it and loses it.
 #include "engine/board/ask_board.h"
 #include "engine/core/asset_pool.h"
-#include "engine/core/change_sprite_by_color.h"
+#include "engine/core/feature.h"
+#include "engine/core/picture_by_color.h"
 #include "engine/core/play_sound.h"
-#include "engine/core/switch_type.h"
 #include "engine/level/piece_previews.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "platform/base/clock.h"
@@ -15,9 +15,9 @@ namespace {
 
 // A missile counts for the event that collects them; "+1" shows in its cell.
 void showCollected(const Jewel& piece) {
-    const BoardState& map = BoardState::instance();
-    EventGainNote::show(piece.currentCell(), GameEnum::SwitchType::makePowerUpJewelMission,
-                        (map.start.collectsTwice ? 2 : 1) * (map.isDoubleMissile() ? 2 : 1),
+    const BoardState& board = BoardState::instance();
+    EventGainNote::show(piece.currentCell(), GameEnum::Feature::makePowerUpJewelMission,
+                        (board.start.collectsTwice ? 2 : 1) * (board.isDoubleMissile() ? 2 : 1),
                         plainOr(piece.color, PieceColor::blue));
 }
 
@@ -87,8 +87,7 @@ void Jewel::becomePowerUp(int kind, bool horizontal, const PowerUpMaking& how) {
     missileCount = 1;
     showPowerUp();
     if (how.appearEffect && !record.clip.empty()) playClip(record.clip);
-    if (!record.sound.empty() && !how.spawn &&
-        BoardState::instance().gameMode() != GameEnum::GameModes::Spawn)
+    if (!record.sound.empty() && !how.spawn && BoardState::instance().mode() != GameEnum::LevelMode::Spawn)
         playSound(record.sound, SoundWay::repeat);
 }
 
@@ -111,7 +110,7 @@ Object* Jewel::addEffect(std::string_view key, float time) {
     const Template effect = AssetPool::instance().templateOf(key);
     Object* const made = isActive ? clone(effect, &object()) : nullptr;
     if (!made) return nullptr;
-    for (auto* picture : made->getAllInChildren<ChangeSpriteByColor>(true)) picture->changeSprite(color);
+    for (auto* picture : made->getAllInChildren<PictureByColor>(true)) picture->changeSprite(color);
     destroy(made, time);
     effects_.push_back(made);
     return made;

@@ -20,7 +20,7 @@ void PowerUpPlanner::owePowerUp(Kind kind) {
 }
 
 void PowerUpPlanner::planPowerUps() {
-    if (owed_.empty() || !queues_.empty() || BoardState::instance().gameMode() != GameEnum::GameModes::Play)
+    if (owed_.empty() || !queues_.empty() || BoardState::instance().mode() != GameEnum::LevelMode::Play)
         return;
     planDrops();
     if (std::vector<Shape> shapes = possibleShapes(); !shapes.empty()) {
@@ -51,9 +51,9 @@ void PowerUpPlanner::planDrops() {
                                              [&](Cell cell) { return map.hasJewel(cell.x, cell.y); });
             path.erase(path.begin(), path.begin() + taken);
             if (path.empty()) continue;
-            const int key = Utils::cellKey(path.front());
+            const int key = CellMath::cellKey(path.front());
             if (drops_.contains(key)) continue;
-            Drop drop = std::make_shared<DropPathInfo>();
+            Drop drop = std::make_shared<PlannedPath>();
             drop->pathKey = key;
             drop->path = std::move(path);
             drops_[key] = std::move(drop);
@@ -70,7 +70,7 @@ std::vector<PowerUpPlanner::Shape> PowerUpPlanner::possibleShapes() {
 // Of planned pieces alone, whose colour is chosen later; else together with pieces of the board.
 bool PowerUpPlanner::findShape(Kind kind, Shape& shape) {
     const auto freeDrop = [this](Cell cell) -> Drop {
-        const Drop* drop = findValue(drops_, Utils::cellKey(cell));
+        const Drop* drop = findValue(drops_, CellMath::cellKey(cell));
         return drop && (*drop)->free() ? *drop : nullptr;
     };
     const auto pieceOf = [](Color color, Cell cell) {
@@ -80,7 +80,7 @@ bool PowerUpPlanner::findShape(Kind kind, Shape& shape) {
     for (const auto& [key, anchor] : drops_) {
         if (!anchor->free()) continue;
         for (Color color : {Color::none, Color::red, Color::green, Color::blue, Color::pink, Color::yellow}) {
-            const auto cells = findDropShape(kind, Utils::cellOfKey(key), [&](Cell cell) {
+            const auto cells = findDropShape(kind, CellMath::cellOfKey(key), [&](Cell cell) {
                 return freeDrop(cell) || (color != Color::none && pieceOf(color, cell));
             });
             if (cells.empty()) continue;
@@ -99,7 +99,7 @@ bool PowerUpPlanner::findShape(Kind kind, Shape& shape) {
 
 void PowerUpPlanner::queueDrops() {
     for (const auto& [key, drop] : drops_) {
-        std::vector<Drop>& queue = queues_[Utils::cellKey(drop->path.back())];
+        std::vector<Drop>& queue = queues_[CellMath::cellKey(drop->path.back())];
         const auto place = std::find_if(queue.begin(), queue.end(), [&](const Drop& other) {
             return other->path.size() <= drop->path.size();
         });
@@ -108,13 +108,13 @@ void PowerUpPlanner::queueDrops() {
 }
 
 std::optional<PowerUpPlanner::PlannedJewel> PowerUpPlanner::takeNextDrop(int column, int row) {
-    const int entry = Utils::cellKey(column, row);
+    const int entry = CellMath::cellKey(column, row);
     std::vector<Drop>* queue = findValue(queues_, entry);
     if (!queue) return std::nullopt;
     const Drop next = queue->front();
     queue->erase(queue->begin());
     if (queue->empty()) queues_.erase(entry);
-    next->hadBeenCreated = true;
+    next->underWay = true;
     return {{next, next->color}};
 }
 

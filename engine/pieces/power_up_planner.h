@@ -11,7 +11,7 @@
 
 #include "engine/core/ordered_map.h"
 #include "engine/core/piece_color.h"
-#include "engine/pieces/drop_path_info.h"
+#include "engine/pieces/planned_path.h"
 #include "engine/rules/grid.h"
 
 namespace engine {
@@ -20,7 +20,7 @@ class PowerUpPlanner {
   public:
     using Kind = GameEnum::PowerUpType;
     using Color = PieceColor;
-    using Drop = std::shared_ptr<DropPathInfo>;
+    using Drop = std::shared_ptr<PlannedPath>;
     struct PlannedJewel {
         Drop dropPath;
         Color color;  // NONE: like any other piece

@@ -59,8 +59,8 @@ JewelHit shotAt(const Jewel& partner) {
 }
 
 // Of a move that the player has paid for.
-void process(const Match& match, bool matchRepeat) {
-    controller().start(controller().matches.clearInTurn(match, matchRepeat, true));
+void process(const Match& match, bool again) {
+    controller().start(controller().matches.clearInTurn(match, again, true));
 }
 
 float moveTime() { return moveSettings().swapTime() / 1.25f; }
@@ -160,7 +160,7 @@ SwapMatches findMatches(const Jewel& jewel, const Jewel& target) {
     Level& level = *controller().level;
     SwapMatches found;
     found.best = *level.findBestMatch(jewel.id, target.id);
-    found.holdsSwapped = found.best.isHave;
+    found.holdsSwapped = found.best.holdsSwapped;
     for (const Jewel* piece : {&jewel, &target}) {
         const Match& own = *level.bestMatchAt(piece->column, piece->row, piece->id, piece->id);
         if (own.length == 0) continue;
@@ -192,8 +192,8 @@ bool useMatches(Jewel& jewel, Jewel& target, SwapLock& lock) {
         JewelHit hit;
         hit.target = first ? &target : &jewel;
         hit.spreadsLeaves = standOnLeaves(jewel, target);
-        hit.dontDestroy = valid && matches.best.powerUp != Kind::NONE;
-        if (hit.dontDestroy) hit.powerUp = int(matches.best.powerUp);
+        hit.keepsPiece = valid && matches.best.powerUp != Kind::NONE;
+        if (hit.keepsPiece) hit.powerUp = int(matches.best.powerUp);
         (first ? jewel : target).onHit(hit);
         return true;
     }
@@ -328,7 +328,7 @@ Sequence playMove(LifeRef<Jewel> jewel, Cell cell, bool glove) {
 
 bool canBeSwapped(const Jewel& piece) {
     return piece.isLanded && piece.isActive && piece.canMove() && piece.inView() &&
-           !BoardState::instance().isJumperLock(piece.currentCell());
+           !BoardState::instance().isJumpTarget(piece.currentCell());
 }
 
 void swap(Jewel& jewel, Jewel& target, bool glove) {

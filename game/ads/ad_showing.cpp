@@ -113,7 +113,7 @@ void AdRotator::reported(int number, AdReport what, const AdMoney& money) {
             return;
         case AdReport::paid:
             AdsRevenue::countAd(money.value, money.currency, money.precision, money.adNetwork);
-            if (rules(format).counts(ad)) player().adPayValue += money.value * 1e6;
+            if (rules(format).counts(ad)) player().adRevenue += money.value * 1e6;
             return;
     }
 }

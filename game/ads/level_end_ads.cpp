@@ -3,11 +3,11 @@
 #include <optional>
 
 #include "engine/core/engine_config.h"
+#include "engine/core/feature.h"
 #include "engine/core/level_start.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/switch_type.h"
-#include "game/live/switches.h"
+#include "game/live/features.h"
 #include "game/online/feature_values.h"
 #include "game/online/statistics.h"
 #include "game/player/ads.h"
@@ -92,7 +92,7 @@ AdKind chooseForAll(int level, int step) {
         case byScore:
             return chooseByScore(level, step);
         case inSeasonElseByScore: {
-            const bool season = Switches::instance().isOpen(engine::GameEnum::SwitchType::season);
+            const bool season = Features::instance().isOpen(engine::GameEnum::Feature::season);
             return season ? choose(level) : chooseByScore(level, step);
         }
         default:

@@ -48,17 +48,17 @@ engine::JewelHit boosterHit(float delay = 0) {
     engine::JewelHit hit;
     hit.delay = delay;
     hit.spreadsLeaves = true;
-    hit.beHitInfo.isItemAttack = true;
+    hit.cause.byBooster = true;
     return hit;
 }
 
 void sweep(int column, int row, int hitIndex) {
-    const BoardState& map = BoardState::instance();
+    const BoardState& board = BoardState::instance();
     LevelController& controller = *LevelController::current;
     const engine::Level& level = *controller.getLevel();
     Jewel* piece = level.jewelInViewAt(column, row);
     const bool covered =
-        map.coverAt(column, row) || map.curtainAt(column, row) || level.blockInViewAt(column, row);
+        board.coverAt(column, row) || board.curtainAt(column, row) || level.blockInViewAt(column, row);
     if (piece && piece->isBlock() && !covered) return piece->onHit(boosterHit());  // an obstacle that falls
     controller.effects.hitOneCell(nullptr, column, row, true, hitIndex);
 }
@@ -98,18 +98,18 @@ void AimedBoosters::useGlove(int column) {
 }
 
 Sequence AimedBoosters::sweepColumn(int column) {
-    BoardState& map = BoardState::instance();
+    BoardState& board = BoardState::instance();
     const NoMoves noMoves;
     const BusyCount noFalls(&engine::Holds::falls);
-    const int hitIndex = ++map.effectHitIndex;
+    const int hitIndex = ++board.effectIndex;
     engine::playSound("ItemGloveSound");
-    showEffect("Props3EffectPrefabs", {float(column), float(map.bottom) - 1}, 90);
+    showEffect("Props3EffectPrefabs", {float(column), float(board.bottom) - 1}, 90);
     engine::BoardEffects::vibrate(2);
     co_await seconds(0.65);
 
     bus().sendNow("EVENT_SHAKE_BYJOLTIXEFFECT2", 0.8f, 16, 0, 0.1f, 0.25f, 5, 0, 0.1f);
     engine::CellLocks locks;
-    for (int row = map.bottom; row <= map.top; ++row) {
+    for (int row = board.bottom; row <= board.top; ++row) {
         locks.add({column, row});
         sweep(column, row, hitIndex);
         co_await seconds(0.035);
@@ -119,14 +119,14 @@ Sequence AimedBoosters::sweepColumn(int column) {
 }
 
 Sequence AimedBoosters::sweepRow(int row) {
-    BoardState& map = BoardState::instance();
+    BoardState& board = BoardState::instance();
     const NoMoves noMoves;
     BusyCount noFalls(&engine::Holds::falls);
-    const int hitIndex = ++map.effectHitIndex;
+    const int hitIndex = ++board.effectIndex;
     engine::playSound("ItemHVHitSound");
     showEffect("Props2EffectPrefabs", {-1, float(row)});
     bus().sendNow("EVENT_SHAKE_BYJOLTIXEFFECT2", 1.0f, 20, 0.1f, 0, 0.25f, 5, 0.1f, 0);
-    for (int column = 0; column < map.columns; ++column) {
+    for (int column = 0; column < board.columns; ++column) {
         sweep(column, row, hitIndex);
         co_await seconds(0.08);
     }
@@ -154,11 +154,11 @@ Sequence AimedBoosters::strike(int column, int row) {
 
 // What lies on top takes the blow.
 Sequence AimedBoosters::hitTarget(int column, int row) {
-    const BoardState& map = BoardState::instance();
+    const BoardState& board = BoardState::instance();
     LevelController& controller = *LevelController::current;
     const engine::Level& level = *controller.getLevel();
-    const auto curtain = [&] { return map.curtainAt(column, row); };
-    const auto cover = [&] { return map.coverAt(column, row); };
+    const auto curtain = [&] { return board.curtainAt(column, row); };
+    const auto cover = [&] { return board.coverAt(column, row); };
 
     if (curtain()) {
         co_await seconds(0.2);
@@ -181,7 +181,7 @@ Sequence AimedBoosters::hitTarget(int column, int row) {
         piece->onHit(boosterHit(0.3f));
         const bool obstacle = piece->isBlock();
         co_await seconds(0.3);
-        if (obstacle || level.isCellLocked(column, row) || !map.underGroundAt(column, row)) co_return;
+        if (obstacle || level.isCellLocked(column, row) || !board.groundAt(column, row)) co_return;
         engine::CellHit ground;
         ground.column = column, ground.row = row;
         ground.powerUp = 1;

@@ -61,7 +61,7 @@ bool LevelBooking::handOutBoosters() {
         ArrivingGoods::show(std::move(goods));
         return true;
     }
-    if (BoardState::instance().gameMode() == GameEnum::GameModes::Hint || start.arePlaced) return false;
+    if (BoardState::instance().mode() == GameEnum::LevelMode::Hint || start.arePlaced) return false;
     for (const Choice& choice : choices)
         if (start.*choice.chosen == 1) goods.push_back({int(choice.good), 1});
     const WinningStreakData& streak = WinningStreakData::instance();

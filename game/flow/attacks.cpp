@@ -22,16 +22,16 @@ using GameEnum::PowerUpType;
 namespace {
 
 LevelController& controller() { return *LevelController::current; }
-BoardState& map() { return BoardState::instance(); }
+BoardState& board() { return BoardState::instance(); }
 
 class MissileInFlight {
   public:
-    MissileInFlight() : generation_(map().generation) {}
+    MissileInFlight() : generation_(board().generation) {}
     MissileInFlight(const MissileInFlight&) = delete;
     ~MissileInFlight() { land(); }
     void land() {
-        if (std::exchange(landed_, true) || generation_ != map().generation) return;
-        map().holds.missiles = std::max(map().holds.missiles - 1, 0);
+        if (std::exchange(landed_, true) || generation_ != board().generation) return;
+        board().holds.missiles = std::max(board().holds.missiles - 1, 0);
     }
 
   private:
@@ -106,7 +106,7 @@ Vec3 placeOf(Cell cell) { return {float(cell.x), float(cell.y)}; }
 
 // Answers the number by which the rest of the effect spares the cell.
 int hitWithEffect(Cell cell, bool leaves) {
-    const int effect = ++map().effectHitIndex;
+    const int effect = ++board().effectIndex;
     controller().effects.hitOneCell(nullptr, cell.x, cell.y, leaves, effect);
     return effect;
 }
@@ -122,12 +122,12 @@ void blowUp(Cell cell, bool leaves) {
 void hitOnTop(Cell cell, bool leaves) {
     const Level& level = *controller().level;
     Jewel* jewel = level.jewelAt(cell.x, cell.y, false);
-    if (jewel && !map().coverAt(cell.x, cell.y) && !level.topBlockAt(cell.x, cell.y)) {
+    if (jewel && !board().coverAt(cell.x, cell.y) && !level.topBlockAt(cell.x, cell.y)) {
         jewel->onHit(effectHit(leaves));
         return;
     }
     CellHit hit = effectHit(cell, PowerUpType::MISSILE, leaves);
-    hit.effectIndex = ++map().effectHitIndex;
+    hit.effectIndex = ++board().effectIndex;
     controller().hits.hitCell(hit);
 }
 
@@ -193,8 +193,8 @@ Sequence GameLevelController::missileFlight(Ref<Object> missile, bool leaves,
 // One after the other, fanned out. Each takes the place of one that the launcher shows.
 Sequence GameLevelController::launchMissiles(std::vector<Ref<Object>> missiles) {
     constexpr float angles[] = {0, 30, -30}, pause = 0.2f;
-    map().holds.lastMissile = gameClock().now();
-    map().holds.missiles += int(missiles.size());
+    board().holds.lastMissile = gameClock().now();
+    board().holds.missiles += int(missiles.size());
     // Before the last one has left, the launcher may be in use elsewhere.
     std::vector<Vec3> places;
     for (const Ref<Object>& shown : missiles) places.push_back(shown->position());
@@ -291,10 +291,10 @@ void GameLevelController::hitAround(Cell cell, bool leaves) {
     constexpr Cell around[] = {{1, 0}, {0, 1}, {-1, 0}, {0, -1}};
     for (Cell offset : around) {
         const Cell beside = cell + offset;
-        if (!map().onBoard(beside.x, beside.y)) continue;
+        if (!board().onBoard(beside.x, beside.y)) continue;
         if (controller().level->blockInViewAt(beside.x, beside.y))
             controller().hits.hitCell(effectHit(beside, PowerUpType::LINE, false));
-        else if (Jewel* jewel = map().jewelInViewAt(beside.x, beside.y); jewel && !jewel->isFruit())
+        else if (Jewel* jewel = board().jewelInViewAt(beside.x, beside.y); jewel && !jewel->isFruit())
             jewel->onHit(effectHit(leaves));
     }
 }

@@ -16,22 +16,22 @@ using namespace engine;
 
 namespace {
 
-BoardState& map() { return BoardState::instance(); }
+BoardState& board() { return BoardState::instance(); }
 
 // Boosters chosen before the level come onto the board in its first rest.
 bool placesBoosters(const LevelController& controller) {
-    return controller.gameMode() == GameEnum::GameModes::Play && LevelGame::current().placeBoosters();
+    return controller.mode() == GameEnum::LevelMode::Play && LevelGame::current().placeBoosters();
 }
 
 }  // namespace
 
 void GameLevelController::takeTurn(bool afterDeal) {
     LevelController& controller = *LevelController::current;
-    const bool rests = controller.isQuiet() && controller.gameMode() == GameEnum::GameModes::Play;
-    if (map().holds.wholeBoard || turn_.running() || !(afterDeal || rests)) return;
+    const bool rests = controller.isQuiet() && controller.mode() == GameEnum::LevelMode::Play;
+    if (board().holds.wholeBoard || turn_.running() || !(afterDeal || rests)) return;
 
-    if (controller.gameMode() == GameEnum::GameModes::Play) {
-        difficulty_.adjustHelp(map().run.movesLeft);
+    if (controller.mode() == GameEnum::LevelMode::Play) {
+        difficulty_.adjustHelp(board().run.movesLeft);
         if (PlayerLives::instance().runsManyLevels && SelfPlaySettings::winsWithFirstMove) winAtOnce();
     }
     if (TurnStep::anyNeeded(controller.swaps.playerMoved))
@@ -44,21 +44,21 @@ void GameLevelController::takeTurn(bool afterDeal) {
 
 // The steps of a tutorial still change the board, and the level doesn't end between them.
 void GameLevelController::waitForTutorial() {
-    if (LevelController::current->gameMode() == GameEnum::GameModes::Play && !landing_.running())
+    if (LevelController::current->mode() == GameEnum::LevelMode::Play && !landing_.running())
         landing_ = start(checkMovesWhenLanded());
 }
 
 Sequence GameLevelController::checkMovesWhenLanded() {
     co_await nextFrame();
     co_await nextFrame();
-    co_await until([] { return map().isAtRest(); });
+    co_await until([] { return board().isAtRest(); });
     LevelController& controller = *LevelController::current;
     if (!placesBoosters(controller)) controller.reshuffleIfStuck();
 }
 
 Sequence GameLevelController::runElementTurns() {
     // Whoever holds the pieces lets the board look for matches afterwards, and it comes back here.
-    if (map().holds.falls != 0) co_return;
+    if (board().holds.falls != 0) co_return;
     const Ref<LevelController> controller = LevelController::current;
     controller->setIsLanded(false);
     const bool playerMoved = std::exchange(controller->swaps.playerMoved, false);
@@ -74,20 +74,20 @@ bool GameLevelController::isLevelCompleted() {
     Level* level = controller ? controller->getLevel() : nullptr;
     if (!level) return false;
     // Gold levels are played for what their moves bring.
-    const bool played = isGoldLevel() && level->maxMoves > 0 && map().run.movesLeft < 1;
+    const bool played = isGoldLevel() && level->maxMoves > 0 && board().run.movesLeft < 1;
     if (played || MiniGame::isWon) return true;
-    return (level->targetScore <= 0 || map().run.score >= level->targetScore) && level->hasMetAllTargets() &&
-           (!level->needsPuzzles || Puzzles::isEveryPuzzleSolved());
+    return (level->targetScore <= 0 || board().run.score >= level->targetScore) &&
+           level->hasMetAllTargets() && (!level->needsPuzzles || Puzzles::isEveryPuzzleSolved());
 }
 
 void GameLevelController::winAtOnce() {
     if (!LevelController::current || !LevelController::current->level)
         return;  // testers press it at any time
     LevelController& controller = *LevelController::current;
-    map().run.score = std::max(map().run.score, controller.level->targetScore);
-    auto& targets = map().run.targets;
+    board().run.score = std::max(board().run.score, controller.level->targetScore);
+    auto& targets = board().run.targets;
     for (auto target = targets.begin(); target != targets.end(); ++target)
-        target.value().currentNum = target.value().targetNum;
+        target.value().current = target.value().goal;
     Puzzles::solveAll();
     if (controller.isLevelCompleted()) controller.ending.skipBonus();
 }

@@ -42,10 +42,10 @@ struct {
 // The help after lost tries, which the level's top bar can show, too.
 void showProtection() {
     constexpr std::string_view shown = "string_show_decinfo";
-    const BoardState& map = BoardState::instance();
+    const BoardState& board = BoardState::instance();
     ImGui::Text("Lost tries: %d, rounds of help after them: %d", RunState::failuresInARow(),
-                map.run.helpRound);
-    ImGui::Text("Fewer colours: %d %%", map.run.fewerColors);
+                board.run.helpRound);
+    ImGui::Text("Fewer colours: %d %%", board.run.fewerColors);
     bool inBar = Settings::shared().getInt(shown) == 1;
     if (ImGui::Checkbox("in the top bar, from the next deal on", &inBar))
         Settings::shared().setInt(shown, inBar);
@@ -118,12 +118,12 @@ void DynamicDifficulty::begin(int level) {
     if (mode != atIntervals || !row) return;
 
     const auto due = [&](int& next, int min, int max) {
-        if (table.passLevelCount < next) return false;
+        if (table.levelsEnded < next) return false;
         next += Random::shared().range(min, max + 1);
         return true;
     };
     if (row->restrictIntervalMin == 1 && row->restrictIntervalMax == 1)
-        table.nextRestriction = table.passLevelCount;
+        table.nextRestriction = table.levelsEnded;
     restricts_ = due(table.nextRestriction, row->restrictIntervalMin, row->restrictIntervalMax);
     compensates_ = due(table.nextCompensation, row->compensateIntervalMin, row->compensateIntervalMax);
 }
@@ -146,7 +146,7 @@ void DynamicDifficulty::adjustHelp(int movesLeft) {
 
 void apply(RefillHelp help, PowerUpPlanner& refill) {
     using Kind = GameEnum::PowerUpType;
-    BoardState::instance().enableNoContinuousDrop = help == RefillHelp::restrict;
+    BoardState::instance().variesDropColors = help == RefillHelp::restrict;
     refill.dropDifferentColorJewel = help == RefillHelp::superRestrict;
     if (help < RefillHelp::compensate) {
         refill.clearOwedPowerUps();

@@ -3,7 +3,7 @@
 #include "engine/board/block.h"
 #include "engine/core/level_start.h"
 #include "engine/core/player.h"
-#include "engine/level/display_size.h"
+#include "engine/level/board_camera.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/play_scene.h"
 #include "game/config/tables.h"
@@ -34,7 +34,7 @@ using Split = GameLevelController;
 // Up and down only: it comes in from the side later, or has come.
 void fitCamera(float offset) {
     const Level& level = *LevelController::current->level;
-    DisplaySize* display = LevelController::current->screens.displaySize();
+    BoardCamera* display = LevelController::current->screens.boardCamera();
     if (!display) return;
     if (level.tallLevel.screenIndex == -1) {
         Object& camera = display->uiCamera->object();
@@ -105,9 +105,9 @@ void GameLevelController::begin() {
     if (Player::instance().isTowerLevel()) {
         TowerData& tower = TowerData::instance();
         tower.levelIsRunning = 1;
-        Player::instance().dataAnalyze.setLastTowerLevelId(tower.floorIndex, tower.levelIndex);
+        Player::instance().whereabouts.setLastTowerLevelId(tower.floorIndex, tower.levelIndex);
     } else {
-        Player::instance().dataAnalyze.lastLevelId = number;
+        Player::instance().whereabouts.lastLevelId = number;
     }
     LevelEvent::tellBegun();
     PlayCounts::instance().noteStart();
@@ -122,7 +122,7 @@ void GameLevelController::placeCamera() const {
     constexpr float broadScreen = 1.5f, smaller = 1.1f;
     const Vec2 screen = Screen::shared().size();
     const bool isGame = MiniGame::isPlaying, isBroad = screen.y < broadScreen * screen.x;
-    if (DisplaySize* display = LevelController::current->screens.displaySize())
+    if (BoardCamera* display = LevelController::current->screens.boardCamera())
         display->distance = isGame && isBroad ? smaller : 1;
     const float lower = !isGame ? 0 : isBroad ? 3.8f : 3;
     fitCamera(lower + (BoardState::instance().showsBanner ? bannerOffset() : 0));

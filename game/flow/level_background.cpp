@@ -19,7 +19,7 @@ void LevelBackground::onCreate() {
     const int level = player.isTowerLevel() ? gateOfTower : engine::LevelStart::chosen.number;
     const bool hard = config.levelPropertyTable.isHard(level);
     const Picture picture =
-        player.isLoopLevel() ? ofLoopLevels_ : config.backdropTable.pictureFor(level, hard);
+        player.isCrownLevel() ? ofLoopLevels_ : config.backdropTable.pictureFor(level, hard);
     if (picture) image_->picture = picture;
 }
 

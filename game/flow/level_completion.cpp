@@ -35,7 +35,7 @@
 namespace game {
 
 using namespace engine;
-using enum GameEnum::GameModes;
+using enum GameEnum::LevelMode;
 using GameEnum::PowerUpType;
 
 namespace {
@@ -62,7 +62,7 @@ float heightOfSkip() {
 }  // namespace
 
 bool GameLevelController::isGoldRewardLevel() {
-    return Player::instance().isLoopLevel() || PlayerGoods::instance().isNewNormalLevel() || isGoldLevel() ||
+    return Player::instance().isCrownLevel() || PlayerGoods::instance().isNewNormalLevel() || isGoldLevel() ||
            MiniGame::isPlaying;
 }
 
@@ -77,9 +77,9 @@ Sequence GameLevelController::onLevelCompleted() {
     showQuickEnd();
     if (isGoldRewardLevel()) bus().send("LEVELCOMPLETE_CHANGETARGETTO_GOLD");
     if (isGoldLevel()) {
-        const int gold = BoardState::instance().run.targets[GameEnum::TargetType::Gold].currentNum;
+        const int gold = BoardState::instance().run.targets[GameEnum::TargetType::Gold].current;
         bus().sendNow("LEVELCOMPLETE_TARGET_GOLD_ADD_NUM", gold);
-        Tables::instance().constructAwardTable.claimAward();
+        Tables::instance().buildingAwardTable.claimAward();
     }
 
     if (level().maxMoves > 0) co_await start(movesToPowerUps());
@@ -118,15 +118,15 @@ Sequence GameLevelController::endMiniGame(bool won) {
     constexpr float pause = 0.08f;
     const auto skipped = [] { return controller().ending.skipsBonus; };
     if (!skipped()) {
-        controller().setGameMode(ShowTime);
+        controller().setMode(ShowTime);
         co_await start(firePowerUps(controller().ending.bonusStepPause + pause));
         co_await seconds(pause);
-        controller().setGameMode(LevelCleared);
+        controller().setMode(LevelCleared);
     }
     co_await until([=] { return controller().isLanded() || skipped(); });
     if (!skipped()) co_await seconds(0.5);
     if (won) {
-        MiniGame::isWon = AutoTestRobot::isMiniGame = false;
+        MiniGame::isWon = AutoTest::isMiniGame = false;
         LevelBooking::bookMiniGame();
     }
     bus().send("EVENT_MINIGAMESENDPLAY");
@@ -228,9 +228,9 @@ Sequence GameLevelController::fireworks() {
     } rounds[] = {{300, 1.2}, {10, 0.5}, {10, 0.5}};
     for (const auto& [mostShots, pause] : rounds) {
         if (controller().ending.skipsBonus) co_return;
-        controller().setGameMode(ShowTime);
+        controller().setMode(ShowTime);
         co_await start(firePowerUps(0.15f, mostShots));
-        controller().setGameMode(LevelCleared);
+        controller().setMode(LevelCleared);
         if (!controller().ending.skipsBonus) co_await seconds(pause);
         co_await start(lastCascade());
         if (!level().randomPowerUpJewel()) co_return;
@@ -328,7 +328,7 @@ Sequence GameLevelController::backgroundMovesOut() {
 }
 
 Sequence GameLevelController::endLevel() {
-    const bool won = controller().gameMode() == LevelCleared;
+    const bool won = controller().mode() == LevelCleared;
     const auto advert = won ? LevelEndAds::interstitialAfterWin() : LevelEndAds::interstitialAfterLoss();
     if (won) {
         LevelBooking::bookWonLevel();
@@ -336,10 +336,10 @@ Sequence GameLevelController::endLevel() {
         LevelBooking::bookLostLevel();
     }
     PlayerGoods::instance().bookTaskGains();
-    ++Tables::instance().levelHelpTable.passLevelCount;
-    LevelSaver::instance().deleteSaveFile();
+    ++Tables::instance().levelHelpTable.levelsEnded;
+    LevelSaver::instance().forgetSave();
 
-    if (advert == LevelEndAds::AdKind::normal && !engine::AutoTestRobot::testing) {
+    if (advert == LevelEndAds::AdKind::normal && !engine::AutoTest::testing) {
         interstitialsShowing_ = true;
         bus().sendNow("EVENT_SHOW_INTERSTITIALS", ValueList{});
         co_await until([this] { return !interstitialsShowing_; });

@@ -1,7 +1,7 @@
 // Leaving a level before its end: by the pause window, for another try, or with the whole game.
+#include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/level_start.h"
-#include "engine/core/output_type.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 #include "engine/level/level_controller.h"
@@ -21,7 +21,7 @@
 namespace game {
 
 using namespace engine;
-using GameEnum::ConsumeType;
+using GameEnum::SpendingReason;
 
 namespace {
 
@@ -41,10 +41,10 @@ void GameLevelController::playAgain() {
     LevelBooking::reportLifeSpent();
     PlayerGoods::instance().bookTaskGains();
     // The next try begins anew.
-    LevelSaver::instance().deleteSaveFile();
+    LevelSaver::instance().forgetSave();
     // In the tower that is the first level of the floor.
     if (player().isTowerLevel()) return LevelGame::current().quitTower(GameEnum::LevelResult::quit);
-    BoardState::instance().setGameMode(GameEnum::GameModes::Quit);
+    BoardState::instance().setMode(GameEnum::LevelMode::Quit);
     // It also comes below the shop: whoever buys no lives is back there.
     Object* again = Windows::open(Template("UI/LevelMap/LevelStart/ObjectivesNew"), true);
     again->get<LevelStartWindow>()->setLevelCategory(LevelStart::chosen.kind);
@@ -55,10 +55,10 @@ void GameLevelController::playAgain() {
 
 void GameLevelController::quitLevel() {
     if (player().isLoading()) return;
-    ++Tables::instance().levelHelpTable.passLevelCount;
+    ++Tables::instance().levelHelpTable.levelsEnded;
     LevelBooking::tellEventsOfLoss();
     PlayerGoods::instance().bookTaskGains();
-    LevelSaver::instance().deleteSaveFile();
+    LevelSaver::instance().forgetSave();
 }
 
 void GameLevelController::goToMap(std::string_view windowToOpen) {
@@ -76,19 +76,19 @@ void GameLevelController::sendReport() {
 
 void GameLevelController::reportSpentLife() {
     PlayerGoods::instance().reportSpending(
-        player().dataAnalyze.inLoopLevel ? ConsumeType::loopLevel : ConsumeType::level,
-        int(GameEnum::GoodsType::pointLife), 1, PlayerLives::instance().timerInfinite() > 0);
+        player().whereabouts.inCrownLevel ? SpendingReason::loopLevel : SpendingReason::level,
+        int(GameEnum::GoodsType::pointLife), 1, PlayerLives::instance().unlimitedSeconds() > 0);
 }
 
 // A save of the level stays: the player may go on with it.
 void GameLevelController::endWithProgram() {
     LevelBooking::reportLifeSpent();
-    if (player().dataAnalyze.inTowerLevel)
-        PlayerGoods::instance().reportSpending(ConsumeType::towerLevel,
+    if (player().whereabouts.inTowerLevel)
+        PlayerGoods::instance().reportSpending(SpendingReason::towerLevel,
                                                int(GameEnum::GoodsType::pointGoldLife), 1, false);
     OutOfMovesWindow::keepWatchedVideo();
-    const GameEnum::GameModes mode = LevelController::current->gameMode();
-    if (mode >= GameEnum::GameModes::Hint && mode <= GameEnum::GameModes::Paused) {
+    const GameEnum::LevelMode mode = LevelController::current->mode();
+    if (mode >= GameEnum::LevelMode::Hint && mode <= GameEnum::LevelMode::Paused) {
         LevelController::current->reports.send(GameEnum::ReportEvent::Exit);
         const bool canGoOn = LevelSaver::instance().isEnabled;
         if (!canGoOn && !player().isTowerLevel()) LevelBooking::tellEventsOfLoss();

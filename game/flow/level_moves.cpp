@@ -4,16 +4,16 @@
 #include "engine/board/collected_part.h"
 #include "engine/board/level_data.h"
 #include "engine/core/enum_facts.h"
+#include "engine/core/feature.h"
 #include "engine/core/level_start.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 #include "engine/core/run_state.h"
-#include "engine/core/switch_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_progress.h"
 #include "engine/level/piece_previews.h"
 #include "game/element_rules/opening_colors.h"
-#include "game/events/crown_levels/loop_level_data.h"
+#include "game/events/crown_levels/crown_level_data.h"
 #include "game/flow/game_level_controller.h"
 #include "game/hud/header.h"
 #include "game/hud/header_moves.h"
@@ -28,7 +28,7 @@ namespace {
 
 LevelController& controller() { return *LevelController::current; }
 
-bool isPlayed() { return BoardState::instance().gameMode() == GameEnum::GameModes::Play; }
+bool isPlayed() { return BoardState::instance().mode() == GameEnum::LevelMode::Play; }
 
 // Notes what is left to do at that number of moves.
 int sampleWork(int movesLeft) {
@@ -46,7 +46,7 @@ void chooseColors() {
                 needed.push_back(color);
     };
     add(level->targetColors());
-    for (const auto& [key, spawn] : level->levelData->spawnDict) add(spawn->extraColors());
+    for (const auto& [key, spawn] : level->levelData->spawners) add(spawn->extraColors());
     add(level->levelData->powColorInMap);
     add(OpeningColors::neededIn(*level));
     controller().jewelPool->chooseColorPool(needed, controller().refill.colorsToDrop());
@@ -57,8 +57,8 @@ void chooseColors() {
 // Reports tell first attempts apart, on the map's road and in crown levels. One that the program didn't live
 // to report is followed by another first one.
 void GameLevelController::enter() {
-    if (Player::instance().isLoopLevel()) {
-        LoopLevelData& loop = LoopLevelData::instance();
+    if (Player::instance().isCrownLevel()) {
+        CrownLevelData& loop = CrownLevelData::instance();
         PlayerLives::instance().isFirstTry = loop.poolIndexEntered < loop.poolIndex;
         loop.poolIndexEntered = std::max<int>(loop.poolIndexEntered, loop.poolIndex);
         return;
@@ -94,7 +94,7 @@ void GameLevelController::moved() {
         });
     if (left == 0) controller().isLevelCompleted();
     if (HeaderMoves* moves = HeaderMoves::current.get()) moves->showMove();
-    if (BoardState::instance().gameMode() != GameEnum::GameModes::LevelCleared)
+    if (BoardState::instance().mode() != GameEnum::LevelMode::LevelCleared)
         EventSystem::instance().sendNow("EVENT_PROCESS_AFTER_MOVE", ValueList{});
 }
 
@@ -107,9 +107,9 @@ void GameLevelController::madePowerUp() {
 }
 
 void GameLevelController::showEventGain(Cell cell, int count) {
-    EventGainNote::show(cell, GameEnum::SwitchType::collectJewelMission,
+    EventGainNote::show(cell, GameEnum::Feature::collectJewelMission,
                         count * (BoardState::instance().start.collectsTwice ? 2 : 1),
-                        RunState::collectJewelActivityColor);
+                        RunState::collectMissionColor);
 }
 
 void GameLevelController::collectFruit(Object& fruit) {
@@ -118,7 +118,7 @@ void GameLevelController::collectFruit(Object& fruit) {
 
 // An obstacle's clip has come to where its part leaves for the target.
 void GameLevelController::collectPart(CollectedPart& part) {
-    if (BoardState::instance().gameMode() == GameEnum::GameModes::Quit || part.leavesItself) return;
+    if (BoardState::instance().mode() == GameEnum::LevelMode::Quit || part.leavesItself) return;
     Object& item = part.object();
     const auto* element = item.get<Element>();
     const std::shared_ptr<ItemConfig> config = element ? element->itemConfig() : nullptr;
@@ -126,7 +126,7 @@ void GameLevelController::collectPart(CollectedPart& part) {
     const bool needed =
         Header::current &&
         Header::current->collect(item,
-                                 {.obstacleName = part.obstacleName, .exValue = form, .clipName = part.clip});
+                                 {.obstacleName = part.obstacleName, .variant = form, .clipName = part.clip});
     if (!needed && config && !EnumFacts::isJewel(config->itemType))
         EventSystem::instance().sendNow("EVENT_CREATE_FLYGO_TO_GHOSTWALL", config, item.position());
 }

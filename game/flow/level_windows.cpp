@@ -51,7 +51,7 @@ void GameLevelController::showInterstitialVideo() {
 void GameLevelController::beginLesson() {
     const PlayScene* scene = PlayScene::instance();
     if (!scene || !clone(Template("UI/Guide/GuideManager"), scene->mainCanvas.get()))
-        LevelController::current->setGameMode(GameEnum::GameModes::Play);
+        LevelController::current->setMode(GameEnum::LevelMode::Play);
 }
 
 }  // namespace game

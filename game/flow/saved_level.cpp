@@ -44,7 +44,7 @@ void loseSavedLevel() {
     WinningStreakData::instance().resetWinningStreak();
     LevelEvent::tellLost({.number = saved().start.number,
                           .score = saved().run.score,
-                          .loop = Player::instance().isLoopLevel(),
+                          .loop = Player::instance().isCrownLevel(),
                           .highest = WinningStreakData::isLevelCounted()});
 }
 

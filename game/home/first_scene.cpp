@@ -29,8 +29,8 @@ void correctOpenedLevel() {
 
 std::string choose() {
     correctOpenedLevel();
-    if (player().openedLevel == 1 || player().firstLoading == 0) {
-        player().setFirstLoading(1);
+    if (player().openedLevel == 1 || player().hasPlayed == 0) {
+        player().setHasPlayed(1);
         engine::PlayerLives::instance().markerPosition = {-1, -1, 0};
         return "PlayNew";
     }
@@ -40,7 +40,7 @@ std::string choose() {
 }
 
 std::string mapOfLevel() {
-    const bool ofRoad = !player().isLoopLevel() && !player().isTowerLevel();
+    const bool ofRoad = !player().isCrownLevel() && !player().isTowerLevel();
     const std::string_view other = ofRoad ? std::string_view() : Hooks::mapOfEvent();
     return other.empty() ? MapPages::sceneName(player().mapPage) : std::string(other);
 }

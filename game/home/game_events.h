@@ -3,14 +3,14 @@
 #pragma once
 
 #include "engine/core/event_system.h"
-#include "engine/core/mono_singleton.h"
+#include "engine/core/singleton_component.h"
 
 namespace game {
 
 using namespace platform;
 
-class GameEvents : public engine::MonoSingleton<GameEvents> {
-    COMPONENT(GameEvents, MonoSingletonBase)
+class GameEvents : public engine::SingletonComponent<GameEvents> {
+    COMPONENT(GameEvents, SingletonComponentBase)
   public:
     void create() {}  // by being asked for
     void onDestroy() override { rewardEvents.unregisterFor(*this); }

@@ -13,10 +13,10 @@ using engine::EventSystem;
 
 void Header::beginMiniGame() {
     MiniGame::toCollect = MiniGame::collected = 0;
-    for (const HeaderTarget& slot : htArray_)
-        if (const engine::LevelTargetInfo* target = slot.targetInfo()) {
-            MiniGame::toCollect += target->currentNum;
-            slot.topGo()->setActive(false);
+    for (const HeaderTarget& slot : targetSlots_)
+        if (const engine::LevelTarget* target = slot.targetInfo()) {
+            MiniGame::toCollect += target->current;
+            slot.topCounter()->setActive(false);
         }
     EventSystem::instance().send("EVENT_MINIGAMESCOLLECT");
 }
@@ -43,7 +43,7 @@ Sequence Header::endMiniGame() {
     if (Camera* camera = Camera::main())
         co_await moveTo(camera->object(), Vec2{aside, camera->object().position().y}, time);
     if (engine::LevelController::current)
-        engine::LevelController::current->setGameMode(engine::GameEnum::GameModes::LevelCleared);
+        engine::LevelController::current->setMode(engine::GameEnum::LevelMode::LevelCleared);
     engine::tellGameLater(&engine::LevelGame::moveBackgroundOut);
 }
 

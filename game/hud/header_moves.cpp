@@ -3,8 +3,8 @@
 #include "engine/board/board_state.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/output_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
 #include "engine/level/level_controller.h"
@@ -21,7 +21,7 @@ using engine::EventSystem;
 using engine::LevelController;
 using engine::Payload;
 using engine::GameEnum::GoodsType;
-using enum engine::GameEnum::GameModes;
+using enum engine::GameEnum::LevelMode;
 
 namespace {
 
@@ -154,14 +154,14 @@ int HeaderMoves::movesOf(GoodsType good) {
 }
 
 void HeaderMoves::addMovesOf(GoodsType good, int count) {
-    using engine::GameEnum::ConsumeType;
+    using engine::GameEnum::SpendingReason;
     addMoves(movesOf(good) * count);
     // Moves that come for nothing in the first levels aren't worth a report.
     const engine::Player& player = engine::Player::instance();
     if (player.openedLevel <= engine::Engine::instance().engineConfig.getInt("FreeGetMoveLevel")) return;
-    const ConsumeType where = player.isTowerLevel()  ? ConsumeType::towerLevel
-                              : player.isLoopLevel() ? ConsumeType::loopLevel
-                                                     : ConsumeType::level;
+    const SpendingReason where = player.isTowerLevel()   ? SpendingReason::towerLevel
+                                 : player.isCrownLevel() ? SpendingReason::loopLevel
+                                                         : SpendingReason::level;
     PlayerGoods::instance().reportSpending(where, int(good), 1, false);
 }
 

@@ -50,7 +50,7 @@ void HeaderScore::onEnable() {
 void HeaderScore::showSlots() {
     const engine::Player& player = engine::Player::instance();
     if (starObject_) starObject_->setActive(!player.isTowerLevel() && !MiniGame::isPlaying);
-    const std::string shape = player.isLoopLevel() ? "scoreCrown_" : "scoreStar_";
+    const std::string shape = player.isCrownLevel() ? "scoreCrown_" : "scoreStar_";
     for (const Ref<Object>& star : stars_) {
         star->setActive(false);
         star->get<Image>()->picture = Picture(shape + "gold");
@@ -74,10 +74,10 @@ int HeaderScore::score() { return BoardState::instance().run.score; }
 
 void HeaderScore::addScore(int addition, Vec3 location, bool hidden, engine::PieceColor color,
                            bool firedDirectly) {
-    const BoardState& map = BoardState::instance();
+    const BoardState& board = BoardState::instance();
     if (addition == 0 || firedDirectly) return;
-    if (map.gameMode() != engine::GameEnum::GameModes::Play) return;
-    const int gain = hidden ? addition : std::clamp(10 * map.comboCount, 10, 100);
+    if (board.mode() != engine::GameEnum::LevelMode::Play) return;
+    const int gain = hidden ? addition : std::clamp(10 * board.comboCount, 10, 100);
     if (!hidden) cleared_.add(gain, location.xy(), color);
     addBonus(gain, location);
 }
@@ -101,7 +101,7 @@ void HeaderScore::updateProgressBar(Vec3 location) {
 void HeaderScore::sendStar(int star, Vec3 from) {
     Object& slot = *stars_[star - 1];
     const std::string_view key =
-        engine::Player::instance().isLoopLevel() ? "CrownFlyPrefab" : "starFlyPrefab";
+        engine::Player::instance().isCrownLevel() ? "CrownFlyPrefab" : "starFlyPrefab";
     Object* flying = engine::AssetPool::instance().take(key, true);
     StarFlight* control = flying ? flying->get<StarFlight>() : nullptr;
     if (!control) return slot.setActive(true);

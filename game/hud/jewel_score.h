@@ -8,7 +8,7 @@
 
 #include "engine/core/game_enum.h"
 #include "engine/core/piece_color.h"
-#include "game/ui/sprite_font_renderer.h"
+#include "game/ui/board_number.h"
 
 namespace game {
 
@@ -21,7 +21,7 @@ class JewelScore : public Component {
 
   private:
     std::vector<Color> colors_;  // by PieceColor; white for pieces without one
-    Ref<SpriteFontRenderer> digits_;
+    Ref<BoardNumber> digits_;
 };
 
 class ClearedScores {

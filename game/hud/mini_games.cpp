@@ -53,7 +53,7 @@ DESCRIBE(MiniGameScene) {
 namespace {
 
 engine::EventSystem& bus() { return engine::EventSystem::instance(); }
-engine::GameEnum::GameModes mode() { return engine::BoardState::instance().gameMode(); }
+engine::GameEnum::LevelMode mode() { return engine::BoardState::instance().mode(); }
 
 }  // namespace
 
@@ -78,7 +78,7 @@ void MiniGamesInviteWindow::play() {
     if (firstMiniGameLevel_ == 0) firstMiniGameLevel_ = MiniGame::miniGamesLevelId;
     engine::LevelStart::chosen.number = MiniGame::miniGamesLevelId;
     engine::LevelStart::chosen.kind = engine::GameEnum::LevelCategory::normal;
-    MiniGame::isPlaying = engine::AutoTestRobot::isMiniGame = true;
+    MiniGame::isPlaying = engine::AutoTest::isMiniGame = true;
     MiniGame::isWon = false;
 }
 
@@ -89,7 +89,7 @@ void MiniGamesInviteWindow::giveUp() { bus().send("EVENT_QUIT_MAP", engine::Game
 
 // A level that is over has nothing to go back to.
 void MiniGamesInviteWindow::leave() {
-    const bool goesOn = MiniGame::runGoesOn || mode() == engine::GameEnum::GameModes::Paused;
+    const bool goesOn = MiniGame::runGoesOn || mode() == engine::GameEnum::LevelMode::Paused;
     if (goesOn)
         object().get<Popup>()->close();
     else
@@ -150,7 +150,7 @@ void MiniGameScene::collect() {
 }
 
 void MiniGameScene::onUpdate() {
-    if (isEnd_ || mode() != engine::GameEnum::GameModes::Play) return;
+    if (isEnd_ || mode() != engine::GameEnum::LevelMode::Play) return;
     if (startCountDownDelay_ > 0) {
         startCountDownDelay_ -= frameTime;
         return;

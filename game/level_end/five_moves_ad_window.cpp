@@ -56,8 +56,8 @@ void FiveMovesAdWindow::onVideoWatched() {
     popup.close();
     OutOfMovesWindow::countVideoForMoves();
     ++engine::BoardState::instance().run.boosterUses[7];
-    UsageReports::count(player().isLoopLevel() ? UsageReports::topLevelMovesAd
-                                               : UsageReports::mainLevelMovesAd);
+    UsageReports::count(player().isCrownLevel() ? UsageReports::topLevelMovesAd
+                                                : UsageReports::mainLevelMovesAd);
     ArrivingGoods::show({{int(engine::GameEnum::GoodsType::fiveMove), 1}});
 }
 

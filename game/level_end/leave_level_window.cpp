@@ -33,7 +33,7 @@ void LeaveLevelWindow::onStart() {
         LevelStartView::titleOf(engine::LevelStart::chosen.number, engine::LevelStart::chosen.kind));
     loseLifeTip_->setActive(LevelBooking::costsLife());
     keepLifeTip_->setActive(!LevelBooking::costsLife());
-    infiniteLifeMark_->setActive(engine::PlayerLives::instance().timerInfinite() > 0);
+    infiniteLifeMark_->setActive(engine::PlayerLives::instance().unlimitedSeconds() > 0);
     object().get<Popup>()->insteadOfClose = [this] { close(); };
 }
 
@@ -44,7 +44,7 @@ bool LeaveLevelWindow::leave() {
 void LeaveLevelWindow::playAgain() {
     if (!leave()) return;
     object().get<Popup>()->close();  // the start window comes in its place
-    bus().send("EVENT_PLAY_AGAIN", player().isLoopLevel());
+    bus().send("EVENT_PLAY_AGAIN", player().isCrownLevel());
 }
 
 void LeaveLevelWindow::quitLevel() {

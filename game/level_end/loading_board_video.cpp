@@ -66,8 +66,8 @@ void OutOfMovesWindow::onVideoWatched() {
     if (popup.closing()) return;
     ++engine::BoardState::instance().run.boosterUses[7];
     if (!player().isTowerLevel())
-        UsageReports::count(player().isLoopLevel() ? UsageReports::topLevelMovesAd
-                                                   : UsageReports::mainLevelMovesAd);
+        UsageReports::count(player().isCrownLevel() ? UsageReports::topLevelMovesAd
+                                                    : UsageReports::mainLevelMovesAd);
     saveLevel();
     giveMovesForVideo();
     popup.close();

@@ -1,9 +1,9 @@
 #include "game/level_end/move_offer.h"
 
 #include "engine/core/engine_config.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/level_start.h"
-#include "engine/core/output_type.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 #include "engine/level/level_controller.h"
@@ -30,7 +30,7 @@ int MoveOffer::ownFiveMoves() { return PlayerGoods::instance().held(GoodsType::f
 
 MoveOffer MoveOffer::next() {
     const bool free =
-        player().getOpenedLevel() <= engine::Engine::instance().engineConfig.getInt("FreeGetMoveLevel");
+        player().highestLevel() <= engine::Engine::instance().engineConfig.getInt("FreeGetMoveLevel");
     if (!free && !player().isTowerLevel() && ownFiveMoves() > 0)
         return {Pay::ownGood, 0, {{int(GoodsType::fiveMove), 1}}};
 
@@ -44,7 +44,7 @@ MoveOffer MoveOffer::next() {
     const int row = shopRows[std::clamp(run.movePurchases - 1, 0, int(std::size(shopRows)) - 1)];
     const GoldShopInfo* conf = Tables::instance().goldShopTable.find(row);
     if (!conf) return {Pay::nothing, 0, {{int(GoodsType::fiveMove), 1}}, raisesPrice};
-    return {free ? Pay::nothing : Pay::coins, conf->cost(), conf->awardInfo, raisesPrice};
+    return {free ? Pay::nothing : Pay::coins, conf->cost(), conf->awards, raisesPrice};
 }
 
 void MoveOffer::withdraw() const { engine::BoardState::instance().run.movePurchases -= raisesPrice; }
@@ -68,7 +68,7 @@ bool MoveOffer::take() const {
     if (pay == Pay::nothing) return true;
     player().setCoins(player().coins() - cost);
     engine::LevelSaver::instance().noteCoins(cost);
-    goods.reportSpending(engine::GameEnum::ConsumeType::buyMove, int(GoodsType::gold), cost, false);
+    goods.reportSpending(engine::GameEnum::SpendingReason::buyMove, int(GoodsType::gold), cost, false);
     return true;
 }
 

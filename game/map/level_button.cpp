@@ -121,7 +121,7 @@ void LevelButton::choose() {
     }
     map.hideGuideHand();
     configure().chosenLevel = level;
-    player().dataAnalyze.lastLevelId = level;
+    player().whereabouts.lastLevelId = level;
     engine::playSound("menuOpenClick");
     if (!configure().canPlay()) {
         map.openLifeShop();
@@ -145,7 +145,7 @@ void LevelButton::open() {
 
 void LevelButton::openStartWindow() {
     MapScene::instance->openLevelStart();
-    MapScene::instance->showGuideForLevelInfoUI();
+    MapScene::instance->showLevelStartLesson();
 }
 
 // Levels that teach a booster bring some of it, once.

@@ -24,13 +24,15 @@ constexpr Count counts[] = {{"lifetime-purchases", "purchases"},
 engine::Stored<std::string> lastOffer{"lastoffer"};
 
 // They are scrambled in the settings.
-int read(const Count& count) { return engine::TnUtil::decryptInt(Settings::shared().getText(count.key), 0); }
+int read(const Count& count) {
+    return engine::TextCodec::decryptInt(Settings::shared().getText(count.key), 0);
+}
 
 }  // namespace
 
 void PlayCounts::count(Counter what, int number) {
     const Count& count = counts[what];
-    Settings::shared().setText(count.key, engine::TnUtil::encryptInt(read(count) + number));
+    Settings::shared().setText(count.key, engine::TextCodec::encryptInt(read(count) + number));
 }
 
 void PlayCounts::noteOffer(std::string_view product) {

@@ -104,7 +104,7 @@ void showGoals(const engine::Level& level) {
         for (int row = 0; row < board.rows; ++row) {
             const engine::Block* block = level.middleBlockAt(column, row);
             if (block && counted.insert(block).second) count(*block);
-            if (const auto* ground = board.underGroundAt(column, row)) count(*ground);
+            if (const auto* ground = board.groundAt(column, row)) count(*ground);
         }
     for (const auto& [target, info] : board.run.targets) {
         const auto found = there.find(target);
@@ -137,7 +137,7 @@ const DeveloperPanel panel("Board", [] {
         if (ImGui::RadioButton(given[i].name, chosen)) armed = chosen ? "" : given[i].booster;
     }
     panelHeading("Hit");
-    const bool play = level->gameMode() == engine::GameEnum::GameModes::Play;
+    const bool play = level->mode() == engine::GameEnum::LevelMode::Play;
     ImGui::BeginDisabled(!play);
     if (ImGui::Button("Every cell")) level->boosters.hammerAllCells();
     ImGui::SameLine();

@@ -17,7 +17,7 @@ void LevelLook::onEnable() {
 bool isGoldLevel() { return engine::BoardState::instance().hasTarget(engine::GameEnum::TargetType::Gold); }
 
 std::string_view levelLook() {
-    if (engine::Player::instance().isLoopLevel()) return "loop";
+    if (engine::Player::instance().isCrownLevel()) return "loop";
     if (isGoldLevel()) return "gold";
     static constexpr std::string_view looks[] = {"easy", "hard", "extreme"};
     const auto* row = Tables::instance().levelPropertyTable.find(engine::LevelStart::chosen.number);

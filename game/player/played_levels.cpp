@@ -17,14 +17,14 @@ namespace {
 constexpr std::string_view columns =
     "level\tmoves\tused\tscore\tstars\tdealt anew\tplain swaps\tswaps for power-ups\n";
 
-std::string_view resultOf(const engine::UserEndData& end) {
+std::string_view resultOf(const engine::LevelEndReport& end) {
     if (end.type == engine::enumName(Type::Win)) return end.star;
     return end.type == engine::enumName(Type::Loser) ? "lost" : "left";
 }
 
 }  // namespace
 
-void note(const engine::UserEndData& end) {
+void note(const engine::LevelEndReport& end) {
     if (writtenDown == 0 || engine::PlayerLives::instance().runsManyLevels) return;
     const engine::LevelController& controller = *engine::LevelController::current;
     const engine::Level& level = *controller.level;

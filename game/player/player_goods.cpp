@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/level_start.h"
-#include "engine/core/output_type.h"
 #include "engine/core/player.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_save_data.h"
@@ -51,14 +51,14 @@ constinit const std::array<PlayerGoods::LevelGift, 7> PlayerGoods::levelGifts = 
 
 PlayerGoods::PlayerGoods() {
     Tables::instance().load();
-    props_.reserve(engine::enumMembers<GoodsType>.size());
+    goods_.reserve(engine::enumMembers<GoodsType>.size());
     for (const auto& member : engine::enumMembers<GoodsType>)
-        if (isGood(member.value)) props_.emplace_back(member.value);
+        if (isGood(member.value)) goods_.emplace_back(member.value);
 }
 
 HeldGood* PlayerGoods::held(GoodsType type) {
-    const auto found = std::ranges::lower_bound(props_, type, {}, &HeldGood::propsType);
-    return found != props_.end() && found->propsType == type ? &*found : nullptr;
+    const auto found = std::ranges::lower_bound(goods_, type, {}, &HeldGood::type);
+    return found != goods_.end() && found->type == type ? &*found : nullptr;
 }
 
 void PlayerGoods::bookTaskGains() {
@@ -74,18 +74,18 @@ void PlayerGoods::setCount(GoodsType type, int count) {
 }
 
 void PlayerGoods::setFreeTime(GoodsType type, int seconds) {
-    if (HeldGood* good = held(type)) good->setLastTime(seconds);
+    if (HeldGood* good = held(type)) good->setFreeSeconds(seconds);
 }
 
 void PlayerGoods::change(GoodsType type, int count, int addMinute) {
     if (count < 0) {
         const GoodsState state = stateOf(type);
         if (state != GoodsState::free) {
-            using engine::GameEnum::ConsumeType;
-            const auto& where = player().dataAnalyze;
-            reportSpending(where.inTowerLevel  ? ConsumeType::towerLevel
-                           : where.inLoopLevel ? ConsumeType::loopLevel
-                                               : ConsumeType::level,
+            using engine::GameEnum::SpendingReason;
+            const auto& where = player().whereabouts;
+            reportSpending(where.inTowerLevel   ? SpendingReason::towerLevel
+                           : where.inCrownLevel ? SpendingReason::loopLevel
+                                                : SpendingReason::level,
                            int(type), -count, state == GoodsState::limit);
         }
         if (state != GoodsState::normal) return;
@@ -97,14 +97,14 @@ void PlayerGoods::change(GoodsType type, int count, int addMinute) {
         const engine::LevelController* level = engine::LevelController::current.get();
         if (count < 0 && level && !level->hasEnded()) engine::LevelSaver::instance().noteUsed(int(type));
     }
-    if (addMinute > 0) good->setLastTime(good->lastTimeSec() + addMinute * 60);
+    if (addMinute > 0) good->setFreeSeconds(good->freeSeconds() + addMinute * 60);
 }
 
 PlayerGoods::GoodsState PlayerGoods::stateOf(GoodsType type) {
     const HeldGood* good = held(type);
     if (!good) return GoodsState::normal;
     if (isFreeInLesson(type)) return GoodsState::free;
-    return good->lastTimeSec() > 0 ? GoodsState::limit : GoodsState::normal;
+    return good->freeSeconds() > 0 ? GoodsState::limit : GoodsState::normal;
 }
 
 bool PlayerGoods::isFreeInLesson(GoodsType type) const {
@@ -123,19 +123,19 @@ int PlayerGoods::unlockLevel(GoodsType type) {
 }
 
 void PlayerGoods::reset() {
-    for (HeldGood& good : props_) good.reset();
+    for (HeldGood& good : goods_) good.reset();
 }
 
 void PlayerGoods::reportFreeTimes() const {
-    for (const HeldGood& good : props_)
-        Hooks::saveBesideProgress(good.lastTimeKey(), std::to_string(good.lastTimeSec()));
+    for (const HeldGood& good : goods_)
+        Hooks::saveBesideProgress(good.lastTimeKey(), std::to_string(good.freeSeconds()));
 }
 
 // The settings' own names, so that a record can be read beside them.
 void PlayerGoods::addGoodsTo(platform::Json& record) {
-    for (const HeldGood& good : props_) {
+    for (const HeldGood& good : goods_) {
         record[good.countKey()] = good.count();
-        record[good.lastTimeKey()] = good.lastTimeSec();
+        record[good.lastTimeKey()] = good.freeSeconds();
     }
 }
 
@@ -145,9 +145,9 @@ void PlayerGoods::readGoodsFrom(const platform::Json& record) {
         if (found == record.end() || !found->is_number_integer()) return std::nullopt;
         return int(std::clamp<int64_t>(found->get<int64_t>(), 0, std::numeric_limits<int>::max()));
     };
-    for (HeldGood& good : props_) {
+    for (HeldGood& good : goods_) {
         if (const auto count = number(good.countKey())) good.setCount(*count);
-        if (const auto seconds = number(good.lastTimeKey())) good.setLastTime(*seconds);
+        if (const auto seconds = number(good.lastTimeKey())) good.setFreeSeconds(*seconds);
     }
 }
 
@@ -156,7 +156,7 @@ bool PlayerGoods::hasGift(int level) {
 }
 
 bool PlayerGoods::isNormalLevel() const {
-    return !player().isLoopLevel() && !MiniGame::isPlaying &&
+    return !player().isCrownLevel() && !MiniGame::isPlaying &&
            LevelStart::chosen.number <= engine::Player::instance().mapLevels;
 }
 
@@ -167,11 +167,11 @@ bool PlayerGoods::isNewNormalLevel() const {
 }
 
 int PlayerGoods::reportedLevel() const {
-    if (player().isLoopLevel()) return reportedLoopLevel();
+    if (player().isCrownLevel()) return reportedCrownLevel();
     return player().isTowerLevel() ? reportedTowerLevel() : LevelStart::chosen.number;
 }
 
-int PlayerGoods::reportedLoopLevel() { return Hooks::crownLevelLogID(); }
+int PlayerGoods::reportedCrownLevel() { return Hooks::crownLevelLogID(); }
 
 int PlayerGoods::reportedTowerLevel() { return Hooks::towerLevelLogID(); }
 
@@ -180,10 +180,10 @@ std::string PlayerGoods::newPlayerName() const {
     if (language == "Tzh-Hans") language = "TzhHans";
     if (language == "zh-Hans") language = "ZhHans";
     const PlayerNameTable& names = Tables::instance().playerNameTable;
-    const PlayerNameContestInfo* own = names.find(language);
+    const PlayerNames* own = names.find(language);
     if (!own) own = names.find("En");
     if (!own) return {};
-    return own->awardItemList[size_t(platform::Random::shared().range(0, int(own->awardItemList.size())))];
+    return own->names[size_t(platform::Random::shared().range(0, int(own->names.size())))];
 }
 
 }  // namespace game

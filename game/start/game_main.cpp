@@ -7,7 +7,7 @@
 #include "engine/core/event_delivery.h"
 #include "engine/core/event_system.h"
 #include "engine/core/game_config.h"
-#include "engine/core/log_util.h"
+#include "engine/core/log_recorder.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 #include "engine/level/level_controller.h"
@@ -85,16 +85,16 @@ void readPlayer() {
         settings.setText("SD_RegisterTime", platform::Clock::shared().local().text());
     if (!settings.has("first_login_versioncode"))  // 0 for players from before it was noted
         settings.setInt("first_login_versioncode",
-                        player().firstLoading == 1 ? 0 : platform::Device::shared().versionCode());
+                        player().hasPlayed == 1 ? 0 : platform::Device::shared().versionCode());
     PlayerGoods::instance();
     SelfPlaySettings::instance().initData();
 }
 
 void beginReports() {
-    if (engine::GameConfig::instance().isQA) engine::LogUtil::instance().startRecording();
-    UserEventHandle::reportStoreStep(UserEventHandle::IAPEventStep::gameStart);
+    if (engine::GameConfig::instance().isQA) engine::LogRecorder::instance().startRecording();
+    StoreSteps::reportStoreStep(StoreSteps::StoreStep::gameStart);
     PlayerGoods& data = PlayerGoods::instance();
-    if (engine::Stored<int> known{"is_first_login"}; player().firstLoading == 0 && known == 0) {
+    if (engine::Stored<int> known{"is_first_login"}; player().hasPlayed == 0 && known == 0) {
         known = 1;
         data.reportsFirstOpen = true;
         data.reportRegistration();
@@ -105,7 +105,7 @@ void beginReports() {
     const platform::Window* window = platform::Application::shared().window();
     if (engine::Stored<int> checked{"ASTCSupportChecked"}; window && checked == 0) {
         checked = 1;
-        UserEventHandle::reportAstcSupport(window->readsAstc());
+        StoreSteps::reportAstcSupport(window->readsAstc());
     }
 }
 
@@ -153,7 +153,7 @@ void GameMain::onPause(bool paused) {
     if (controller && pausedAt_.ticks) {
         // Whole hours aren't counted.
         controller->reports.pausedTime += platform::toInt(std::abs(now.secondsSince(pausedAt_))) % 3600;
-        controller->reports.endReport.dtime = std::to_string(controller->reports.pausedTime);
+        controller->reports.endReport.secondsPlayed = std::to_string(controller->reports.pausedTime);
     }
     engine::PlayerLives::instance().updateLives();
     engine::PlayerLives::instance().updateGoldLives();

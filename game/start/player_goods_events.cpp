@@ -25,7 +25,7 @@ void reportBoard(std::string_view event, const Payload& p) {
 }
 
 void reportOutput(Receiver&, const Payload& p) {
-    data().reportGain(p[0].as<engine::GameEnum::OutputType>(), p[1].asInt(), p[2].asInt(), p[3].asInt());
+    data().reportGain(p[0].as<engine::GameEnum::GoodsSource>(), p[1].asInt(), p[2].asInt(), p[3].asInt());
 }
 
 }  // namespace

@@ -145,7 +145,7 @@ Sequence LessonPlayer::endLesson(float pause) {
     co_await until(&rests);
     LevelController& controller = *LevelController::current;
     BoardState::instance().lessonIsOpen = false;
-    controller.setGameMode(engine::GameEnum::GameModes::Play);
+    controller.setMode(engine::GameEnum::LevelMode::Play);
     destroy(&object());
     if (controller.isLevelCompleted()) co_return;
     if (lesson_ && lesson_->hintAfter) controller.hint.showWhenLanded();

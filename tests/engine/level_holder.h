@@ -19,9 +19,7 @@ class LevelHolder {
         BoardHooks& hooks = BoardHooks::instance();
         hooks.hasController = [] { return true; };
         hooks.level = [] { return current_->level.get(); };
-        hooks.randomColorInConfigWithoutTriple = [](int, int, bool, std::span<const PieceColor>) {
-            return PieceColor::red;
-        };
+        hooks.randomColorToDeal = [](int, int, bool, std::span<const PieceColor>) { return PieceColor::red; };
         BoardState::begin({});
         pool.init();
     }
@@ -33,8 +31,8 @@ class LevelHolder {
         level = nullptr;
         BoardState::begin({});
         level = std::make_unique<Level>(number, GameEnum::LevelCategory::normal);
-        pool.clearJewelArray(level->columns, level->rows);
-        if (level->levelConfig) pool.setFullColorPool(*level->jewelCanBeDrop);
+        pool.clearCells(level->columns, level->rows);
+        if (level->levelConfig) pool.setFullColorPool(*level->colorSwitches);
     }
     void deal() {
         for (int c = 0; c < level->columns; ++c)
@@ -57,13 +55,13 @@ class LevelHolder {
     void pour() {
         using enum PieceColor;
         constexpr PieceColor colors[] = {red, green, blue, pink, yellow};
-        for (const GravityInfo* entry : BoardState::instance().dropGravityInfoList) {
+        for (const GravityLink* entry : BoardState::instance().entries) {
             if (!level->isCellEmpty(entry->column, entry->row)) continue;
             Jewel& piece = place(colors[size_t(poured_++) % std::size(colors)], entry->column, entry->row);
-            const Cell above = entry->cell() + ChainItemInfo::previousOffset(entry->dir);
+            const Cell above = entry->cell() + ChainLink::previousOffset(entry->dir);
             piece.object().setPosition({float(above.x), float(above.y)});
             piece.moving = piece.comesFromRefill = true;
-            piece.moveDir = ChainItemInfo::directionBetween(above.x, above.y, entry->column, entry->row);
+            piece.moveDir = ChainLink::directionBetween(above.x, above.y, entry->column, entry->row);
         }
     }
 

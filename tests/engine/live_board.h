@@ -32,7 +32,7 @@ class LiveBoard : public BuiltLevel {
         LevelConfig config(1, columns, board.view.rows);
         for (int c = 0; c < columns; ++c)
             for (int r = 0; r < config.rows; ++r) {
-                const GravityInfo* link = board.link(c, r);
+                const GravityLink* link = board.link(c, r);
                 config.setItemId(c, r, gravity, link ? GameDefine::gravityDownId() + int(link->dir) : -1);
                 if (!link) config.setItemId(c, r, fixBackground, 1);
             }
@@ -41,7 +41,7 @@ class LiveBoard : public BuiltLevel {
         BoardState& map = BoardState::instance();
         map.allowMove = true;
         map.isLanded = false;
-        map.setGameMode(GameEnum::GameModes::Play);
+        map.setMode(GameEnum::LevelMode::Play);
         for (int c = 0; c < columns; ++c)
             for (int r = 0; r < config.rows; ++r) {
                 for (const bool horizontal : {true, false})
@@ -91,7 +91,7 @@ class LiveBoard : public BuiltLevel {
     void tie(int c, int r, bool horizontal) {
         Rope& rope = createObject("Rope").add<Rope>();
         rope.init(horizontal, c, r, 0, 0);
-        BoardState::instance().ropeDict[Utils::ropeKey(c, r, horizontal)] = &rope;
+        BoardState::instance().ropes[CellMath::ropeKey(c, r, horizontal)] = &rope;
     }
 
     ItemTable items_;

@@ -8,7 +8,7 @@
 #include "tests/game/started_game.h"
 
 using namespace engine;
-using enum GameEnum::GameModes;
+using enum GameEnum::LevelMode;
 
 class EveryLevel : public StartedGame {
   protected:
@@ -18,7 +18,7 @@ class EveryLevel : public StartedGame {
         startAgain();
         // How often help is due counts the levels since the program's start.
         auto& help = game::Tables::instance().levelHelpTable;
-        help.passLevelCount = help.nextRestriction = help.nextCompensation = 0;
+        help.levelsEnded = help.nextRestriction = help.nextCompensation = 0;
         Clock::shared().reset();
         Clock::shared().useFixed(DateTime::of(2024, 1, 1, 12));
         Clock::shared().moveWallClock(seed * 0.001);  // a level takes its chances from there
@@ -32,13 +32,13 @@ class EveryLevel : public StartedGame {
         constexpr int longest = 60 * 60;  // frames without a move
         int moves = 0, idle = 0;
         for (; idle < longest; ++idle) {
-            const GameEnum::GameModes mode = controller.gameMode();
+            const GameEnum::LevelMode mode = controller.mode();
             if (mode == LevelCleared || mode == TimeUp) break;
             if (mode == Paused && map.run.movesLeft == 0 && controller.level->maxMoves > 0) break;
-            if (map.validMoveCount != moves) moves = map.validMoveCount, idle = 0;
+            if (map.validMoves != moves) moves = map.validMoves, idle = 0;
             runFrames();
         }
-        EXPECT_LT(idle, longest) << "it hangs in mode " << enumName(controller.gameMode()) << "\n"
+        EXPECT_LT(idle, longest) << "it hangs in mode " << enumName(controller.mode()) << "\n"
                                  << boardText(*controller.level);
         const std::string end = concat(boardText(*controller.level), " ", map.run.score);
         runFrames(2);  // whoever waits for the end hears of it before the next level

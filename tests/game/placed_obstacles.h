@@ -37,8 +37,8 @@ class PlacedObstacles : public PlayedLevel {
         engine::BlockHit hit;
         hit.powerUp = 1;
         hit.byEffect = true;
-        hit.effHitIndex = index;
-        hit.mortalStrikeIndex = strike;
+        hit.effectIndex = index;
+        hit.blowIndex = strike;
         return hit;
     }
 

@@ -72,7 +72,7 @@ class PlayedLevel : public WorldTest {
         using namespace engine;
         const TextBoard board(text);
         LevelConfig config(1, board.view.columns, board.view.rows);
-        config.baseConfig.easyMoves = moves;
+        config.settings.easyMoves = moves;
         for (int column = 0; column < config.columns; ++column)
             for (int row = 0; row < config.rows; ++row)
                 if (const auto i = BoardView::at(column, row); board.view.id[i])
@@ -100,11 +100,11 @@ class PlayedLevel : public WorldTest {
             if (controller().isPlayersTurn()) return;
             runFrames();
         }
-        FAIL() << "no rest in mode " << engine::enumName(controller().gameMode()) << ":\n" << text();
+        FAIL() << "no rest in mode " << engine::enumName(controller().mode()) << ":\n" << text();
     }
     // One turn of the game after a move of the player.
     void afterMove() {
-        ++engine::BoardState::instance().validMoveCount;
+        ++engine::BoardState::instance().validMoves;
         controller().swaps.playerMoved = true;
         engine::LevelGame::current().takeTurn(false);
         settle();

@@ -41,7 +41,7 @@ class RandomPlay : public PlayedLevel {
                   row = BoardState::instance().bottom + chance(9);
         if (name != "Glove") return controller().boosters.use(column, row, name);
         if (Jewel* piece = controller().level->jewelAt(column, row, true))
-            controller().boosters.use(piece, name, Actions::up);
+            controller().boosters.use(piece, name, GestureKind::up);
     }
 
     // One of the possible moves, or a power-up in any direction; none while the board takes no gestures.
@@ -49,7 +49,7 @@ class RandomPlay : public PlayedLevel {
         game::HeaderMoves::current->setMoves(moves);
         // Its wind blows for a while first, and the player may move meanwhile.
         if (chance(15) == 0) controller().boosters.use(0, 0, "Storm");
-        if (controller().gameMode() != GameEnum::GameModes::Play || !BoardState::instance().allowMove ||
+        if (controller().mode() != GameEnum::LevelMode::Play || !BoardState::instance().allowMove ||
             HeldJewels::instance().isJewelMoving())
             return;
         if (chance(3) == 0) givePowerUps();

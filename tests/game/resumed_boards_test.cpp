@@ -28,7 +28,7 @@ class ResumedBoards : public PlayedLevel {
             controller().effects.hitOneCell(
                 nullptr, Random::shared().range(0, BoardState::instance().columns),
                 Random::shared().range(BoardState::instance().bottom, BoardState::instance().top + 1), false,
-                ++BoardState::instance().effectHitIndex);
+                ++BoardState::instance().effectIndex);
         settle();
     }
     // A line for each element, with its state, one for the targets and one for the ways of walkers and

@@ -75,7 +75,7 @@ TEST_F(AimedMoves, AreWatchedForTheGoalsThatTheyMeet) {
     settle();
     GoalWatch goals;
     const auto collect = [&](int moves, TargetType goal, int number) {
-        engine::BoardState::instance().run.targets[goal].currentNum -= number;
+        engine::BoardState::instance().run.targets[goal].current -= number;
         goals.look(moves);
     };
     goals.look(0);

@@ -7,16 +7,16 @@
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
-#include "game/element_rules/add_ele_playing.h"
+#include "game/element_rules/added_kind.h"
 #include "game/element_rules/elements.h"
 #include "platform/ui/button.h"
 #include "tests/game/placed_obstacles.h"
 #include "tests/game/started_game.h"
-#include "tools/autoplay/ai_move_manager.h"
 #include "tools/autoplay/auto_test_robot.h"
 #include "tools/autoplay/empty_cells.h"
 #include "tools/autoplay/forks.h"
 #include "tools/autoplay/level_test.h"
+#include "tools/autoplay/move_choice.h"
 #include "tools/autoplay/star_scores.h"
 
 using namespace platform;
@@ -36,8 +36,7 @@ TEST(AutoPlay, KnowsWhatAMatchWillMake) {
         {{{3, 3}, {2, 3}, {3, 4}, {2, 4}}, MISSILE},
         {{{0, 0}, {1, 0}, {2, 0}, {0, 1}, {0, 2}}, BOMB},
     };
-    for (const Case& c : cases)
-        EXPECT_EQ(AIOperationStrategy::powerUpOfCells(c.cells), c.made) << c.cells.size();
+    for (const Case& c : cases) EXPECT_EQ(MoveSearch::powerUpOfCells(c.cells), c.made) << c.cells.size();
 }
 
 TEST(LevelTest, ReadsListsOfLevels) {
@@ -69,7 +68,7 @@ class AutoPlayMoves : public PlacedObstacles {
     // "column,row>column,row" of the chosen move.
     std::string choice() {
         const std::vector<engine::Match> moves = controller().level->possibleMoves();
-        const engine::Match* move = AIMoveManager::chooseMatch(moves);
+        const engine::Match* move = MoveChoice::chooseMatch(moves);
         if (!move) return "none";
         const auto cell = [&](int i) {
             return concat(move->jewels[size_t(i)]->column, ",", move->jewels[size_t(i)]->row);
@@ -127,7 +126,7 @@ TEST_F(AutoPlayMoves, HelpWhatIsNearlyDone) {
         {"soil of one life", TargetType::Ice, 30, [&] { putSoil(soil1); }, line},
         {"soil of two", TargetType::Ice, 30, [&] { putSoil(soil2); }, green},
         {"sewage", TargetType::sewage, 3,
-         [&] { game::AddElePlaying::addPiece(engine::GameEnum::ItemType::SEWAGE, 0, 1); }, green},
+         [&] { game::AddedKind::addPiece(engine::GameEnum::ItemType::SEWAGE, 0, 1); }, green},
     };
     for (const Case& c : cases) {
         restart();
@@ -135,7 +134,7 @@ TEST_F(AutoPlayMoves, HelpWhatIsNearlyDone) {
         open(board);
         settle();
         c.lay();
-        engine::BoardState::instance().run.targets[c.target].currentNum = c.asked;
+        engine::BoardState::instance().run.targets[c.target].current = c.asked;
         Random::shared().reseed(noLineInstead);
         EXPECT_EQ(choice(), c.expected) << c.there;
     }

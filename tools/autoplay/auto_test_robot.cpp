@@ -18,15 +18,15 @@
 #include "platform/base/log.h"
 #include "platform/base/random.h"
 #include "platform/storage/files.h"
-#include "tools/autoplay/ai_move_manager.h"
 #include "tools/autoplay/aim.h"
 #include "tools/autoplay/empty_cells.h"
+#include "tools/autoplay/move_choice.h"
 
 namespace tools {
 
 using engine::BoardHooks;
 using engine::BoardState;
-using Modes = engine::GameEnum::GameModes;
+using Modes = engine::GameEnum::LevelMode;
 
 namespace {
 
@@ -40,14 +40,14 @@ constexpr int testMoves = 5;          // while levels are tested they have so ma
 
 const BoardHooks& hooks() { return BoardHooks::instance(); }
 engine::LevelController& controller() { return *engine::LevelController::current; }
-Modes mode() { return BoardState::instance().gameMode(); }
+Modes mode() { return BoardState::instance().mode(); }
 
 bool lost() {
     return mode() == Modes::TimeUp || mode() == Modes::OutOfMoves || mode() == Modes::MissionFailed;
 }
 
 // A won level, also one that isn't on the map.
-bool booked() { return game::PlayerGoods::instance().levelStarNum > 0; }
+bool booked() { return game::PlayerGoods::instance().lastStars > 0; }
 
 // Goes on without it in the end.
 template <class Condition>
@@ -70,7 +70,7 @@ void takeTurnAtHelp(int level, int run) {
     game::LevelHelpTable& table = game::Tables::instance().levelHelpTable;
     const auto* row = table.helpFor(level);
     const int turns = row ? std::max(1, (row->compensateIntervalMin + row->compensateIntervalMax) / 2) : 1;
-    table.passLevelCount = table.nextRestriction = 0;
+    table.levelsEnded = table.nextRestriction = 0;
     table.nextCompensation = run % turns;
 }
 
@@ -86,16 +86,16 @@ bool readyToPlay = false;
 class TestFlags {
   public:
     explicit TestFlags(AutoTestType type) {
-        engine::AutoTestRobot::testing = true;
-        engine::AutoTestRobot::testType = int(type);
+        engine::AutoTest::testing = true;
+        engine::AutoTest::testType = int(type);
         readyToPlay = false;
-        engine::AutoTestRobot::startTest = [](int, int) { readyToPlay = true; };
-        BoardHooks::instance().chooseMatch = AIMoveManager::chooseMatch;
+        engine::AutoTest::startTest = [](int, int) { readyToPlay = true; };
+        BoardHooks::instance().chooseMatch = MoveChoice::chooseMatch;
     }
     ~TestFlags() {
-        engine::AutoTestRobot::testing = false;
-        engine::AutoTestRobot::testType = 0;
-        engine::AutoTestRobot::startTest = nullptr;
+        engine::AutoTest::testing = false;
+        engine::AutoTest::testType = 0;
+        engine::AutoTest::startTest = nullptr;
     }
 };
 
@@ -126,7 +126,7 @@ void AutoTestRobot::init(WatchedTest test, std::function<void()> whenDone) {
     test_ = std::move(test);
     whenDone_ = std::move(whenDone);
     FrameLoop::shared().setSpeed(test_.speed);
-    engine::AutoTestRobot::dropsPowerUps |= test_.dropsPowerUps;
+    engine::AutoTest::dropsPowerUps |= test_.dropsPowerUps;
     display_ = clone(Template("UI/Play/AutoTest"));
     keepAcrossScenes(*display_);
     start(testAll());
@@ -134,7 +134,7 @@ void AutoTestRobot::init(WatchedTest test, std::function<void()> whenDone) {
 
 void AutoTestRobot::quit() {
     FrameLoop::shared().setSpeed(1);
-    engine::AutoTestRobot::dropsPowerUps = false;
+    engine::AutoTest::dropsPowerUps = false;
     if (display_) destroy(&*display_);
     destroy(&object());
     if (whenDone_) whenDone_();
@@ -191,8 +191,8 @@ Sequence AutoTestRobot::attempt(LevelGame game) {
         if (rested_ < framesFor(pause)) co_return stuck("the board doesn't come to rest");
         if (steps()) {
             const double asked = gameClock().now();
-            exchangeSignal_ = false;
-            co_await until([this] { return exchangeSignal_ || ended(); });
+            stepAsked_ = false;
+            co_await until([this] { return stepAsked_ || ended(); });
             began += gameClock().now() - asked;
         }
         if (ended()) break;
@@ -245,16 +245,16 @@ void AutoTestRobot::noteResult(int twoStars, int threeStars) {
     const int score = hooks().score();
     const auto& targets = BoardState::instance().run.targets;
     const auto* coins = engine::findValue(targets, engine::GameEnum::TargetType::Gold);
-    run_.score = coins ? coins->currentNum : score;  // nothing else matters in a gold level
+    run_.score = coins ? coins->current : score;  // nothing else matters in a gold level
     if (run_.won()) run_.stars = 1 + (score >= twoStars) + (score >= threeStars);
 }
 
 void AutoTestRobot::open(int level) {
-    if (engine::LevelController::current) controller().setGameMode(Modes::Quit);
+    if (engine::LevelController::current) controller().setMode(Modes::Quit);
     engine::Player& player = engine::Player::instance();
     player.openedLevel = level;
     player.completedLevel = level - 1;
-    game::PlayerGoods::instance().levelStarNum = 0;
+    game::PlayerGoods::instance().lastStars = 0;
     engine::LevelStart::chosen.number = level;
     loadScene("PlayNew");
 }

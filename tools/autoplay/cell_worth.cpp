@@ -105,8 +105,8 @@ void CellWorth::look(Level& level) {
     hits_.fill({});
     weighGoals(level);
     weighColors(level);
-    const BoardState& map = BoardState::instance();
-    for (int row = map.bottom; row <= std::min(map.top, level.rows - 1); ++row)
+    const BoardState& board = BoardState::instance();
+    for (int row = board.bottom; row <= std::min(board.top, level.rows - 1); ++row)
         for (int column = 0; column < level.columns; ++column)
             if (!level.isEmpty(column, row)) lookAt(level, {column, row});
     addWays(level);
@@ -172,26 +172,26 @@ float CellWorth::weightOf(const ItemConfig& item) const {
 
 // In the order in which a hit reaches what lies there (game/flow/cell_hits.cpp).
 void CellWorth::lookAt(const Level& level, Cell cell) {
-    const BoardState& map = BoardState::instance();
+    const BoardState& board = BoardState::instance();
     const auto [c, r] = cell;
     const Index index = BoardView::at(cell);
     Hit& hit = hits_[size_t(index)];
     hit.taker = index;
 
-    if (const auto* curtain = dynamic_cast<const LaidElement*>(map.curtainAt(c, r))) {
+    if (const auto* curtain = dynamic_cast<const LaidElement*>(board.curtainAt(c, r))) {
         const ItemType type = curtain->itemConfig()->itemType;
         if (hitsLeft(*curtain, type) > 0) hit.beside = hit.blast = weightOf(*curtain->itemConfig());
         hit.taker = BoardView::at(curtain->currentCell());
         return;
     }
     if (level.isCovered(c, r)) {
-        if (map.underBoss.get(c, r)) hit.blast = damageToBoss * pieceWeight;
+        if (board.underBoss.get(c, r)) hit.blast = damageToBoss * pieceWeight;
         return;
     }
 
     // What lies in the cell, without its cover.
     if (Jewel* piece = level.jewelAt(c, r, false)) lookAtPiece(*piece, hit);
-    if (const GroundElement* ground = map.underGroundAt(c, r); ground && ground->itemConfig()) {
+    if (const GroundElement* ground = board.groundAt(c, r); ground && ground->itemConfig()) {
         float worth = hitsLeft(*ground, ground->itemType) > 0 ? weightOf(*ground->itemConfig()) : 0;
         if (ground->itemType == ItemType::ICE && weightOf(TargetType::Penguin) > 0)
             for (const game::Penguin* penguin : Elements::instance().all<game::Penguin>(ItemType::PENGUIN))
@@ -220,7 +220,7 @@ void CellWorth::lookAt(const Level& level, Cell cell) {
         hit.withstandsMissiles = block->itemType == ItemType::EYE;
     }
 
-    if (const Cover* cover = map.coverAt(c, r); cover && cover->itemConfig()) {
+    if (const Cover* cover = board.coverAt(c, r); cover && cover->itemConfig()) {
         const float worth = weightOf(*cover->itemConfig()) + below * std::max(hit.matched, hit.blast);
         hit = {.blast = worth, .taker = index};
         if (cover->itemConfig()->itemType != ItemType::HONEY) hit.beside = worth;  // tiles feel effects only
@@ -249,15 +249,15 @@ void CellWorth::lookAtPiece(Jewel& piece, Hit& hit) {
 // Fruit comes down when the pieces ahead of it clear; a ladybird climbs up, and clearing what is below it
 // throws it back.
 void CellWorth::addWays(const Level& level) {
-    const BoardState& map = BoardState::instance();
-    for (int row = map.bottom; row <= std::min(map.top, level.rows - 1); ++row)
+    const BoardState& board = BoardState::instance();
+    for (int row = board.bottom; row <= std::min(board.top, level.rows - 1); ++row)
         for (int column = 0; column < level.columns; ++column) {
             const Jewel* piece = level.jewelAt(column, row, false);
             if (!piece || !piece->isFruit() || level.isCovered(column, row)) continue;
-            const GravityInfo* link = map.gravityAt(column, row);
+            const GravityLink* link = board.gravityAt(column, row);
             for (int steps = 0; link && link->next && steps < GameDefine::maxRows; ++steps) {
                 link = link->next;
-                if (!map.isShown(link->row)) break;
+                if (!board.isShown(link->row)) break;
                 Hit& hit = hits_[size_t(BoardView::at(link->cell()))];
                 const bool open = !level.isCellLocked(link->column, link->row);
                 const float worth = open ? stepOfFruit : wayOfFruit;

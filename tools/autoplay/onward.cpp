@@ -43,7 +43,7 @@ constexpr std::string_view map = "map", lesson = "lesson", nothing = "";
 bool levelRuns() {
     const engine::LevelController* level = engine::LevelController::current.get();
     const bool taught = game::LessonPlayer::current && game::LessonPlayer::current->asked();
-    return level && (taught || level->gameMode() == engine::GameEnum::GameModes::Play);
+    return level && (taught || level->mode() == engine::GameEnum::LevelMode::Play);
 }
 
 // What waits for the player.

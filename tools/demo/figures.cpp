@@ -5,7 +5,7 @@
 #include "engine/core/level_start.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "game/events/crown_levels/loop_level_data.h"
+#include "game/events/crown_levels/crown_level_data.h"
 #include "platform/app/application.h"
 #include "platform/app/frame_loop.h"
 #include "platform/app/window.h"
@@ -57,10 +57,10 @@ void showRate() {
 
 static const DeveloperPanel figures("Figures", [] {
     ImGui::Text("Level %d", engine::LevelStart::chosen.number);
-    if (engine::Player::instance().isLoopLevel()) {
+    if (engine::Player::instance().isCrownLevel()) {
         const auto difficulty =
-            engine::GameEnum::LevelDifficulty(engine::ConfigHooks::instance().loopLevelDifficulty());
-        ImGui::Text("of the pool %d, %s", int(game::LoopLevelData::instance().poolIndex),
+            engine::GameEnum::LevelDifficulty(engine::ConfigHooks::instance().crownLevelDifficulty());
+        ImGui::Text("of the pool %d, %s", int(game::CrownLevelData::instance().poolIndex),
                     std::string(engine::enumName(difficulty)).c_str());
     }
     ImGui::Text("Frame %lld, %.1f s of game time", (long long)gameClock().frame(), gameClock().now());

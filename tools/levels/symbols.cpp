@@ -48,7 +48,7 @@ SharedItemConfig itemNamed(std::string_view name) {
     bool isTarget = false;
     for (const auto& [itemId, item] : ItemConfigs::instance().all()) {
         if (id ? itemId != *id : lower(item->name) != lower(name)) continue;
-        if (item->dataType != engine::GameEnum::CellLayer::target) return item;
+        if (item->cellLayer != engine::GameEnum::CellLayer::target) return item;
         isTarget = true;
     }
     if (isTarget) throw Fault(concat("\"", name, "\" is a target: what stands on a board has another name"));

@@ -29,7 +29,7 @@ namespace {
 
 template <class Record>
 Record recordOf(const ItemConfig& item) {
-    const auto* own = dynamic_cast<const Record*>(item.dynamicValue.get());
+    const auto* own = dynamic_cast<const Record*>(item.record.get());
     return own ? *own : Record();
 }
 
@@ -178,13 +178,13 @@ int countItems(const LevelConfig& level, TargetType target, bool withSpawners) {
         if (!withSpawners) return;
         const engine::SpawnConfig& spawn = item.spawnConfig;
         const int rounds = spawn.loopTimes > 0 ? 1 + spawn.loopTimes : spawn.loop ? endless : 1;
-        for (const int id : spawn.itemIdList)
+        for (const int id : spawn.itemIds)
             if (const auto& listed = ItemConfigs::instance().find(id)) bring(*listed, rounds);
-        for (const engine::SpawnEleConfig& pick : spawn.eleList) {
-            const auto& picked = ItemConfigs::instance().find(pick.itemID);
-            if (!picked || pick.prob < 1 || amountOf(*picked, target) == 0) continue;
+        for (const engine::SpawnPick& pick : spawn.picks) {
+            const auto& picked = ItemConfigs::instance().find(pick.itemId);
+            if (!picked || pick.chance < 1 || amountOf(*picked, target) == 0) continue;
             int& limit = limits[picked->itemType];
-            limit = std::max(limit, pick.gameLimit > 0 ? pick.gameLimit : endless);
+            limit = std::max(limit, pick.levelLimit > 0 ? pick.levelLimit : endless);
         }
     });
     for (const auto& [kind, limit] : limits) amount = sum(amount, std::max(0, limit - there[kind]));
@@ -235,10 +235,10 @@ int countCellsForLawn(const LevelConfig& level) {
 
 bool comesWithThePieces(const LevelConfig& level, TargetType target) {
     const PieceColor color = engine::plainOr(engine::colorOf(target), engine::PieceColor::blue);
-    const bool* comes = engine::findValue(level.baseConfig.jewelCanBeDrop, color);
+    const bool* comes = engine::findValue(level.settings.colorSwitches, color);
     bool isThrown = false;
     eachItem(level, [&](const ItemConfig& item, Cell) {
-        isThrown |= item.itemType == ItemType::HITJEWELCREATER && PieceColor(item.exValue) == color;
+        isThrown |= item.itemType == ItemType::HITJEWELCREATER && PieceColor(item.variant) == color;
     });
     return isThrown || (comes && *comes);
 }

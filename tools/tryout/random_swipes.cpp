@@ -22,9 +22,9 @@ void swipe(const RandomSwipes::Swipe& swipe) {
 
 void swipeAnywhere() {
     constexpr Cell ways[] = {{-1, 0}, {1, 0}, {0, -1}, {0, 1}};
-    const BoardState& map = BoardState::instance();
-    const Cell from{below(map.columns), below(map.rows)}, to = from + ways[below(std::size(ways))];
-    if (map.onBoard(to.x, to.y)) swipe({from, to});
+    const BoardState& board = BoardState::instance();
+    const Cell from{below(board.columns), below(board.rows)}, to = from + ways[below(std::size(ways))];
+    if (board.onBoard(to.x, to.y)) swipe({from, to});
 }
 
 // Waits for one where there is none.
@@ -74,12 +74,12 @@ std::optional<std::vector<RandomSwipes::Swipe>> RandomSwipes::read(std::string_v
 // The level's controller runs them, so that they end with it.
 void RandomSwipes::play(std::vector<Swipe> list) {
     stop();
-    if (LevelController::current) running_ = controller().start(playList(std::move(list), moveIntervale));
+    if (LevelController::current) running_ = controller().start(playList(std::move(list), pause));
 }
 
 void RandomSwipes::playAtRandom() {
     stop();
-    if (LevelController::current) running_ = controller().start(goOn(moveIntervale, validPercent));
+    if (LevelController::current) running_ = controller().start(goOn(pause, validPercent));
 }
 
 }  // namespace tools

@@ -83,7 +83,7 @@ void airWave(Cell center) {
 
 void hitAll(Cell center) {
     LevelController& controller = *LevelController::current;
-    controller.start(controller.effects.hitInRings(center, false, ++BoardState::instance().effectHitIndex));
+    controller.start(controller.effects.hitInRings(center, false, ++BoardState::instance().effectIndex));
 }
 
 // Two pieces change places, near or far, whatever comes of it.

@@ -27,7 +27,7 @@ void showSwipes() {
     static RandomSwipes swipes;
     static char list[200] = "3 4 3 5, 0 0 1 0";
     ImGui::InputText("from and to", list, sizeof list);
-    ImGui::SliderFloat("seconds between", &swipes.moveIntervale, 0, 2, "%.1f");
+    ImGui::SliderFloat("seconds between", &swipes.pause, 0, 2, "%.1f");
     ImGui::SliderInt("% that fit", &swipes.validPercent, 0, 100);
     const auto read = RandomSwipes::read(list);
     ImGui::BeginDisabled(!read);

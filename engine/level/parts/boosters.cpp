@@ -55,18 +55,18 @@ void spend(GameEnum::GoodsType booster) {
 
 }  // namespace
 
-bool LevelBoosters::useOn(Jewel& jewel, Cell cell, Actions action) {
+bool LevelBoosters::useOn(Jewel& jewel, Cell cell, GestureKind action) {
     const BoardHooks& game = BoardHooks::instance();
     const std::string booster = BoardState::instance().activeBooster;
-    if (gameMode() != GameEnum::GameModes::Hint) {
+    if (mode() != GameEnum::LevelMode::Hint) {
         use(&jewel, booster, action);
         return true;
     }
     const Cell at = jewel.currentCell();
     if (booster == "Glove") {
         const std::vector<int> taught = taughtCells(game.gloveLessonCells, {4, 8, 4, 7});
-        const bool down = action == Actions::down && at == Cell{taught.at(0), taught.at(1)};
-        const bool up = action == Actions::up && at == Cell{taught.at(2), taught.at(3)};
+        const bool down = action == GestureKind::down && at == Cell{taught.at(0), taught.at(1)};
+        const bool up = action == GestureKind::up && at == Cell{taught.at(2), taught.at(3)};
         if (down || up) use(&jewel, booster, action);
         return down || up;
     }
@@ -79,7 +79,7 @@ bool LevelBoosters::useOn(Jewel& jewel, Cell cell, Actions action) {
     return true;
 }
 
-bool LevelBoosters::useOnEmptyCell(Cell cell, Actions action) {
+bool LevelBoosters::useOnEmptyCell(Cell cell, GestureKind action) {
     const std::string& booster = BoardState::instance().activeBooster;
     if (!level().isCellEmpty(cell.x, cell.y)) return false;
     if (booster == "HVHit") {
@@ -88,12 +88,12 @@ bool LevelBoosters::useOnEmptyCell(Cell cell, Actions action) {
     }
     if (booster != "Glove") return false;
     const int taught = taughtCells(BoardHooks::instance().gloveLessonCells, {1}).at(0);
-    if (gameMode() == GameEnum::GameModes::Hint && cell.x != taught) return false;
+    if (mode() == GameEnum::LevelMode::Hint && cell.x != taught) return false;
     bus().sendNow("EVENT_USE_GOLVE_C", cell.x, action);
     return true;
 }
 
-void LevelBoosters::use(Jewel* jewel, std::string_view booster, Actions action) {
+void LevelBoosters::use(Jewel* jewel, std::string_view booster, GestureKind action) {
     if (!jewel) return;
     const int column = jewel->column, row = jewel->row;
     if (booster == "Lightening" || booster == "HVHit") return use(column, row, booster);

@@ -12,10 +12,10 @@ class LevelBoosters : public LevelPart {
     using LevelPart::LevelPart;
 
     // What an armed one does with a gesture. False: the gesture is ignored.
-    bool useOn(Jewel& jewel, Cell cell, Actions action);
-    bool useOnEmptyCell(Cell cell, Actions action);
+    bool useOn(Jewel& jewel, Cell cell, GestureKind action);
+    bool useOnEmptyCell(Cell cell, GestureKind action);
 
-    void use(Jewel* jewel, std::string_view booster, Actions action);
+    void use(Jewel* jewel, std::string_view booster, GestureKind action);
     void use(int column, int row, std::string_view booster);
     void hammerAllCells();
     void hammerAllObstacles();  // and pieces that aren't plain

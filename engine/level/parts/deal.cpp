@@ -7,7 +7,7 @@
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player_lives.h"
-#include "engine/level/jumper_line_display.h"
+#include "engine/level/jump_line_display.h"
 #include "engine/level/level_background_display.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_save_data.h"
@@ -34,7 +34,7 @@ void insertAnywhere(std::vector<T>& list, T value) {
 LevelDeal::LevelDeal(LevelController& controller)
     : LevelPart(controller),
       background_(std::make_unique<LevelBackgroundDisplay>()),
-      jumpLines_(std::make_unique<JumperLineDisplay>()) {}
+      jumpLines_(std::make_unique<JumpLineDisplay>()) {}
 
 LevelDeal::~LevelDeal() = default;
 
@@ -42,7 +42,7 @@ void LevelDeal::prepareDeal(bool initial) {
     pieces().chooseColorPool({}, controller.refill.colorsToDrop());
     running_ = true;
     HeldJewels::instance().reset();
-    setGameMode(GameEnum::GameModes::Spawn);
+    setMode(GameEnum::LevelMode::Spawn);
     if (!initial) return;
     background_->createBackground(*level().levelConfig);
     BoardState::instance().availableCellCount = level().levelData->visibleCellCount();
@@ -91,7 +91,7 @@ Sequence LevelDeal::dealBoard(bool initial, bool byBooster) {
         for (Cell cell : diagonal) {
             if (level().jewelInViewAt(cell.x, cell.y) || level().isUnderBlock(cell.x, cell.y)) continue;
             if (initial) {
-                setBlocks(level().levelData->create(cell.x, cell.y, AutoTestRobot::testing));
+                setBlocks(level().levelData->create(cell.x, cell.y, AutoTest::testing));
             } else if (canHoldJewel(cell.x, cell.y) && cleared.get(cell.x, cell.y)) {
                 if (next < taken.size())
                     placeJewel(*taken[next++], cell, true);
@@ -104,7 +104,7 @@ Sequence LevelDeal::dealBoard(bool initial, bool byBooster) {
     if (initial) {
         noteTutorialShown();
         EventSystem::instance().sendNow("EVENT_INITIAL_COMPLETE");
-        jumpLines_->display(level().levelConfig->jumpLineDict);
+        jumpLines_->display(level().levelConfig->jumpLines);
     }
     finishDeal();
     const bool allLanded = pieces().haveAllJewelsLanded();
@@ -113,8 +113,8 @@ Sequence LevelDeal::dealBoard(bool initial, bool byBooster) {
         if (allLanded) LevelGame::current().takeTurn(true);
         co_await nextFrame();
     }
-    if (!initial && gameMode() == GameEnum::GameModes::Spawn) {
-        setGameMode(GameEnum::GameModes::Play);
+    if (!initial && mode() == GameEnum::LevelMode::Spawn) {
+        setMode(GameEnum::LevelMode::Play);
         if (!controller.isLevelCompleted()) controller.reshuffleIfStuck();
     }
     LevelGame::current().dealt(initial);
@@ -141,7 +141,7 @@ Sequence LevelDeal::dealSavedBoard() {
     co_await nextFrame();
     LevelGame::current().dealt(true);
     // The file stays until the next snapshot replaces it: the level may be killed again before its next move.
-    LevelSaver::instance().hasSaveData = false;
+    LevelSaver::instance().hasSave = false;
 }
 
 bool LevelDeal::canBeDealtAgain(const Jewel& jewel) {
@@ -175,9 +175,9 @@ LevelDeal::Pieces LevelDeal::rebuild(Pieces taken, const Grid<bool>& cleared, bo
         }
         taken = std::move(placed);
 
-        for (const auto& jewel : taken) jewel->inResetCache = true;
+        for (const auto& jewel : taken) jewel->isBeingDealt = true;
         const bool moveLeft = level().firstMove()->length > 0;
-        for (const auto& jewel : taken) jewel->inResetCache = false;
+        for (const auto& jewel : taken) jewel->isBeingDealt = false;
         if (moveLeft) return taken;
         if (attempt == attempts) {
             logInfo("Reset Jewel Fail, Create Jewel");
@@ -213,7 +213,7 @@ void LevelDeal::setBlocks(const LevelCell& cell) {
                 level().setMiddleBlock(blocks.block.get(), cell.column + offset.x, cell.row + offset.y);
         }
     }
-    if (cell.isDragon()) --BoardState::instance().bananaLeft;
+    if (cell.isFruit()) --BoardState::instance().fruitLeft;
 }
 
 void LevelDeal::noteTutorialShown() {

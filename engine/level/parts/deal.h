@@ -8,7 +8,7 @@
 namespace engine {
 
 class Jewel;
-class JumperLineDisplay;
+class JumpLineDisplay;
 class LevelBackgroundDisplay;
 class LevelCell;
 
@@ -25,7 +25,7 @@ class LevelDeal : public LevelPart {
     void placeJewel(Jewel& jewel, Cell cell, bool show);
     Jewel* spawnJewel(int column, int row);  // of any colour
     void createPowerUpJewel(int column, int row);
-    JumperLineDisplay& jumpLines() const { return *jumpLines_; }
+    JumpLineDisplay& jumpLines() const { return *jumpLines_; }
 
     // Colours of new pieces (deal_colors.cpp).
     PieceColor randomColorWithoutMatch(int column, int row);
@@ -47,7 +47,7 @@ class LevelDeal : public LevelPart {
     PieceColor colorAt(Cell cell) const;
 
     std::unique_ptr<LevelBackgroundDisplay> background_;
-    std::unique_ptr<JumperLineDisplay> jumpLines_;
+    std::unique_ptr<JumpLineDisplay> jumpLines_;
     bool running_ = false;
 };
 

@@ -18,10 +18,10 @@ namespace engine {
 
 namespace {
 
-BoardState& map() { return BoardState::instance(); }
+BoardState& board() { return BoardState::instance(); }
 
 // Effects are numbered, so that an obstacle of several cells takes one hit from each.
-int effectNumber(int given) { return given == -1 ? ++map().effectHitIndex : given; }
+int effectNumber(int given) { return given == -1 ? ++board().effectIndex : given; }
 
 CellHit effectHit(const LifeRef<Jewel>& from, Cell cell, Kind kind, bool leaves, int effect) {
     CellHit hit;
@@ -45,7 +45,7 @@ JewelHit effectHit(const LifeRef<Jewel>& from, Kind kind, bool leaves) {
 }
 
 // Something lies over the cell that takes every hit.
-bool isUnderCover(Cell cell) { return map().coverAt(cell.x, cell.y) || map().curtainAt(cell.x, cell.y); }
+bool isUnderCover(Cell cell) { return board().coverAt(cell.x, cell.y) || board().curtainAt(cell.x, cell.y); }
 
 // A piece that is being shot at or cleared already takes no further hits.
 bool takesEffects(const Jewel& piece) { return !piece.orbShooting && !piece.inMatch; }
@@ -64,7 +64,7 @@ Sequence LevelEffects::lineExplosion(LifeRef<Jewel> jewel, Cell center, Ref<Line
     };
     const int reach = horizontal ? GameDefine::maxColumns : GameDefine::rowsOnScreen;
     const int effect = effectNumber(effectHitIndex);
-    const bool leaves = spreadsLeaves || map().bombSpreadsLeavesAt(center.x, center.y);
+    const bool leaves = spreadsLeaves || board().bombSpreadsLeavesAt(center.x, center.y);
     Side sides[] = {{-1, leaves}, {1, leaves}};
     CellLocks locks;
     for (int i = 1; i < reach; ++i) {
@@ -88,10 +88,10 @@ Sequence LevelEffects::lineExplosion(LifeRef<Jewel> jewel, Cell center, Ref<Line
 
 // False where the sweep ends: at a lily pad that cuts lines off. `leaves` tells whether they spread along.
 bool LevelEffects::hitCellByLine(const LifeRef<Jewel>& from, Cell cell, bool& leaves, int effect) {
-    if (!map().onBoard(cell.x, cell.y)) return true;
+    if (!board().onBoard(cell.x, cell.y)) return true;
     Jewel* piece = pieces().restingJewelInViewAt(cell.x, cell.y);
-    const bool cover = map().coverAt(cell.x, cell.y);
-    const bool curtain = map().curtainAt(cell.x, cell.y);
+    const bool cover = board().coverAt(cell.x, cell.y);
+    const bool curtain = board().curtainAt(cell.x, cell.y);
     const bool covered = level().isCovered(cell.x, cell.y);
     const bool goesOn = !piece || !piece->stopsLines() || piece->isDestroyed || (cover && curtain);
     const bool hasLeaves = game().carriesLeavesAt(cell.x, cell.y);
@@ -114,13 +114,13 @@ bool LevelEffects::hitCellByLine(const LifeRef<Jewel>& from, Cell cell, bool& le
 
 Sequence LevelEffects::bombExplosion(BombArea area) {
     const Cell center{area.column, area.row};
-    const int effect = effectNumber(area.effectHitIndex);
+    const int effect = effectNumber(area.effectIndex);
     bool leaves = area.spreadsLeaves;
     if (area.hitsCell) controller.hits.hitCell(effectHit(area.jewel, center, Kind::BOMB, leaves, -1));
-    leaves = leaves || map().bombSpreadsLeavesAt(center.x, center.y);
+    leaves = leaves || board().bombSpreadsLeavesAt(center.x, center.y);
 
     const bool combined = area.powerUp == int(Kind::COMBIN_BOMB);
-    const auto cells = map().bombCells(center.x, center.y, combined);
+    const auto cells = board().bombCells(center.x, center.y, combined);
     const CellLocks locks(cells);
     for (const Cell cell : cells) {
         const LifeRef<Jewel> piece = askPieces(&JewelPool::restingJewelAt, cell.x, cell.y);
@@ -152,8 +152,8 @@ Sequence LevelEffects::hitCrossByMissile(LifeRef<Jewel> jewel, Cell center, bool
 
 void LevelEffects::hitOneCell(Jewel* jewel, int column, int row, bool spreadsLeaves, int effectHitIndex) {
     const Cell cell{column, row};
-    if (!map().onBoard(column, row)) return;
-    const bool boss = map().underBoss.get(column, row);
+    if (!board().onBoard(column, row)) return;
+    const bool boss = board().underBoss.get(column, row);
     if (!isUnderCover(cell) && !boss) {
         if (level().isCovered(column, row)) return;
         Jewel* piece = askPieces(&JewelPool::restingJewelAt, column, row);
@@ -177,8 +177,8 @@ Sequence LevelEffects::fireMissiles(PieceColor color, Vec3 pos, Cell cell,
         if (i > 0) co_await seconds(betweenShots);
         Object* made = AssetPool::instance().take("missileEffectPrefab", false);
         if (!made) continue;
-        map().holds.lastMissile = gameClock().now();
-        ++map().holds.missiles;
+        board().holds.lastMissile = gameClock().now();
+        ++board().holds.missiles;
         const Ref<Object> missile = made;
         if (auto* picture = made->getInChildren<SpriteRenderer>(true))
             picture->picture = JewelPictures::jewelPicture(color, Kind::MISSILE);
@@ -209,7 +209,7 @@ Sequence LevelEffects::hitInRings(Cell center, bool spreadsLeaves, int effHitInd
     const auto distance = [center](int column, int row) {
         return std::hypot(float(column - center.x), float(row - center.y));
     };
-    const int columns = map().columns, bottom = map().bottom, top = map().top;
+    const int columns = board().columns, bottom = board().bottom, top = board().top;
     // The effect takes the same time on small boards.
     constexpr int last = GameDefine::rowsOnScreen - 1;
     float farthest = 1;
@@ -233,8 +233,8 @@ void LevelEffects::hitWave(const BoardState::WaveMap& jewelMap, int value, bool 
                            int effHitIndex) {
     for (size_t column = 0; column < jewelMap.size(); ++column)
         for (size_t row = 0; row < jewelMap[column].size(); ++row)
-            if (const int boardRow = map().bottom + int(row);
-                jewelMap[column][row] == value && boardRow <= map().top)
+            if (const int boardRow = board().bottom + int(row);
+                jewelMap[column][row] == value && boardRow <= board().top)
                 hitOneCell(nullptr, int(column), boardRow, spreadsLeaves, effHitIndex);
 }
 

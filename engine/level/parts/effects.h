@@ -29,7 +29,7 @@ class LevelEffects : public LevelPart {
         int powerUp;           // BOMB or COMBIN_BOMB
         bool hitsCell = true;  // hits its own cell, too
         bool spreadsLeaves = false;
-        int effectHitIndex = -1;
+        int effectIndex = -1;
     };
     Sequence bombExplosion(BombArea area);
     Sequence hitCrossByMissile(LifeRef<Jewel> jewel, Cell center, bool spreadsLeaves);

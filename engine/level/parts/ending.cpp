@@ -1,6 +1,6 @@
+#include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/hooks.h"
-#include "engine/core/output_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
@@ -14,7 +14,7 @@
 
 namespace engine {
 
-using enum GameEnum::GameModes;
+using enum GameEnum::LevelMode;
 
 void LevelEnding::fadeMusic() {
     if (music) music->fadeOut(0.3);
@@ -28,11 +28,11 @@ void LevelEnding::endByMode() {
     shouldSlideOut = false;
     fadeMusic();
     controller.showInScene(&PlayScene::quickEnd, false);
-    const GameEnum::GameModes mode = gameMode();
+    const GameEnum::LevelMode mode = this->mode();
     if (mode == LevelCleared) {
         start(controller.screens.moveCameraOut());
     } else if (mode == TimeUp || mode == MissionFailed || mode == OutOfMoves) {
-        LevelSaver::instance().deleteSaveFile();
+        LevelSaver::instance().forgetSave();
         if (PlayScene* scene = PlayScene::instance(); scene && scene->gameCamera) {
             Object& camera = scene->gameCamera->object();
             camera.setPosition(camera.position() + Vec3{20, 20});
@@ -44,7 +44,7 @@ void LevelEnding::endByMode() {
 bool LevelEnding::winIfComplete() {
     if (!BoardHooks::instance().isLevelCompleted()) return false;
     // The save stays until the result is booked: whoever closes the game during the bonus can win again.
-    setGameMode(LevelCleared);
+    setMode(LevelCleared);
     EventSystem::instance().send("EVENT_GAMEMANAGER_GAMEMODE_LEVELCLEARD_START", 0);
     EventSystem::instance().send("EVENT_PROCESS_LEVELCOMPLETE");
     return true;
@@ -56,9 +56,9 @@ void LevelEnding::offerMoves() {
     const Callback answered = [this, alive = Ref<LevelController>(&controller)] {
         if (!alive || !askingForMoves_) return;
         askingForMoves_.reset();
-        const bool ended = hasEnded() && gameMode() != OutOfMoves;
+        const bool ended = hasEnded() && mode() != OutOfMoves;
         if (ended || BoardState::instance().run.movesLeft > 0 || winIfComplete()) return;
-        setGameMode(OutOfMoves);
+        setMode(OutOfMoves);
         tellGameLater(&LevelGame::moveBarsOut);
         shouldSlideOut = true;
     };
@@ -79,14 +79,14 @@ Sequence LevelEnding::waitForTimeOver() {
     co_await until([] { return !findObject("Timeover(Clone)"); });
     // The last match was made in time, and may have met the last target since.
     if (hasEnded() || winIfComplete()) co_return;
-    setGameMode(TimeUp);
+    setMode(TimeUp);
     tellGameLater(&LevelGame::moveBarsOut);
     shouldSlideOut = true;
 }
 
 void LevelEnding::fail(bool force) {
-    if (gameMode() == MissionFailed && !force) return;
-    setGameMode(MissionFailed);
+    if (mode() == MissionFailed && !force) return;
+    setMode(MissionFailed);
     tellGameLater(&LevelGame::moveBarsOut);
     shouldSlideOut = true;
 }
@@ -103,9 +103,9 @@ void LevelEnding::quit() {
     if (player.isLoading()) return;
     controller.reports.send(GameEnum::ReportEvent::Quit);
     LevelGame::current().reportSpentLife();
-    player.dataAnalyze.inLevel = player.dataAnalyze.inLoopLevel = false;
-    setGameMode(Quit);
-    LevelSaver::instance().deleteSaveFile();
+    player.whereabouts.inLevel = player.whereabouts.inCrownLevel = false;
+    setMode(Quit);
+    LevelSaver::instance().forgetSave();
     start(waitForQuit());
     controller.logStep("quit");
 }
@@ -118,9 +118,9 @@ Sequence LevelEnding::waitForQuit() {
 }
 
 bool LevelEnding::hasEnded() const {
-    using enum GameEnum::GameModes;
-    constexpr GameEnum::GameModes ends[] = {LevelCleared, ShowTime, OutOfMoves, TimeUp, MissionFailed, Quit};
-    return std::ranges::find(ends, gameMode()) != std::end(ends);
+    using enum GameEnum::LevelMode;
+    constexpr GameEnum::LevelMode ends[] = {LevelCleared, ShowTime, OutOfMoves, TimeUp, MissionFailed, Quit};
+    return std::ranges::find(ends, mode()) != std::end(ends);
 }
 
 }  // namespace engine

@@ -1,11 +1,11 @@
 #include "engine/core/asset_pool.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/output_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 #include "engine/core/target_type.h"
-#include "engine/level/display_size.h"
+#include "engine/level/board_camera.h"
 #include "engine/level/level_background_display.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_save_data.h"
@@ -32,16 +32,16 @@ void LevelEntrance::begin() {
 
     running_ = true;
     bus().sendNow("EVENT_HIDE_AD_BANNER");
-    setGameMode(GameEnum::GameModes::Init);
+    setMode(GameEnum::LevelMode::Init);
 
     controller.level = std::make_unique<Level>(map.start.number, map.start.kind);
     const Level& level = *controller.level;
     if (!level.levelConfig) {  // nothing to play; the log says why
-        setGameMode(GameEnum::GameModes::Quit);
+        setMode(GameEnum::LevelMode::Quit);
         start(controller.ending.waitForQuit());
         return;
     }
-    if (saved.hasSaveData) {
+    if (saved.hasSave) {
         saved.restore(controller);
     } else {
         map.run.movesLeft = level.maxMoves;
@@ -51,7 +51,7 @@ void LevelEntrance::begin() {
 
     LevelGame::current().begin();
     pieces().setFullColorPool(controller.refill.colorsToDrop());
-    pieces().clearJewelArray(level.columns, level.rows);
+    pieces().clearCells(level.columns, level.rows);
     Object* music = findObject("BackgroundMusic");
     controller.ending.music = music ? music->get<AudioSource>() : nullptr;
     LevelGame::current().showBars(false);
@@ -59,7 +59,7 @@ void LevelEntrance::begin() {
 
     controller.hint.begin();
     map.allowMove = false;
-    start(saved.hasSaveData ? controller.deal.dealSavedBoard() : controller.deal.dealBoard(true, false));
+    start(saved.hasSave ? controller.deal.dealSavedBoard() : controller.deal.dealBoard(true, false));
     start(moveBoardIn());
     controller.logStep("enter");
 }
@@ -74,32 +74,33 @@ void LevelEntrance::showMovesOrTime() {
 
 bool LevelEntrance::lessonWaits() const {
     return beginsWithTutorial() && BoardState::instance().run.movesUsed == 0 &&
-           gameMode() != GameEnum::GameModes::Play;
+           mode() != GameEnum::LevelMode::Play;
 }
 
 bool LevelEntrance::beginsWithTutorial() const {
-    return level().isLesson && !Player::instance().isLoopLevel() && !PlayerLives::instance().runsManyLevels &&
-           !AutoTestRobot::testing && !ScreenShotRobot::isTakingPictures && !BoardState::instance().fromSave;
+    return level().isLesson && !Player::instance().isCrownLevel() &&
+           !PlayerLives::instance().runsManyLevels && !AutoTest::testing && !PictureRun::isTakingPictures &&
+           !BoardState::instance().fromSave;
 }
 
 // The deal runs beside this; its frames are fewer than the waits here, so that all pieces are there to pop
 // up.
 Sequence LevelEntrance::moveBoardIn() {
-    using enum GameEnum::GameModes;
-    const bool testing = AutoTestRobot::testing;
+    using enum GameEnum::LevelMode;
+    const bool testing = AutoTest::testing;
 
     LevelGame::current().showBars(true);
     showMovesOrTime();
     const PlayScene* scene = PlayScene::instance();
-    const bool showsGoals = !testing || AutoTestRobot::testType != 0;
+    const bool showsGoals = !testing || AutoTest::testType != 0;
     goalsShow = showsGoals && scene && scene->topBar;  // until its panel has hidden itself
 
     const SequenceHandle ground = start(showGround(showsGoals));
     if (showsGoals) {
         tellGameLater(&LevelGame::showTargets);
-        if (!AutoTestRobot::isMiniGame) {
+        if (!AutoTest::isMiniGame) {
             co_await seconds(1.33);
-            if (Player::instance().getOpenedLevel() != 1) playSound("ReadyGoSound");
+            if (Player::instance().highestLevel() != 1) playSound("ReadyGoSound");
             co_await seconds(0.4);
         }
         controller.logStep("target");
@@ -109,11 +110,11 @@ Sequence LevelEntrance::moveBoardIn() {
     controller.logStep("matchmap");
 
     if (level().isTall()) {
-        setGameMode(MulDisplayMoveing);
-        const auto arrived = [](bool) { tellLevelLater(&LevelController::setGameMode, Play); };
-        level().tallLevel.moveToFirst(*controller.screens.displaySize(), arrived,
-                                      DisplaySize::tallLevelTopOffset);
-        co_await until([this] { return gameMode() != MulDisplayMoveing; });
+        setMode(MulDisplayMoveing);
+        const auto arrived = [](bool) { tellLevelLater(&LevelController::setMode, Play); };
+        level().tallLevel.moveToFirst(*controller.screens.boardCamera(), arrived,
+                                      BoardCamera::tallLevelTopOffset);
+        co_await until([this] { return mode() != MulDisplayMoveing; });
     }
     controller.matches.resolveBest();  // a saved level may go on with the next screen
     payForAttempt();
@@ -123,23 +124,23 @@ Sequence LevelEntrance::moveBoardIn() {
     co_await until([] { return !findObject("WatchAdBuyFiveMoves(Clone)"); });
 
     if (beginsWithTutorial()) {
-        setGameMode(Hint);
+        setMode(Hint);
         LevelGame::current().beginLesson();
     } else {
         co_await until([this] { return controller.isLanded(); });
         // The first matches of a saved board may have won it.
         const bool boostersPlaced = !controller.ending.hasEnded() && LevelGame::current().placeBoosters();
         // The camera may be on its way to the next screen already, and sets the mode when it arrives.
-        if (!controller.ending.hasEnded() && gameMode() != MulDisplayMoveing) setGameMode(Play);
+        if (!controller.ending.hasEnded() && mode() != MulDisplayMoveing) setMode(Play);
         if (!boostersPlaced && !controller.ending.hasEnded() && controller.isQuiet())
             LevelSaver::instance().takeLevelSnapshot(controller);
     }
     bus().send("GAME_IS_READYFOR_PLAY");
     controller.swaps.someJewelMoved = false;
-    controller.matches.conveyoringCount = 0;
-    BoardState::instance().validMoveCount = 0;
-    if (testing && AutoTestRobot::startTest) AutoTestRobot::startTest(level().maxMoves, level().maxMoves / 5);
-    if (ScreenShotRobot::isTakingPictures && ScreenShotRobot::startTest) ScreenShotRobot::startTest();
+    controller.matches.movingBelts = 0;
+    BoardState::instance().validMoves = 0;
+    if (testing && AutoTest::startTest) AutoTest::startTest(level().maxMoves, level().maxMoves / 5);
+    if (PictureRun::isTakingPictures && PictureRun::startTest) PictureRun::startTest();
 }
 
 // The empty board lies behind the goals as soon as it is dealt.
@@ -153,7 +154,7 @@ Sequence LevelEntrance::showGround(bool behindGoals) {
     }
     const int screen = level().tallLevel.screenIndex;
     const CellRect box = screen == -1 ? level().levelConfig->visibleBox : CellRect();
-    if (DisplaySize* display = controller.screens.displaySize()) {
+    if (BoardCamera* display = controller.screens.boardCamera()) {
         display->centreCamera(screen, box, level().columns);
         display->growIn();
     }
@@ -187,25 +188,25 @@ Sequence LevelEntrance::popUpPieces() {
 
 void LevelEntrance::payForAttempt() {
     // These cost nothing.
-    if (AutoTestRobot::isMiniGame || BoardState::instance().hasTarget(GameEnum::TargetType::Gold)) return;
+    if (AutoTest::isMiniGame || BoardState::instance().hasTarget(GameEnum::TargetType::Gold)) return;
     Player& player = Player::instance();
     const auto spend = [&](GameEnum::GoodsId life) {
         // One that goes on after the program had ended was paid for when it began.
         if (BoardState::instance().fromSave || LevelSaver::instance().takePaidStart()) return;
-        player.changeGoods(life, GameEnum::OutputType::none, -1);
+        player.changeGoods(life, GameEnum::GoodsSource::none, -1);
         const bool unlimited =
-            life == GameEnum::GoodsId::pointLife && PlayerLives::instance().timerInfinite() > 0;
+            life == GameEnum::GoodsId::pointLife && PlayerLives::instance().unlimitedSeconds() > 0;
         LevelSaver& saved = LevelSaver::instance();
         if (saved.isEnabled) saved.paidLife = unlimited ? 0 : int(life);
     };
     if (player.isTowerLevel()) {
         spend(GameEnum::GoodsId::pointGoldLife);
-        player.dataAnalyze.inTowerLevel = true;
+        player.whereabouts.inTowerLevel = true;
         return;
     }
     constexpr int lastFreeLevel = 3;
     if (BoardState::instance().start.number > lastFreeLevel) spend(GameEnum::GoodsId::pointLife);
-    (player.isLoopLevel() ? player.dataAnalyze.inLoopLevel : player.dataAnalyze.inLevel) = true;
+    (player.isCrownLevel() ? player.whereabouts.inCrownLevel : player.whereabouts.inLevel) = true;
 }
 
 }  // namespace engine

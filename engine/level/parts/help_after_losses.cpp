@@ -1,6 +1,6 @@
 // Help for players who keep losing a level, decided before its deal.
 #include "engine/core/engine_config.h"
-#include "engine/core/game_item.h"
+#include "engine/core/goods_item.h"
 #include "engine/core/hooks.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
@@ -55,7 +55,7 @@ void LevelRefill::helpAfterLosses() {
     const Player& player = Player::instance();
     const bool hasBoosters =
         map.start.line == 1 || map.start.doubleMissile == 1 || map.start.windmill == 1 || map.start.forVideo;
-    if (hasBoosters || AutoTestRobot::testing || player.isTowerLevel()) return;
+    if (hasBoosters || AutoTest::testing || player.isTowerLevel()) return;
 
     PlayerLives& configure = PlayerLives::instance();
     forgetOtherLevels(configure);

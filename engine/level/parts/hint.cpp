@@ -15,7 +15,7 @@ void preferTargets(std::vector<Match>& moves) {
     std::ranges::stable_partition(moves, [](const Match& move) {
         if (move.priority == MatchInfo::MatchPriority::effect) return true;
         const Jewel* piece = move.jewels[0].get();
-        const LevelTargetInfo* target =
+        const LevelTarget* target =
             piece ? findValue(BoardState::instance().run.targets, targetOf(piece->color)) : nullptr;
         return target && !target->isComplete();
     });
@@ -98,7 +98,7 @@ void LevelHint::show() {
 
 float LevelHint::fullDelay() const {
     if (playsItself) return playDelay_;
-    return Player::instance().getOpenedLevel() == 1 ? 3 : 5;
+    return Player::instance().highestLevel() == 1 ? 3 : 5;
 }
 
 void LevelHint::begin() {
@@ -107,7 +107,7 @@ void LevelHint::begin() {
 }
 
 void LevelHint::update() {
-    if (gameMode() != GameEnum::GameModes::Play || lessonHandShows) return;
+    if (mode() != GameEnum::LevelMode::Play || lessonHandShows) return;
     const bool idle = controller.isLanded();
     if (idle) delay_ -= frameTime;
     if (idle && !reached(-delay_, 0)) return;

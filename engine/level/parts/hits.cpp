@@ -29,7 +29,7 @@ void LevelHits::hitNeighbors(Jewel* jewel, int column, int row, int powerUp,
         const int c = column + offset.x, r = row + offset.y;
         if (!canBeHit(c, r)) continue;
         if (skippedNeighbors &&
-            std::ranges::find(*skippedNeighbors, Utils::cellKey(c, r)) != skippedNeighbors->end())
+            std::ranges::find(*skippedNeighbors, CellMath::cellKey(c, r)) != skippedNeighbors->end())
             continue;
         Cover* cover = map.coverAt(c, r);
         if (!cover && !level().isCovered(c, r)) hitNeighborCell(from, {c, r}, powerUp);
@@ -59,12 +59,12 @@ void LevelHits::hitNeighborCell(const LifeRef<Jewel>& from, Cell cell, int power
     piece->onHit(hit);
 }
 
-void LevelHits::hitRopes(int column, int row, bool mortalStrike) {
+void LevelHits::hitRopes(int column, int row, bool deadly) {
     const BoardState& map = BoardState::instance();
     if (!map.hasRopes()) return;
     for (Rope* rope : {map.ropeInViewAt(column, row, true), map.ropeInViewAt(column, row, false),
                        map.ropeInViewAt(column, row - 1, true), map.ropeInViewAt(column - 1, row, false)})
-        if (rope) rope->onHit(mortalStrike);
+        if (rope) rope->onHit(deadly);
 }
 
 void LevelHits::removeRope(Ref<Rope> rope) {

@@ -13,7 +13,7 @@ class LevelHits : public LevelPart {
 
     bool hitCell(const CellHit& hit);
     void hitNeighbors(Jewel* jewel, int column, int row, int powerUp, const CellKeys& skippedNeighbors);
-    void hitRopes(int column, int row, bool mortalStrike);
+    void hitRopes(int column, int row, bool deadly);
     void removeRope(Ref<Rope> rope);                    // that was hit for the last time
     void emptyLater(int column, int row, float delay);  // the cell of an obstacle that goes
     void hitJewel(int column, int row);

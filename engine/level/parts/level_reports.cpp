@@ -13,7 +13,7 @@ void LevelReports::begin() {
     std::string key = began.text();
     for (char& c : key)
         if (c == ':' || c == '/' || c == ' ') c = '.';
-    const std::string level = std::to_string(BoardHooks::instance().getLevelLogID());
+    const std::string level = std::to_string(BoardHooks::instance().reportedLevel());
 
     startReport.message = startReport.type = enumName(GameEnum::ReportKind::Start);
     startReport.level = level;
@@ -38,7 +38,7 @@ void LevelReports::send(GameEnum::ReportEvent type) {
     const int score = std::clamp(BoardState::instance().run.score, 0, 999999);
     const int stars = score >= level().threeStarScore ? 3 : score >= level().twoStarScore ? 2 : 1;
 
-    UserEndData::Result end;
+    LevelEndReport::Result end;
     end.type = enumName(type);
     end.star = stars;
     end.score = score;
@@ -48,12 +48,12 @@ void LevelReports::send(GameEnum::ReportEvent type) {
         if (place == end.target.size()) break;
         if (type == GameEnum::ReportEvent::Loser && info.isComplete()) continue;  // what was missing
         const int left = LevelProgress::amountLeftOf(target);
-        end.target[place++] = left == -1 ? info.currentNum : left;
+        end.target[place++] = left == -1 ? info.current : left;
     }
     if (player.reportsNearWins) end.nearWinSamples = LevelProgress::samplesText();
     end.item = BoardState::instance().run.boosterUses;
     end.first = PlayerLives::instance().isFirstTry;
-    end.ad = int64_t(player.adPayValue);
+    end.ad = int64_t(player.adRevenue);
     endReport.fill(startBoosters(), end);
     LevelGame::current().sendReport();
 }

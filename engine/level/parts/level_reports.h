@@ -17,9 +17,9 @@ class LevelReports : public LevelPart {
     void countClearedJewel(PieceColor color);
     const std::array<std::string, 4>& startBoosters() const { return startReport.item; }
 
-    UserStartData startReport;
-    UserEndData endReport;
-    UserPauseData pauseReport;
+    LevelStartReport startReport;
+    LevelEndReport endReport;
+    LevelPauseReport pauseReport;
     DateTime began;      // the level
     int pausedTime = 0;  // seconds
 };

@@ -9,7 +9,7 @@ namespace engine {
 
 namespace {
 
-using enum GameEnum::GameModes;
+using enum GameEnum::LevelMode;
 
 constexpr float comboTime = 0.2f;      // within which the next match continues the cascade
 constexpr double bombPause = 0.4;      // a bomb is lit that much ahead of the clearing
@@ -17,7 +17,7 @@ constexpr double gatherPause = 0.05;   // until the first pieces have nearly arr
 constexpr double clearPause = 0.1;     // while the pieces swell
 constexpr double secondPowerUp = 0.1;  // from an old power-up going off to the new one in its cell
 
-BoardState& map() { return BoardState::instance(); }
+BoardState& board() { return BoardState::instance(); }
 
 bool isDyeThatBecomesPowerUp(const Match& match) {
     return std::ranges::any_of(match.jewels, [&match](const LifeRef<Jewel>& piece) {
@@ -41,17 +41,16 @@ void LevelMatches::update() { comboTimer_ -= frameTime; }
 // --- who asks ---
 
 void LevelMatches::resolve(const Match& match) {
-    if (conveyoringCount > 0 || map().holds.falls > 0) return;
+    if (movingBelts > 0 || board().holds.falls > 0) return;
     if (match.length > 0 && !isDyeThatBecomesPowerUp(match)) {
         controller.setIsLanded(false);
         start(clearInTurn(match, true));
     } else if (match.length > 0) {
         fireDyes(match);
     } else {
-        if (!controller.noteLanded() || map().holds.missiles > 0 ||
-            (gameMode() != Play && gameMode() != Hint))
+        if (!controller.noteLanded() || board().holds.missiles > 0 || (mode() != Play && mode() != Hint))
             return;
-        if (comboTimer_ <= 0) map().comboCount = 0;
+        if (comboTimer_ <= 0) board().comboCount = 0;
         handOver();
     }
 }
@@ -61,7 +60,7 @@ void LevelMatches::resolveBest() { resolve(*level().findBestMatch(0, 0)); }
 void LevelMatches::resolveOf(int jewelId) { start(clearInTurn(*level().findBestMatch(jewelId, 0), true)); }
 
 void LevelMatches::matchLanded(Ref<Jewel> jewel) {
-    if (jewel && gameMode() == Play) start(clearOfLanded(jewel.get()));
+    if (jewel && mode() == Play) start(clearOfLanded(jewel.get()));
 }
 
 void LevelMatches::onJewelLanded() {
@@ -72,9 +71,9 @@ void LevelMatches::onJewelLanded() {
 Sequence LevelMatches::clearOfLanded(LifeRef<Jewel> jewel) {
     co_await seconds(0.1);
     if (!jewel || jewel->isDestroyed || !jewel->isLanded || jewel->inMatch) co_return;
-    if (const GravityInfo* link = map().gravityAt(jewel->column, jewel->row); link && link->pre) {
+    if (const GravityLink* link = board().gravityAt(jewel->column, jewel->row); link && link->previous) {
         // The next one down the same way has the same colour: it looks when it lands.
-        const Jewel* next = pieces().jewelInViewAt(link->pre->column, link->pre->row, true);
+        const Jewel* next = pieces().jewelInViewAt(link->previous->column, link->previous->row, true);
         if (next && !next->isDestroyed && next->isNormal() && next->color == jewel->color) co_return;
     }
     const auto matchOf = [this](const Jewel& piece) {
@@ -96,7 +95,7 @@ bool LevelMatches::isInMatch(const Jewel& jewel) const { return level().isSquare
 // --- the settled board ---
 
 void LevelMatches::handOver() {
-    if (map().isAnythingInAir()) return;  // it looks for matches when it arrives
+    if (board().isAnythingInAir()) return;  // it looks for matches when it arrives
     if (controller.screens.needsNext())
         controller.screens.moveToNext();
     else
@@ -105,9 +104,9 @@ void LevelMatches::handOver() {
 
 // --- one match ---
 
-Sequence LevelMatches::clearInTurn(Match match, bool matchRepeat, bool paid) {
+Sequence LevelMatches::clearInTurn(Match match, bool again, bool paid) {
     ++runs_;
-    const SequenceHandle run = start(clear(std::move(match), matchRepeat, paid));
+    const SequenceHandle run = start(clear(std::move(match), again, paid));
     co_await run;
     --runs_;
     controller.reshuffleIfStuck();
@@ -118,25 +117,25 @@ void LevelMatches::fireDyes(const Match& match) {
     controller.setIsLanded(false);
     JewelHit hit;
     hit.spreadsLeaves = match.spreadsLeaves;
-    hit.dontDestroy = true;
+    hit.keepsPiece = true;
     hit.powerUp = int(match.powerUp);
     hit.horizontal = lastSwapWasSideways;
-    if (gameMode() != LevelCleared)
+    if (mode() != LevelCleared)
         for (const LifeRef<Jewel>& piece : std::vector(match.jewels))
             if (piece && piece->powerUpType() == Kind::DYE) piece->onHit(hit);
-    if (controller.noteLanded() && gameMode() == Play) LevelGame::current().takeTurn(false);
+    if (controller.noteLanded() && mode() == Play) LevelGame::current().takeTurn(false);
 }
 
 // The piece that turns into the power-up. The refill's help may want it beside another power-up.
 Jewel* LevelMatches::choosePowerUpPiece(const Match& match) {
-    if (match.powerUp == Kind::NONE || gameMode() == LevelCleared) return nullptr;
+    if (match.powerUp == Kind::NONE || mode() == LevelCleared) return nullptr;
     const auto place = std::ranges::find_if(
         match.jewels, [&](const LifeRef<Jewel>& piece) { return piece->id == match.powerUpId; });
     if (place == match.jewels.end()) return nullptr;
     const auto besidePowerUp = [&](const LifeRef<Jewel>& piece) {
         return hasPowerUpBeside(pieces(), *piece, match);
     };
-    if (match.isWithoutSwap && controller.refill.planner.dropPositionPowerUpJewel && !besidePowerUp(*place))
+    if (match.withoutSwap && controller.refill.planner.dropPositionPowerUpJewel && !besidePowerUp(*place))
         if (const auto better = std::ranges::find_if(match.jewels, besidePowerUp);
             better != match.jewels.end()) {
             controller.refill.planner.dropPositionPowerUpJewel = false;
@@ -145,16 +144,16 @@ Jewel* LevelMatches::choosePowerUpPiece(const Match& match) {
     return place->get();
 }
 
-Sequence LevelMatches::clear(Match match, bool matchRepeat, bool paid) {
-    const bool waits = map().holds.swaps != 0 && !paid;
-    if (!isReady(match) || conveyoringCount > 0 || waits) co_return;
+Sequence LevelMatches::clear(Match match, bool again, bool paid) {
+    const bool waits = board().holds.swaps != 0 && !paid;
+    if (!isReady(match) || movingBelts > 0 || waits) co_return;
     if (isDyeThatBecomesPowerUp(match)) {
         fireDyes(match);
         co_return;
     }
     controller.setIsLanded(false);
     if (comboTimer_ <= 0 && match.length > 0) {
-        push("EVENT_AUDIO_JEWEL_COMBO", ++map().comboCount);
+        push("EVENT_AUDIO_JEWEL_COMBO", ++board().comboCount);
         comboTimer_ = comboTime;
     }
     BoardEffects::vibrate(1);
@@ -168,7 +167,7 @@ Sequence LevelMatches::clear(Match match, bool matchRepeat, bool paid) {
     co_await nextFrame();
 
     bool handedOn = false;
-    if (matchRepeat && match.length > 0)
+    if (again && match.length > 0)
         if (const Match* next = level().findBestMatch(0, 0); next->length > 0) {
             handedOn = true;
             resolve(*next);
@@ -191,7 +190,7 @@ Sequence LevelMatches::clear(Match match, bool matchRepeat, bool paid) {
         if (run.made->powerUp() > 0) co_await seconds(secondPowerUp);
         if (run.made->column != -1) {
             controller.hits.hitCell(run.birth());
-            if (match.isWithoutSwap) tellGameLater(&LevelGame::madePowerUp);
+            if (match.withoutSwap) tellGameLater(&LevelGame::madePowerUp);
         }
     }
     run.end();
@@ -199,7 +198,7 @@ Sequence LevelMatches::clear(Match match, bool matchRepeat, bool paid) {
 
     co_await nextFrame();
     if (handedOn) co_return;
-    if (controller.noteLanded() && gameMode() == Play) handOver();
+    if (controller.noteLanded() && mode() == Play) handOver();
     co_await nextFrame();
 }
 

@@ -18,7 +18,7 @@ class LevelMatches : public LevelPart {
     void resolveBest();  // of the whole board
     void resolveOf(int jewelId);
     // One that the player has `paid` for clears also while a colour bomb shoots, when others wait.
-    Sequence clearInTurn(Match match, bool matchRepeat, bool paid = false);
+    Sequence clearInTurn(Match match, bool again, bool paid = false);
     void onJewelLanded();                // the last one looks for matches of the whole board
     void matchLanded(Ref<Jewel> jewel);  // and each for one of its own
     bool isInMatch(const Jewel& jewel) const;
@@ -26,10 +26,10 @@ class LevelMatches : public LevelPart {
 
     bool lastSwapWasSideways = false;  // a line that it makes is horizontal
     int swipingCount = 0;              // moves of pieces that scripts have under way
-    int conveyoringCount = 0;
+    int movingBelts = 0;
 
   private:
-    Sequence clear(Match match, bool matchRepeat, bool paid);
+    Sequence clear(Match match, bool again, bool paid);
     Sequence clearOfLanded(LifeRef<Jewel> jewel);
     Jewel* choosePowerUpPiece(const Match& match);
     void fireDyes(const Match& match);

@@ -10,7 +10,7 @@ namespace {
 
 // Also a piece that a new deal has placed and not shown yet.
 bool present(const Jewel* jewel) {
-    return jewel && (jewel->object().activeInTree() || jewel->inResetCache) && !jewel->isDestroyed;
+    return jewel && (jewel->object().activeInTree() || jewel->isBeingDealt) && !jewel->isDestroyed;
 }
 
 }  // namespace
@@ -58,7 +58,7 @@ void LevelSwaps::countMove() {
     LevelGame::current().moved();
     playerMoved = true;
     controller.refill.colorRepeats.move();
-    ++BoardState::instance().validMoveCount;
+    ++BoardState::instance().validMoves;
 }
 
 }  // namespace engine

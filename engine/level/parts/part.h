@@ -21,8 +21,8 @@ class LevelPart {
     Level& level() const;
     JewelPool& pieces() const;
 
-    GameEnum::GameModes gameMode() const { return BoardState::instance().gameMode(); }
-    void setGameMode(GameEnum::GameModes mode) const { BoardState::instance().setGameMode(mode); }
+    GameEnum::LevelMode mode() const { return BoardState::instance().mode(); }
+    void setMode(GameEnum::LevelMode mode) const { BoardState::instance().setMode(mode); }
     SequenceHandle start(Sequence sequence) const;  // ends with the controller
 
     LevelController& controller;

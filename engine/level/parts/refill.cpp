@@ -18,7 +18,7 @@ namespace engine {
 namespace {
 
 // The next planned piece of an entry; none when it may be any piece.
-std::shared_ptr<DropPathInfo> nextPlanned(PowerUpPlanner& plans, int column, int row) {
+std::shared_ptr<PlannedPath> nextPlanned(PowerUpPlanner& plans, int column, int row) {
     const auto next = plans.takeNextDrop(column, row);
     return next && next->color != PieceColor::none ? next->dropPath : nullptr;
 }
@@ -26,11 +26,11 @@ std::shared_ptr<DropPathInfo> nextPlanned(PowerUpPlanner& plans, int column, int
 // A plain spawner below something that stands there fills its cell only until pieces come from above again;
 // else those would hang over it.
 bool givesWay(const engine::Spawn& spawn) {
-    const GravityInfo* link = BoardState::instance().gravityAt(spawn.column, spawn.row);
-    if (!link || !link->pre || !spawn.isPlain()) return false;
+    const GravityLink* link = BoardState::instance().gravityAt(spawn.column, spawn.row);
+    if (!link || !link->previous || !spawn.isPlain()) return false;
     bool ring;
     walkUpstream(
-        link, [](const GravityInfo&) { return std::optional<bool>(); }, ring);
+        link, [](const GravityLink&) { return std::optional<bool>(); }, ring);
     return !ring && FallMap::instance().willBeFilled(spawn.column, spawn.row);
 }
 
@@ -42,14 +42,14 @@ const JewelPool::ColorSwitches& LevelRefill::colorsToDrop() const {
         for (PieceColor color : GameDefine::fiveColors) colors[color] = true;
         return colors;
     }();
-    using enum GameEnum::GameModes;
-    return gameMode() == ShowTime || gameMode() == LevelCleared ? fiveColors : *level().jewelCanBeDrop;
+    using enum GameEnum::LevelMode;
+    return mode() == ShowTime || mode() == LevelCleared ? fiveColors : *level().colorSwitches;
 }
 
 bool LevelRefill::runs() const { return controller.level && isRefilling && BoardState::instance().allowMove; }
 
 // Where pieces come in without a spawner, from outside the board.
-bool LevelRefill::isOpenEntry(const GravityInfo& entry) const {
+bool LevelRefill::isOpenEntry(const GravityLink& entry) const {
     return level().isCellEmpty(entry.column, entry.row) &&
            !level().hasTeleporterExit(entry.column, entry.row) &&
            !level().hasSpawner(entry.column, entry.row);
@@ -60,11 +60,11 @@ void LevelRefill::update() {
     planner.planPowerUps();
     ItemStatistics::countBoard();
     const FallMap& fallMap = FallMap::instance();
-    for (const auto& [key, spawn] : level().levelData->spawnDict)
+    for (const auto& [key, spawn] : level().levelData->spawners)
         if (level().isCellEmpty(spawn->column, spawn->row) && !fallMap.isLocked(spawn->column, spawn->row) &&
             !givesWay(*spawn))
             dropFromSpawn(*spawn);
-    for (const GravityInfo* entry : BoardState::instance().dropGravityInfoList)
+    for (const GravityLink* entry : BoardState::instance().entries)
         if (isOpenEntry(*entry) && !fallMap.isLocked(entry->column, entry->row)) dropFromEntry(*entry);
 }
 
@@ -80,20 +80,20 @@ std::vector<PieceColor> LevelRefill::ignoredColors(int column, int row) const {
         settled.refresh();
         colors = settled.neighborColors(settled.restingCellFrom({column, row}));
     }
-    if (BoardState::instance().enableNoContinuousDrop) add(BoardState::instance().lastDropColor(column, row));
+    if (BoardState::instance().variesDropColors) add(BoardState::instance().lastDropColor(column, row));
     add(planner.colorOfLongRun(column, row));
     return colors;
 }
 
 void LevelRefill::dropFromSpawn(engine::Spawn& spawn) {
     const int column = spawn.column, row = spawn.row;
-    const SpawnResult result = spawn.nextItem(ignoredColors(column, row), gameMode());
+    const SpawnResult result = spawn.nextItem(ignoredColors(column, row), mode());
     if (!result.itemConfig) return;
 
     auto config = result.itemConfig;
-    std::shared_ptr<DropPathInfo> path;
+    std::shared_ptr<PlannedPath> path;
     const bool plain = EnumFacts::isJewel(config->itemType) && config->level == 0;
-    if (plain && result.canBeReplace) path = nextPlanned(planner, column, row);
+    if (plain && result.canChangeColor) path = nextPlanned(planner, column, row);
     if (path && path->color != PieceColor::none) config = ItemConfigs::instance().jewel(path->color);
     if (!config) return;
     Jewel* jewel = dropItem(config, {column, row}, spawn.dir, path);
@@ -101,12 +101,12 @@ void LevelRefill::dropFromSpawn(engine::Spawn& spawn) {
     if (jewel->canBeTapped()) jewel->setPowerUpTime(jewel->powerUpTime() - 0.3);
     if (result.iceShellLevel > 0) jewel->setIceLevel(result.iceShellLevel);
     if (!jewel->isNormal())
-        ItemStatistics::changeCountInMap(config->itemType, 1, int(jewel->effectivePowerUp()));
+        ItemStatistics::changeCountOnBoard(config->itemType, 1, int(jewel->effectivePowerUp()));
 }
 
-void LevelRefill::dropFromEntry(const GravityInfo& entry) {
+void LevelRefill::dropFromEntry(const GravityLink& entry) {
     const int column = entry.column, row = entry.row;
-    const std::shared_ptr<DropPathInfo> path = nextPlanned(planner, column, row);
+    const std::shared_ptr<PlannedPath> path = nextPlanned(planner, column, row);
     PieceColor color = path ? path->color : PieceColor::none;
     if (color == PieceColor::none)
         color = colorRepeats.colorToDrop(
@@ -119,18 +119,18 @@ void LevelRefill::dropFromEntry(const GravityInfo& entry) {
 
 // Makes the item one cell upstream, so that it falls in; answers its piece, if it is one.
 Jewel* LevelRefill::dropItem(const std::shared_ptr<ItemConfig>& config, Cell cell, GameEnum::Direction4 dir,
-                             const std::shared_ptr<DropPathInfo>& path) {
+                             const std::shared_ptr<PlannedPath>& path) {
     controller.setIsLanded(false);
-    const std::unique_ptr<Item> item = Item::create(config, -1, true, AutoTestRobot::testing);
+    const std::unique_ptr<Item> item = Item::create(config, -1, true, AutoTest::testing);
     if (!item) return nullptr;
     item->display(cell.x, cell.y, path);
     Jewel* jewel = item->jewel.get();
     if (jewel) {
-        const Cell from = cell + ChainItemInfo::previousOffset(dir);
+        const Cell from = cell + ChainLink::previousOffset(dir);
         jewel->isButterflyTarget = false;
         jewel->object().setPosition({float(from.x), float(from.y)});
         setFallSpeed(*jewel);
-        jewel->moveDir = ChainItemInfo::directionBetween(from.x, from.y, cell.x, cell.y);
+        jewel->moveDir = ChainLink::directionBetween(from.x, from.y, cell.x, cell.y);
         jewel->moving = jewel->comesFromRefill = true;
         jewel->isLanded = false;
         jewel->comeThrough(jewel->moveDir, {float(cell.x), float(cell.y)});
@@ -156,16 +156,16 @@ void LevelRefill::setFallSpeed(Jewel& jewel) {
         velocity = falling ? 0.9f * below->velocity : below ? usual : usual - float(jewel.row - row);
         if (falling || block) break;
     }
-    if (settings.decayType == 0) jewel.velocityInitial = velocity;
+    if (settings.decayType == 0) jewel.startVelocity = velocity;
 }
 
 bool LevelRefill::canDrop() const {
     if (!runs()) return false;
-    for (const auto& [key, spawn] : level().levelData->spawnDict)
+    for (const auto& [key, spawn] : level().levelData->spawners)
         if (level().isCellEmpty(spawn->column, spawn->row)) return true;
-    const auto& entries = BoardState::instance().dropGravityInfoList;
+    const auto& entries = BoardState::instance().entries;
     return std::any_of(entries.begin(), entries.end(),
-                       [this](const GravityInfo* entry) { return isOpenEntry(*entry); });
+                       [this](const GravityLink* entry) { return isOpenEntry(*entry); });
 }
 
 }  // namespace engine

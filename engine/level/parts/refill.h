@@ -25,11 +25,11 @@ class LevelRefill : public LevelPart {
 
   private:
     bool runs() const;
-    bool isOpenEntry(const GravityInfo& entry) const;
+    bool isOpenEntry(const GravityLink& entry) const;
     void dropFromSpawn(Spawn& spawn);
-    void dropFromEntry(const GravityInfo& entry);
+    void dropFromEntry(const GravityLink& entry);
     Jewel* dropItem(const std::shared_ptr<ItemConfig>& config, Cell cell, GameEnum::Direction4 dir,
-                    const std::shared_ptr<DropPathInfo>& path);
+                    const std::shared_ptr<PlannedPath>& path);
     void setFallSpeed(Jewel& jewel);
     std::vector<PieceColor> ignoredColors(int column, int row) const;
 };

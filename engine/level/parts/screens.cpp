@@ -42,29 +42,29 @@ bool forEachIn(const Level& level, Cell cell, void (*action)(Component&)) {
 
 }  // namespace
 
-DisplaySize* LevelScreens::displaySize() {
+BoardCamera* LevelScreens::boardCamera() {
     const PlayScene* scene = PlayScene::instance();
-    return scene ? scene->displaySize.get() : nullptr;
+    return scene ? scene->boardCamera.get() : nullptr;
 }
 
 bool LevelScreens::needsNext() const { return level().isTall() && !level().isScreenHeld(); }
 
 // Only the rows that are shown take part in the game.
-void LevelScreens::showRows(int pBottom, int pTop, bool match) {
+void LevelScreens::showRows(int newBottom, int newTop, bool match) {
     BoardState& map = BoardState::instance();
-    map.bottom = pBottom, map.top = pTop;
-    level().levelData->setRowsInView(pTop, pBottom);
+    map.bottom = newBottom, map.top = newTop;
+    level().levelData->setRowsInView(newTop, newBottom);
     for (int column = 0; column < level().columns; ++column)
         for (int row = 0; row < level().rows; ++row) {
-            const bool shown = pBottom <= row && row <= pTop;
+            const bool shown = newBottom <= row && row <= newTop;
             if (Block* block = level().topBlockAt(column, row)) block->inViewOfTallLevel = shown;
             if (Block* block = level().middleBlockAt(column, row)) block->inViewOfTallLevel = shown;
             if (Jewel* jewel = level().jewelAt(column, row, false)) jewel->inViewOfTallLevel = shown;
-            if (GroundElement* ground = map.underGroundAt(column, row)) ground->inView = shown;
+            if (GroundElement* ground = map.groundAt(column, row)) ground->inView = shown;
             for (bool horizontal : {true, false})
                 if (Rope* rope = map.ropeAt(column, row, horizontal)) rope->inView = shown;
         }
-    level().levelData->updateGravity(pBottom, pTop);
+    level().levelData->updateGravity(newBottom, newTop);
     if (match) controller.matches.resolveBest();
 }
 
@@ -75,15 +75,15 @@ void LevelScreens::moveToNext() {
 // Out of view nothing is cleared or refilled, and the board would never come to rest again: another match of
 // this screen may still run.
 Sequence LevelScreens::moveOn() {
-    co_await until([this] { return gameMode() == GameEnum::GameModes::Play && controller.isSettled(); });
-    setGameMode(GameEnum::GameModes::MulDisplayMoveing);
+    co_await until([this] { return mode() == GameEnum::LevelMode::Play && controller.isSettled(); });
+    setMode(GameEnum::LevelMode::MulDisplayMoveing);
     // Not before the new rows are in view, which is told the same way.
     const auto arrived = [](bool) {
-        tellLevelLater(&LevelController::setGameMode, GameEnum::GameModes::Play);
+        tellLevelLater(&LevelController::setMode, GameEnum::LevelMode::Play);
         tellGameLater(&LevelGame::takeTurn, false);
     };
-    if (DisplaySize* display = displaySize())
-        level().tallLevel.moveToNext(*display, arrived, DisplaySize::tallLevelBottomOffset);
+    if (BoardCamera* display = boardCamera())
+        level().tallLevel.moveToNext(*display, arrived, BoardCamera::tallLevelBottomOffset);
     else
         arrived(false);
 }

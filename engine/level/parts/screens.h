@@ -6,13 +6,13 @@
 
 namespace engine {
 
-class DisplaySize;
+class BoardCamera;
 
 class LevelScreens : public LevelPart {
   public:
     using LevelPart::LevelPart;
 
-    static DisplaySize* displaySize();
+    static BoardCamera* boardCamera();
     bool needsNext() const;
     void moveToNext();  // as soon as this one rests
     bool moving() const { return movingOn_.running(); }

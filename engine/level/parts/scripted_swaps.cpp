@@ -75,9 +75,8 @@ void LevelSwaps::autoSwap(int fromCol, int fromRow, int toCol, int toRow, int op
         return;
     }
     logInfo("Move:", move);
-    using enum GameEnum::GameModes;
-    const bool running =
-        (gameMode() == Play && !BoardHooks::instance().isLevelCompleted()) || gameMode() == Hint;
+    using enum GameEnum::LevelMode;
+    const bool running = (mode() == Play && !BoardHooks::instance().isLevelCompleted()) || mode() == Hint;
     if (!running || operationType != 0) return;
     Jewel* jewel = pieces().jewelAt(fromCol, fromRow, true);
     if (!jewel) return;

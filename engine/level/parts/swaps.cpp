@@ -13,7 +13,7 @@ namespace {
 
 EventSystem& bus() { return EventSystem::instance(); }
 
-bool isSwipe(Actions action) { return action <= Actions::down; }
+bool isSwipe(GestureKind action) { return action <= GestureKind::down; }
 
 // While a tutorial runs it allows only the move that it teaches.
 bool isAllowed(Jewel& target, Jewel* destination) {
@@ -36,22 +36,22 @@ void LevelSwaps::touch(Vec3 position) {
 }
 
 void LevelSwaps::onGesture(const Gesture& gesture) {
-    using enum GameEnum::GameModes;
+    using enum GameEnum::LevelMode;
     const PlayScene* scene = PlayScene::instance();
     if (controller.entrance.goalsShow || !controller.level || !scene || !scene->gameCamera) return;
 
     const BoardState& map = BoardState::instance();
-    const Actions action = gesture.action;
+    const GestureKind action = gesture.action;
     const Vec3 position = scene->gameCamera->screenToWorld(gesture.touchPosition);
     const Cell cell{int(std::floor(position.x + 0.5f)), int(std::floor(position.y + 0.5f))};
-    const bool play = gameMode() == Play;
-    if (action == Actions::touch && play) return touch(position);
+    const bool play = mode() == Play;
+    if (action == GestureKind::touch && play) return touch(position);
     if (map.run.movesLeft < 1 && level().timeLimit < 1) return;
-    const bool acts = action <= Actions::doubleTap;
+    const bool acts = action <= GestureKind::doubleTap;
     if (acts && play && selectedJewel) selectedJewel->onTouchRelease();
 
     const bool allowed =
-        play ? !BoardHooks::instance().isLevelCompleted() : gameMode() == Hint && controller.isLanded();
+        play ? !BoardHooks::instance().isLevelCompleted() : mode() == Hint && controller.isLanded();
     if (!acts || !allowed || !map.allowMove || HeldJewels::instance().isJewelMoving()) return;
 
     selectedJewel = pieces().jewelAtPositionInView(position);
@@ -82,14 +82,14 @@ void LevelSwaps::tapJewel(Jewel& jewel) {
         start(SwapRules::tapPowerUp(&jewel));
 }
 
-Jewel* LevelSwaps::jewelInDirection(const Jewel& startJewel, Actions action, Cell& cell) const {
+Jewel* LevelSwaps::jewelInDirection(const Jewel& startJewel, GestureKind action, Cell& cell) const {
     constexpr Cell ways[] = {{-1, 0}, {1, 0}, {0, 1}, {0, -1}};  // in the order of Actions
     cell = {0, 0};
     if (isSwipe(action)) cell = startJewel.currentCell() + ways[int(action)];
     return pieces().restingJewelInViewAt(cell.x, cell.y);
 }
 
-void LevelSwaps::swipeJewel(Jewel& jewel, Actions action) {
+void LevelSwaps::swipeJewel(Jewel& jewel, GestureKind action) {
     Cell cell;
     Jewel* other = jewelInDirection(jewel, action, cell);
     if (level().isCovered(cell.x, cell.y) || BoardState::instance().coverAt(cell.x, cell.y)) return;

@@ -18,7 +18,7 @@ class LevelSwaps : public LevelPart {
     void swap(Jewel& target, Jewel& destination, bool glove, bool isBug = false);
     void moveInto(Jewel& target, Cell emptyCell, bool swipeByGlove);
     // The neighbour cell in the direction of a swipe, and the piece in view there.
-    Jewel* jewelInDirection(const Jewel& startJewel, Actions action, Cell& cell) const;
+    Jewel* jewelInDirection(const Jewel& startJewel, GestureKind action, Cell& cell) const;
 
     void countMove();
     bool playerMoved = false;  // a valid move that the work after a move has not taken up yet
@@ -43,7 +43,7 @@ class LevelSwaps : public LevelPart {
   private:
     void touch(Vec3 position);
     void tapJewel(Jewel& jewel);
-    void swipeJewel(Jewel& jewel, Actions action);
+    void swipeJewel(Jewel& jewel, GestureKind action);
     static void showSwapEffect(const Jewel& target, Cell destination);
     bool ropeInWay(Cell from, Cell to, bool swing) const;
     void moveBlock(Block& block, Cell cell);

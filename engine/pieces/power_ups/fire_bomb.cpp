@@ -29,7 +29,7 @@ Sequence fireBomb(Jewel& piece, JewelHit hit) {
     area.spreadsLeaves = hit.spreadsLeaves;
     co_await controller.start(controller.effects.bombExplosion(area));
     co_await seconds(0.2);
-    piece.destroyJewel(hit.dontDestroy);
+    piece.destroyJewel(hit.keepsPiece);
 }
 
 const PowerUpKind bomb({.type = Kind::BOMB,

@@ -36,12 +36,12 @@ void aimAt(Jewel& bomb, Jewel& target) {
 }
 
 Jewel* findTarget(PieceColor hitColor) {
-    const BoardState& map = BoardState::instance();
-    for (int c = 0; c < map.columns; ++c)
-        for (int r = 0; r < map.rows; ++r) {
+    const BoardState& board = BoardState::instance();
+    for (int c = 0; c < board.columns; ++c)
+        for (int r = 0; r < board.rows; ++r) {
             Jewel* piece = askPieces(&JewelPool::jewelAt, c, r, true);
             if (piece && piece->color == hitColor && !piece->isWindmillTarget() && !piece->isDestroyed &&
-                piece->inView() && !map.coverAt(c, r))
+                piece->inView() && !board.coverAt(c, r))
                 return piece;
         }
     return nullptr;
@@ -196,7 +196,7 @@ Sequence fireColorBomb(Jewel& bomb, JewelHit hit) {
         co_await seconds(breakTime);
         breakColorBomb(bomb);
     }
-    bomb.destroyJewel(hit.dontDestroy);
+    bomb.destroyJewel(hit.keepsPiece);
     for (const Ref<Object>& bar : *bars) hide(bar);
     for (const PieceColor color : colors) tellLevelLater(&LevelEffects::releaseColor, color);
 }

@@ -22,9 +22,9 @@ namespace {
 // Calls visit for each piece of the board, column by column from below.
 template <class Visit>
 void forEachPiece(Visit visit) {
-    const BoardState& map = BoardState::instance();
-    for (int c = 0; c < map.columns; ++c)
-        for (int r = 0; r < map.rows; ++r)
+    const BoardState& board = BoardState::instance();
+    for (int c = 0; c < board.columns; ++c)
+        for (int r = 0; r < board.rows; ++r)
             if (Jewel* piece = askPieces(&JewelPool::jewelAt, c, r, true)) visit(*piece);
 }
 
@@ -222,7 +222,7 @@ Sequence fireDye(Jewel& dye, JewelHit hit) {
 
     // Its drops take their colour from it.
     co_await until([] { return !BoardState::instance().holds.dyes; });
-    if (hit.dontDestroy && hit.powerUp > 0) {
+    if (hit.keepsPiece && hit.powerUp > 0) {
         // A match makes a power-up in this very cell: the piece stays as a plain one, and the match goes on.
         dye.isDestroyed = false;
         dye.removePowerUp();
@@ -231,7 +231,7 @@ Sequence fireDye(Jewel& dye, JewelHit hit) {
         tellLevel(&LevelMatches::resolveOf, dye.id);
         co_return;
     }
-    dye.destroyJewel(hit.dontDestroy);
+    dye.destroyJewel(hit.keepsPiece);
 }
 
 const PowerUpKind dye({.type = Kind::DYE,

@@ -22,7 +22,7 @@ Sequence fireFlyTNT(Jewel& piece, JewelHit hit) {
         tnt->setPosition(piece.object().position());
         LevelGame::current().flyMissile(tnt, game().hasLeavesAt(piece.column, piece.row), info);
     }
-    piece.destroyJewel(hit.dontDestroy);
+    piece.destroyJewel(hit.keepsPiece);
 }
 
 const PowerUpKind flyTnt({.type = Kind::FLYTNT,

@@ -17,7 +17,7 @@ Sequence fireLine(Jewel& piece, JewelHit hit) {
     LevelController& controller = *LevelController::current;
     co_await controller.start(
         controller.effects.lineExplosion(&piece, piece.currentCell(), beam, piece.isHorizontal, hit.spreadsLeaves));
-    piece.destroyJewel(hit.dontDestroy);
+    piece.destroyJewel(hit.keepsPiece);
 }
 
 const PowerUpKind line({.type = Kind::LINE,

@@ -19,7 +19,7 @@ Sequence fireMissile(Jewel& piece, JewelHit hit) {
     for (int i = 1; i < count; ++i) co_await seconds(LevelEffects::betweenShots);
     piece.hidePowerUp();
     co_await seconds(0.2);
-    piece.destroyJewel(hit.dontDestroy);
+    piece.destroyJewel(hit.keepsPiece);
 }
 
 const PowerUpKind missile({.type = Kind::MISSILE,

@@ -8,9 +8,9 @@ namespace engine {
 
 // Until it has landed somewhere, the board doesn't count as settled.
 inline void noteLaunch() {
-    BoardState& map = BoardState::instance();
-    map.holds.lastMissile = gameClock().now();
-    ++map.holds.missiles;
+    BoardState& board = BoardState::instance();
+    board.holds.lastMissile = gameClock().now();
+    ++board.holds.missiles;
 }
 
 inline std::shared_ptr<const MissileInfo> infoOr(const JewelHit& hit, GameEnum::MissileType type,

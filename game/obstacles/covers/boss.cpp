@@ -15,8 +15,8 @@
 #include "engine/core/power_up_type.h"
 #include "engine/level/settle_hold.h"
 #include "engine/level/tell_level.h"
+#include "game/element_rules/element_host.h"
 #include "game/element_rules/elements.h"
-#include "game/element_rules/level_event_process.h"
 #include "game/element_rules/opening_colors.h"
 #include "game/element_rules/turn_step.h"
 #include "game/hud/boss_life_bar.h"
@@ -41,7 +41,7 @@ class Boss : public LaidElement {
     float moveSpeed = 1;      // a walk lasts a second divided by this
     float beDamageCD = 0.2f;  // seconds in which power-ups hurt it once
 
-    void init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) override;
+    void init(int c, int r, std::shared_ptr<ItemConfig> config) override;
     bool isGone() const override { return currentLife_ < 1; }
     Cell currentCell() const override { return cell_; }
     SavedState stateData() const override { return {{"curLife", currentLife_}}; }
@@ -118,7 +118,7 @@ const bool connected = (CollectFlights::boss = attack, BossLifeBar::ofLevel = li
 
 const ElementEvents events = {
     {"EVENT_BOSS_HIT",
-     [](LevelEventProcess&, const Payload& p) {
+     [](ElementHost&, const Payload& p) {
          for (Boss* boss : bosses())
              if (boss->isOnCell({p[1].asInt(), p[2].asInt()})) boss->onHit(PowerUpType(p[0].asInt()));
      }},
@@ -149,8 +149,8 @@ const TurnStep turn(
 
 }  // namespace
 
-void Boss::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {
-    LaidElement::init(c, r, std::move(pItemConfig));
+void Boss::init(int c, int r, std::shared_ptr<ItemConfig> config) {
+    LaidElement::init(c, r, std::move(config));
     cell_ = goal_ = {c, r};
     size_t next = 0;
     for (int color = 0; color < jewelColors; ++color)
@@ -158,8 +158,8 @@ void Boss::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {
             signs_[next++]->picture = JewelPictures::jewelPicture(PieceColor(color), PowerUpType::NONE);
     for (; next < signs_.size(); ++next) signs_[next]->object().setActive(false);
     currentLife_ = maxLife;
-    readState(itemConfig()->saveData);
-    itemConfig()->saveData.clear();
+    readState(itemConfig()->savedState);
+    itemConfig()->savedState.clear();
     // The level is still being made.
     tellLevelLater(&Level::setUnderBoss, cell_, itemConfig()->footprintCells(), true);
 }
@@ -237,8 +237,8 @@ void Boss::occupy(Cell cell) {
 // Somewhere else on the screen that is shown, and clear of other bosses. It stays where there is no such
 // place.
 Cell Boss::chooseDestination() const {
-    const BoardState& map = BoardState::instance();
-    if (!map.isShown(cell_.y)) return cell_;
+    const BoardState& board = BoardState::instance();
+    if (!board.isShown(cell_.y)) return cell_;
     const Cell size = itemConfig()->sizeInCells();
     struct Range {
         int first, last;
@@ -246,8 +246,9 @@ Cell Boss::chooseDestination() const {
     const auto range = [](int from, int length, int taken, int now) {
         return length > taken ? Range{from + 1, from + length - taken} : Range{now, now};
     };
-    const Range columns = range(0, map.columns, size.x, cell_.x),
-                rows = range(map.bottom, std::min(map.top + 1, map.rows) - map.bottom, size.y, cell_.y);
+    const Range columns = range(0, board.columns, size.x, cell_.x),
+                rows =
+                    range(board.bottom, std::min(board.top + 1, board.rows) - board.bottom, size.y, cell_.y);
     const std::vector<Boss*> all = bosses();
     std::vector<Cell> places;
     for (int column = columns.first; column <= columns.last; ++column)

@@ -32,8 +32,8 @@ const RemainingWork work({ItemType::HIGH_CLOUND}, [](const Element&) { return 1;
 
 }  // namespace
 
-void HighCloud::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {
-    Cover::init(c, r, std::move(pItemConfig));
+void HighCloud::init(int c, int r, std::shared_ptr<ItemConfig> config) {
+    Cover::init(c, r, std::move(config));
     GrownArea::redraw(ItemType::HIGH_CLOUND, currentCell());
     showOrnament(cloudLine1_, cloudLine2_);
 }

@@ -79,13 +79,13 @@ void RetractableCurtain::setCovered(int line, bool covered) {
         tellLevel(&Level::setUnderCurtain, cell_, cells, Ref<Element>());
 }
 
-void RetractableCurtain::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {
-    LaidElement::init(c, r, std::move(pItemConfig));
+void RetractableCurtain::init(int c, int r, std::shared_ptr<ItemConfig> config) {
+    LaidElement::init(c, r, std::move(config));
     cell_ = {c, r};
     direction_ = Direction(std::clamp(itemConfig()->level, 0, 3));
     // What is saved still hangs, whatever a damaged save says.
-    hitCount_ = folded_ = std::clamp(itemConfig()->saveData.getInt("hitCount", 0), 0, curtainSize() - 1);
-    itemConfig()->saveData.clear();
+    hitCount_ = folded_ = std::clamp(itemConfig()->savedState.getInt("hitCount", 0), 0, curtainSize() - 1);
+    itemConfig()->savedState.clear();
     for (int line = hitCount_; line < curtainSize(); ++line) setCovered(line, true);
     hang();
 }
@@ -119,8 +119,8 @@ void RetractableCurtain::slide(Vec2 beyond, Ease ease) {
 // --- hits ---
 
 void RetractableCurtain::onUpdate() {
-    const BoardState& map = BoardState::instance();
-    if (!map.holds.wholeBoard && !map.holds.bigWindmill) cooldown_ -= frameTime;
+    const BoardState& board = BoardState::instance();
+    if (!board.holds.wholeBoard && !board.holds.bigWindmill) cooldown_ -= frameTime;
 }
 
 // It counts with the hit that frees its last line, so that a level that is saved while it folds knows that.

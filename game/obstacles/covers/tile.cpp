@@ -25,7 +25,7 @@ using GameEnum::ItemType;
 class Tile : public Cover {
     COMPONENT(Tile, Cover)
   public:
-    void init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) override;
+    void init(int c, int r, std::shared_ptr<ItemConfig> config) override;
     void onHit(bool byEffect = false) override;
     void destroyCover() override;
     void onTouch() override;
@@ -66,8 +66,8 @@ const RemainingWork work({ItemType::HONEY}, [](const Element&) { return 1; });
 
 }  // namespace
 
-void Tile::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {
-    Cover::init(c, r, std::move(pItemConfig));
+void Tile::init(int c, int r, std::shared_ptr<ItemConfig> config) {
+    Cover::init(c, r, std::move(config));
     clips_ = object().getInChildren<ClipPlayer>();
     GrownArea::redraw(ItemType::HONEY, currentCell());
     showOrnament(cloudLine1, cloudLine2);

@@ -54,7 +54,7 @@ Jewel* Crocodile::prey() const {
     const LevelController& controller = *LevelController::current;
     Jewel* jewel = controller.level->jewelAt(column, row, true);
     const bool fit = jewel && jewel->isLanded && jewel->canMove();
-    return fit && controller.gameMode() == GameEnum::GameModes::Play ? jewel : nullptr;
+    return fit && controller.mode() == GameEnum::LevelMode::Play ? jewel : nullptr;
 }
 
 Sequence Crocodile::lieInWait() {
@@ -76,7 +76,7 @@ Sequence Crocodile::eatJewel(LifeRef<Jewel> jewel) {
     }
     if (!jewel) co_return;
     playSound(eatSound);
-    if (jewel->isFruit()) ++BoardState::instance().bananaLeft;  // another one comes for it
+    if (jewel->isFruit()) ++BoardState::instance().fruitLeft;  // another one comes for it
     hold(*jewel, false);
     jewel->object().setLocalScale(scale);
     jewel->object().setActive(false);

@@ -26,12 +26,12 @@ const MissileKind missiles({ItemType::CATBAG}, [](const Element& element) {
 
 // An item says it for all of its bags, or the level for each.
 bool CatBackpack::beginsOn() const {
-    const auto* own = dynamic_cast<const CatBagRecord*>(itemConfig()->dynamicValue.get());
-    return itemConfig()->exValue == 1 || (own && own->startsOn != 0);
+    const auto* own = dynamic_cast<const CatBagRecord*>(itemConfig()->record.get());
+    return itemConfig()->variant == 1 || (own && own->startsOn != 0);
 }
 
-bool CatBackpack::canBeHit(const BeHitInfo& info, int mortalStrikeIndex) {
-    if (info.isItemAttack || mortalStrikeIndex != -1) setOn(true);
+bool CatBackpack::canBeHit(const HitCause& info, int blowIndex) {
+    if (info.byBooster || blowIndex != -1) setOn(true);
     if (!isOn()) playClip("Hit");
     return isOn();
 }

@@ -20,7 +20,7 @@ const RemainingWork mines({GameEnum::ItemType::ROCKMINE}, [](const Element&) { r
 
 }  // namespace
 
-void RockMine::onHitPointsLost(int lives, const BeHitInfo& info) {
+void RockMine::onHitPointsLost(int lives, const HitCause& info) {
     FallingObstacle::onHitPointsLost(lives, info);
     if (hitPoints() > 0) return;
     lastHitTime_ = gameClock().now();

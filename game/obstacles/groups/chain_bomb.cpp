@@ -12,8 +12,8 @@
 #include "engine/level/settle_hold.h"
 #include "engine/level/tell_level.h"
 #include "game/config/item_records.h"
+#include "game/element_rules/element_host.h"
 #include "game/element_rules/elements.h"
-#include "game/element_rules/level_event_process.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/crate.h"
@@ -84,10 +84,10 @@ void ChainBomb::init(const ItemRecord* dynamic) {
 
 void ChainBomb::onHit(const BlockHit& hit) {
     if (!takesHit(hit)) return;
-    if (livesLeft > 1 && hit.mortalStrikeIndex == -1) return loseLife();
+    if (livesLeft > 1 && hit.blowIndex == -1) return loseLife();
     livesLeft = 0;
     playHitSound();
-    LevelEventProcess::current->start(burnOn(this));
+    ElementHost::current->start(burnOn(this));
 }
 
 // Goes on while the cells that it has reached are going.

@@ -92,10 +92,10 @@ void FossilGrass::onStart() {
 
 // Whatever reaches its cell counts.
 void FossilGrass::onHit(const BlockHit& hit) {
-    if (livesLeft > 1 && hit.mortalStrikeIndex == -1)
+    if (livesLeft > 1 && hit.blowIndex == -1)
         loseLife();
     else if (livesLeft > 0)
-        breakUp(hit.mortalStrikeIndex);
+        breakUp(hit.blowIndex);
 }
 
 void FossilGrass::onBroken() {

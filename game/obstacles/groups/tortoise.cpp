@@ -83,7 +83,7 @@ std::vector<Tortoise*> Tortoise::group() const {
 void Tortoise::showBase() {
     // Belts carry it away from its meadow.
     const Level* level = LevelController::current ? LevelController::current->getLevel() : nullptr;
-    const bool onBelt = level && level->levelData->conveyorInfo(column, row);
+    const bool onBelt = level && level->levelData->beltLink(column, row);
     bottom->setActive(!onBelt);
     if (!onBelt) showCommonBase(*bottom, "tortoise", *this, group());
 }

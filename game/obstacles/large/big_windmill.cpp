@@ -90,7 +90,7 @@ void BigWindmill::showLives() {
 
 void BigWindmill::onHit(const BlockHit& hit) {
     if (!takesHit(hit)) return;
-    const bool strong = hit.destroysAtOnce || hit.byEffect || hit.mortalStrikeIndex != -1;
+    const bool strong = hit.destroysAtOnce || hit.byEffect || hit.blowIndex != -1;
     if (const std::optional<size_t> battery = strong ? drawBattery() : batteries_.match(hit))
         charge(*battery);
 }
@@ -130,13 +130,13 @@ Sequence BigWindmill::storm() {
 
 // Ring by ring, from around its own cells to the farthest corner of the view.
 Sequence BigWindmill::sweep() {
-    BoardState& map = BoardState::instance();
+    BoardState& board = BoardState::instance();
     const BusyFlag sweeping(&Holds::bigWindmill);
     const BusyCount noFalls(&Holds::falls);
     std::vector<Cell> own;
-    for (Cell cell : GameDefine::twoByTwoCells) own.push_back(cell + Cell{column, row - map.bottom});
+    for (Cell cell : GameDefine::twoByTwoCells) own.push_back(cell + Cell{column, row - board.bottom});
     BoardState::WaveMap rings{};
-    const int last = BoardState::numberWaves(own, rings), effect = ++map.effectHitIndex;
+    const int last = BoardState::numberWaves(own, rings), effect = ++board.effectIndex;
     const float interval = Engine::instance().engineConfig.get("battery_hit_interval");
     for (int ring = 2; ring <= last; ++ring) {
         LevelController::current->effects.hitWave(rings, ring, false, effect);

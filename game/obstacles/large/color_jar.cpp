@@ -66,7 +66,7 @@ void ColorJar::showLives() {
 
 void ColorJar::onHit(const BlockHit& hit) {
     if (!takesHit(hit)) return;
-    const bool strong = hit.byEffect || hit.mortalStrikeIndex != -1;
+    const bool strong = hit.byEffect || hit.blowIndex != -1;
     std::optional<size_t> jar = strong ? jars_.first() : jars_.match(hit);
     if (!jar && hit.destroysAtOnce) jar = jars_.first();
     if (jar) breakJar(*jar);

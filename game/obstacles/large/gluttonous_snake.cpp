@@ -26,7 +26,7 @@ class GluttonousSnake : public Crate {
     float secondsPerCell = 0.4f;
 
     void onHit(const BlockHit& hit) override;
-    void addCirrus(Block*, int) override {}  // nothing grows on it
+    void addVine(Block*, int) override {}  // nothing grows on it
     bool coversManyCells() const override { return true; }
 
   protected:
@@ -66,12 +66,12 @@ const RemainingWork work({ItemType::GLUTTONOUS_SNAK}, livesOf);
 }  // namespace
 
 const GluttonousSnakeRecord& GluttonousSnake::config() const {
-    return static_cast<const GluttonousSnakeRecord&>(*itemConfig()->dynamicValue);
+    return static_cast<const GluttonousSnakeRecord&>(*itemConfig()->record);
 }
 
 void GluttonousSnake::setItemConfig(const ItemConfig&) {
     constexpr float turns[] = {180, 0, 90, -90};  // down, up, left, right
-    if (!itemConfig()->dynamicValue) itemConfig_->dynamicValue = std::make_shared<GluttonousSnakeRecord>();
+    if (!itemConfig()->record) itemConfig_->record = std::make_shared<GluttonousSnakeRecord>();
     const int length = std::min(config().length, config().longest);
     livesLeft = std::max(length, 1);
     object().setLocalRotation(turns[size_t(config().dir)]);
@@ -116,7 +116,7 @@ void GluttonousSnake::freeLastCell() {
     const auto last = itemConfig()->footprintCells().back();
     const auto shorter = std::make_shared<GluttonousSnakeRecord>(config());
     shorter->length = int(body_.size());
-    itemConfig_->dynamicValue = shorter;
+    itemConfig_->record = shorter;
     askLevel(&Level::setMiddleBlock, nullptr, column + last.column, row + last.row);
     tellLevel(&LevelController::onJewelMoved);
 }

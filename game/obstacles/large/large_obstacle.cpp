@@ -43,7 +43,7 @@ HitRule LargeObstacle::hitRule() const {
 
 void LargeObstacle::setItemConfig(const ItemConfig& config) {
     setLives(config.level);
-    init(config.dynamicValue.get());
+    init(config.record.get());
 }
 
 void LargeObstacle::showLives() {

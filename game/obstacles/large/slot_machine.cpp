@@ -61,7 +61,7 @@ HitRule SlotMachine::hitRule() const {
 }
 
 void SlotMachine::onHit(const BlockHit& hit) {
-    const bool blow = hit.mortalStrikeIndex != -1;
+    const bool blow = hit.blowIndex != -1;
     if (!isUnlock_ && !blow && !hit.destroysAtOnce && !hit.byEffect) {
         playClip(object(), "Refuse");
         return;

@@ -101,7 +101,7 @@ std::optional<size_t> Flower::petalToLight(const BlockHit& hit) const {
         if (petalColors_[i] == color) return i;
         closed.push_back(i);
     }
-    const bool strong = hit.destroysAtOnce || hit.byEffect || hit.mortalStrikeIndex != -1;
+    const bool strong = hit.destroysAtOnce || hit.byEffect || hit.blowIndex != -1;
     if (!strong || closed.empty()) return std::nullopt;
     // The last one only when it is alone.
     return closed[size_t(Random::shared().range(0, std::max(1, int(closed.size()) - 1)))];

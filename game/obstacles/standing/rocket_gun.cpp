@@ -20,7 +20,7 @@
 #include "game/obstacles/crate.h"
 #include "game/obstacles/ground/lawns.h"
 #include "game/obstacles/play_clip.h"
-#include "game/ui/sprite_font_renderer.h"
+#include "game/ui/board_number.h"
 #include "platform/motion/tween.h"
 #include "platform/scene/world.h"
 
@@ -38,7 +38,7 @@ class RocketGun : public Crate {
     Ref<SpriteRenderer> load;  // moves out of the body while it is charged,
     Vec2 loadWay;              // from and to this height
     Ref<SpriteRenderer> sign;  // of the colour that it collects
-    Ref<SpriteFontRenderer> counter;
+    Ref<BoardNumber> counter;
     Ref<Object> shot;                // crosses the board
     float hitJewelInterval = 0.05f;  // seconds from cell to cell
 
@@ -49,7 +49,7 @@ class RocketGun : public Crate {
     void take(CollectFlights& manager, const Jewel& piece);
 
     void onHit(const BlockHit&) override {}
-    void addCirrus(Block*, int) override {}  // nothing grows on it
+    void addVine(Block*, int) override {}  // nothing grows on it
     SavedState stateData() const override;
     void readState(const SavedState& state) override;
 
@@ -86,7 +86,7 @@ DESCRIBE(RocketGun) {
 namespace {
 
 EventSystem& bus() { return EventSystem::instance(); }
-BoardState& map() { return BoardState::instance(); }
+BoardState& board() { return BoardState::instance(); }
 void vibrate() { bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 2); }
 
 constexpr GameEnum::ItemType kinds[] = {GameEnum::ItemType::ROCKETGUN, GameEnum::ItemType::Drill};
@@ -117,7 +117,7 @@ const RemainingWork work({kinds[0], kinds[1]}, [](const Element& element) { retu
 
 void RocketGun::init(const ItemRecord* dynamic) {
     number_ = ++lastNumber;
-    collectColor_ = PieceColor(itemConfig()->exValue);
+    collectColor_ = PieceColor(itemConfig()->variant);
     int direction = 1;
     if (const auto* gun = dynamic_cast<const RocketGunRecord*>(dynamic))
         direction = gun->dir, targetNum_ = gun->targetNum;
@@ -160,8 +160,8 @@ void RocketGun::showCharge() {
 
 bool RocketGun::takes(const Jewel& piece) const {
     return remaining() > 0 && inView() && piece.color == collectColor_ &&
-           !map().topBlockInViewAt(column, row) && !LevelController::current->level->isCovered(column, row) &&
-           !map().coverAt(column, row);
+           !board().topBlockInViewAt(column, row) &&
+           !LevelController::current->level->isCovered(column, row) && !board().coverAt(column, row);
 }
 
 void RocketGun::take(CollectFlights& manager, const Jewel& piece) {
@@ -205,7 +205,8 @@ void RocketGun::readState(const SavedState& state) {
 std::vector<Cell> RocketGun::way() const {
     std::vector<Cell> cells;
     for (Cell cell = currentCell() + step_;
-         map().onBoard(cell.x, cell.y) && cell.y >= map().bottom && cell.y <= map().top; cell = cell + step_)
+         board().onBoard(cell.x, cell.y) && cell.y >= board().bottom && cell.y <= board().top;
+         cell = cell + step_)
         cells.push_back(cell);
     return cells;
 }
@@ -254,7 +255,7 @@ void RocketGun::strike(Cell cell, int blow, bool& lawn) {
     hit.powerUp = int(PowerUpType::CHANGE_COLOR);
     hit.byEffect = true;
     hit.spreadsLeaves = lawn;
-    hit.mortalStrikeIndex = blow;
+    hit.blowIndex = blow;
     controller.hits.hitCell(hit);
 }
 

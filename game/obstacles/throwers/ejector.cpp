@@ -123,10 +123,10 @@ PieceColor Ejector::thrownColor() const {
 
 void Ejector::setItemConfig(const ItemConfig& config) {
     full_ = std::max(1, config.level);
-    value_ = config.exValue;
+    value_ = config.variant;
     setLives(full_);
     if (itemType == HITJEWELCREATER) showColor();
-    init(config.dynamicValue.get());
+    init(config.record.get());
 }
 
 void Ejector::init(const ItemRecord* dynamic) {
@@ -141,12 +141,12 @@ void Ejector::showColor() {
 }
 
 void Ejector::onHit(const BlockHit& hit) {
-    const GameEnum::GameModes mode = BoardState::instance().gameMode();
-    const bool over = mode == GameEnum::GameModes::LevelCleared || mode == GameEnum::GameModes::ShowTime;
+    const GameEnum::LevelMode mode = BoardState::instance().mode();
+    const bool over = mode == GameEnum::LevelMode::LevelCleared || mode == GameEnum::LevelMode::ShowTime;
     if (over || closed_ || throwing_ || !takesHit(hit)) return;
     // What is still in the air may be lost.
     if (kind().throws.missing(!kind().fills) == 0 && !idle()) return closeAllIfEnough();
-    if (hit.mortalStrikeIndex == -1 && livesLeft > 1) return loseLife();
+    if (hit.blowIndex == -1 && livesLeft > 1) return loseLife();
     start(throwOut());
 }
 

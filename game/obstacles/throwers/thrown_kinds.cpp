@@ -9,7 +9,7 @@
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
 #include "engine/pieces/jewel.h"
-#include "game/element_rules/add_ele_playing.h"
+#include "game/element_rules/added_kind.h"
 #include "game/obstacles/throwers/little_snake.h"
 
 namespace game {
@@ -31,18 +31,18 @@ void putPiece(int item, Cell cell) {
 // What the registry of elements makes of the kind.
 template <ItemType type>
 void putElement(const Landed& landed) {
-    AddElePlaying::addPiece(type, landed.cell.x, landed.cell.y, landed.value);
+    AddedKind::addPiece(type, landed.cell.x, landed.cell.y, landed.value);
 }
 
 Level::Landing anywhere(Level& level, int) { return level.landingPlace(); }
 
 // A plain piece in view that isn't of the colour already, also under a chain; else an empty cell.
 Level::Landing onOtherColours(Level& level, int color) {
-    BoardState& map = BoardState::instance();
-    const auto pieces = map.pickTrophyTargets(1, plainOr(PieceColor(color), PieceColor::red));
+    BoardState& board = BoardState::instance();
+    const auto pieces = board.pickTrophyTargets(1, plainOr(PieceColor(color), PieceColor::red));
     if (!pieces.empty()) return LandingPlace(level, pieces[0]->currentCell());
     std::vector<Cell> cells;
-    if (!map.pickEmptyCells(1, cells)) return std::nullopt;
+    if (!board.pickEmptyCells(1, cells)) return std::nullopt;
     return LandingPlace(level, cells[0]);
 }
 

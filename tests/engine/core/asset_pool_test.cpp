@@ -1,7 +1,7 @@
 #include "engine/core/asset_pool.h"
 
-#include "engine/core/change_sprite_by_color.h"
 #include "engine/core/jewel_pictures.h"
+#include "engine/core/picture_by_color.h"
 #include "engine/core/power_up_type.h"
 #include "platform/drawing/pictures.h"
 #include "tests/platform/world_fixture.h"
@@ -59,11 +59,11 @@ TEST_F(Assets, PicturesOfPieces) {
 
 TEST_F(Assets, EffectsTakeTheColourOfTheirPiece) {
     Object* glow = clone(makeTemplate("glow", R"(<object name="Glow"><SpriteRenderer/>
-        <ChangeSpriteByColor render="@." sprites="r; g; b; p; y; o"/></object>)"));
+        <PictureByColor render="@." sprites="r; g; b; p; y; o"/></object>)"));
     ASSERT_TRUE(glow);
     for (const auto& [color, picture] :
          {std::pair(PieceColor::green, "g"), {PieceColor::orange, "o"}, {PieceColor::orb, "b"}}) {
-        glow->get<ChangeSpriteByColor>()->changeSprite(color);
+        glow->get<PictureByColor>()->changeSprite(color);
         EXPECT_EQ(glow->get<SpriteRenderer>()->picture.name(), picture);
     }
 }

@@ -54,7 +54,7 @@ class Lid : public Block {
   public:
     void onHit(const BlockHit&) override {}
     void setLocation(int, int) override {}
-    void addCirrus(Block*, int) override {}
+    void addVine(Block*, int) override {}
 };
 DESCRIBE(Lid) {}
 
@@ -84,7 +84,7 @@ TEST_F(Hits, AnIceShellTakesOneHitALayer) {
     }
     at(1, 0)->setIceLevel(2);
     JewelHit killing;
-    killing.mortalStrikeIndex = 3;
+    killing.blowIndex = 3;
     at(1, 0)->onHit(killing);
     EXPECT_TRUE(at(1, 0)->isDestroyed);
 }

@@ -41,8 +41,8 @@ class Boosters : public StartedGame {
     }
     void tap(Cell cell) {
         const Vec2 place = PlayScene::instance()->gameCamera->worldToScreen({float(cell.x), float(cell.y)});
-        LevelController::current->swaps.onGesture({Actions::touch, place});
-        LevelController::current->swaps.onGesture({Actions::tap, place});
+        LevelController::current->swaps.onGesture({GestureKind::touch, place});
+        LevelController::current->swaps.onGesture({GestureKind::tap, place});
     }
     static int count(GoodsType type) { return data().held(type)->count(); }
 
@@ -97,7 +97,7 @@ TEST_F(Boosters, StrikeTheGroundBelowThePieceAsWell) {
     BoosterBar::current->activateBooster("Lightening");
     tap({6, 3});
     runSeconds(1.2f);
-    EXPECT_EQ(BoardState::instance().underGroundAt(6, 3)->livesLeft, 1);
+    EXPECT_EQ(BoardState::instance().groundAt(6, 3)->livesLeft, 1);
 }
 
 TEST_F(Boosters, StrikeObstaclesOnlyWhereATutorialSays) {
@@ -120,12 +120,13 @@ TEST_F(Boosters, StrikeObstaclesOnlyWhereATutorialSays) {
         const int before = guide.told;
         LevelController::current->getLevel()->setMiddleBlock(
             LevelCell::createItem(crate, row.cell.x, row.cell.y, false)->block.get(), row.cell.x, row.cell.y);
-        BoardState::instance().setGameMode(GameEnum::GameModes::Hint);
+        BoardState::instance().setMode(GameEnum::LevelMode::Hint);
         BoardState::instance().activeBooster = row.booster;
-        EventSystem::instance().sendNow(
-            "EVENT_BOOSTER_ON_BLOCK", Vec3{float(row.cell.x) + 0.3f, float(row.cell.y) - 0.3f}, Actions::tap);
+        EventSystem::instance().sendNow("EVENT_BOOSTER_ON_BLOCK",
+                                        Vec3{float(row.cell.x) + 0.3f, float(row.cell.y) - 0.3f},
+                                        GestureKind::tap);
         EXPECT_EQ(guide.told - before, row.used) << row.booster << row.cell.x << row.cell.y;
-        BoardState::instance().setGameMode(GameEnum::GameModes::Play);
+        BoardState::instance().setMode(GameEnum::LevelMode::Play);
         runSeconds(2);
     }
     EventSystem::instance().removeHandler("EVENT_HINTMAN_SHOWNEXTOK", next);
@@ -205,7 +206,7 @@ TEST_F(Boosters, StayUsedWhenTheyWereUsedAfterTheLevel) {
     save.isEnabled = true;
     data().setCount(GoodsType::jumpLevel, 1);
     LevelController::current->ending.fail(false);
-    save.deleteSaveFile();
+    save.forgetSave();
     data().change(GoodsType::jumpLevel, -1, 0);
     save.init(false, false);
     EXPECT_EQ(count(GoodsType::jumpLevel), 0);
@@ -231,9 +232,9 @@ TEST_F(Boosters, ComeForAVideoOnceADay) {
     button.refresh();
     EXPECT_TRUE(button.object().child("Video")->active());
     button.useOrBuy();
-    EXPECT_EQ(LevelController::current->gameMode(), GameEnum::GameModes::Paused);
+    EXPECT_EQ(LevelController::current->mode(), GameEnum::LevelMode::Paused);
     end("EVENT_AWARD_ADVIDEO_CLOSE");  // before its end: nothing is won
-    EXPECT_EQ(LevelController::current->gameMode(), GameEnum::GameModes::Play);
+    EXPECT_EQ(LevelController::current->mode(), GameEnum::LevelMode::Play);
     EXPECT_EQ(count(GoodsType::glove), 0);
 
     button.useOrBuy();

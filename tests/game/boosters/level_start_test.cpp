@@ -2,9 +2,9 @@
 #include "engine/core/level_start.h"
 
 #include "engine/core/engine_config.h"
+#include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/switch_type.h"
 #include "game/boosters/level_start_window.h"
 #include "game/config/tables.h"
 #include "game/events/winning_streak_data.h"
@@ -19,15 +19,15 @@
 #include "tests/game/started_game.h"
 
 using namespace game;
+using engine::GameEnum::Feature;
 using engine::GameEnum::GoodsType;
 using engine::GameEnum::LevelCategory;
-using engine::GameEnum::SwitchType;
 
 class LevelStart : public StartedGame {
   protected:
     LevelStart() {
         player().openedLevel = 12;
-        player().firstLoading = 1;
+        player().hasPlayed = 1;
         loadScene("LevelMap 1");
         runFrames(2);
     }
@@ -83,11 +83,10 @@ TEST_F(LevelStart, ShowsOneOfStreakAndRank) {
 }
 
 TEST_F(LevelStart, ShowsWhatNewLevelsDrop) {
-    SwitchTable& switches = Tables::instance().switchTable;
-    const SwitchTable before = switches;
+    FeatureTable& switches = Tables::instance().featureTable;
+    const FeatureTable before = switches;
     MadeTable<SwitchListFlatBuf> table;
-    for (const auto event :
-         {SwitchType::season, SwitchType::snailRacing, SwitchType::makePowerUpJewelMission})
+    for (const auto event : {Feature::season, Feature::snailRacing, Feature::makePowerUpJewelMission})
         table.row([&](auto& row) {
             row.add_ActivityID(uint32_t(event));
             row.add_Switch(uint16_t(1));
@@ -95,16 +94,15 @@ TEST_F(LevelStart, ShowsWhatNewLevelsDrop) {
     switches.load(table.file());
     const auto dropsOf = [](int level, LevelCategory category) {
         decideWhatIsCollected(level, category);
-        std::vector<SwitchType> drops;
-        for (const DropIconInfo& drop : LevelStartView::of(level, category).drops)
-            drops.push_back(drop.switchType);
+        std::vector<Feature> drops;
+        for (const EventDrop& drop : LevelStartView::of(level, category).drops) drops.push_back(drop.event);
         return drops;
     };
-    EXPECT_EQ(dropsOf(12, LevelCategory::normal), (std::vector{SwitchType::makePowerUpJewelMission,
-                                                               SwitchType::season, SwitchType::snailRacing}));
-    EXPECT_EQ(dropsOf(4, LevelCategory::normal), std::vector<SwitchType>());
+    EXPECT_EQ(dropsOf(12, LevelCategory::normal),
+              (std::vector{Feature::makePowerUpJewelMission, Feature::season, Feature::snailRacing}));
+    EXPECT_EQ(dropsOf(4, LevelCategory::normal), std::vector<Feature>());
     EXPECT_EQ(dropsOf(4, LevelCategory::tower),
-              (std::vector{SwitchType::makePowerUpJewelMission, SwitchType::season}));
+              (std::vector{Feature::makePowerUpJewelMission, Feature::season}));
     switches = before;
 }
 
@@ -162,12 +160,12 @@ TEST_F(LevelStart, TakesTheChosenBoostersAlong) {
 TEST_F(LevelStart, ChoosesBoostersWhileTheyAreFree) {
     data().setFreeTime(GoodsType::linePre, 2);
     openWindow(7);
-    EXPECT_FALSE(icon("Line").beSelected()) << "the player learns to choose it";
+    EXPECT_FALSE(icon("Line").isSelected()) << "the player learns to choose it";
     destroyNow(findObject("ObjectivesNew(Clone)"));
     openWindow(12);
-    EXPECT_TRUE(icon("Line").beSelected());
+    EXPECT_TRUE(icon("Line").isSelected());
     runSeconds(3);
-    EXPECT_FALSE(icon("Line").beSelected()) << "there is none";
+    EXPECT_FALSE(icon("Line").isSelected()) << "there is none";
 }
 
 TEST_F(LevelStart, NeedsALife) {

@@ -63,7 +63,7 @@ class Missiles : public PlayedLevel {
         std::set<int> cells;
         for (int i = 0; i < 200; ++i)
             if (const auto target = chooser().findTarget(false, nullptr))
-                cells.insert(Utils::cellKey(target->cell));
+                cells.insert(CellMath::cellKey(target->cell));
         return cells;
     }
 };
@@ -78,7 +78,7 @@ TEST_F(Missiles, ChooseWhatTheLevelWants) {
     settle();
     EXPECT_EQ(targets().size(), 30u) << "any piece";
     BoardState::instance().run.targets[GameEnum::TargetType::yellow] =
-        LevelTargetInfo(GameEnum::TargetType::yellow, 1);
+        LevelTarget(GameEnum::TargetType::yellow, 1);
     EXPECT_EQ(targets(), std::set{202});
     at(4, 4)->setIceLevel(1);
     EXPECT_EQ(targets(), (std::set{202, 404}));
@@ -99,19 +99,18 @@ TEST_F(Missiles, ChargeTheLastBatteryOfAWindmillFirst) {
     open(9203);
     settle();
     Block& windmill = *Elements::instance().all<Block>(GameEnum::ItemType::BIG_WINDMILL).front();
-    BoardState::instance().run.targets[GameEnum::TargetType::red] =
-        LevelTargetInfo(GameEnum::TargetType::red, 5);
+    BoardState::instance().run.targets[GameEnum::TargetType::red] = LevelTarget(GameEnum::TargetType::red, 5);
     const auto wants = [&] {
         int count = 0;
         for (const int cell : targets()) {
-            const Cell place = Utils::cellOfKey(cell);
+            const Cell place = CellMath::cellOfKey(cell);
             count += controller().level->middleBlockAt(place.x, place.y) != &windmill;
         }
         return count;
     };
     BlockHit hit;
     hit.byEffect = true;
-    for (; windmill.livesLeft > 1; ++hit.effHitIndex) {
+    for (; windmill.livesLeft > 1; ++hit.effectIndex) {
         EXPECT_GT(wants(), 0) << windmill.livesLeft << " are left";
         windmill.onHit(hit);
         runSeconds(0.25);
@@ -150,7 +149,7 @@ TEST_F(Missiles, FlyOnWhenTheirTargetIsGone) {
         "b r g b r p");
     settle();
     BoardState& map = BoardState::instance();
-    map.run.targets[GameEnum::TargetType::yellow] = LevelTargetInfo(GameEnum::TargetType::yellow, 1);
+    map.run.targets[GameEnum::TargetType::yellow] = LevelTarget(GameEnum::TargetType::yellow, 1);
     Jewel* missile = at(0, 0)->setPowerUp(int(Kind::MISSILE), true);
     runSeconds(0.5);
     (missile ? missile : at(0, 0))->onHit(JewelHit());

@@ -47,7 +47,7 @@ TEST_F(PreLevelBoosters, ComeOntoTheBoardAndAreUsedUp) {
     EXPECT_TRUE(save.start.arePlaced);
     EXPECT_EQ(powerUps(PowerUpType::LINE), lines + 1);
     EXPECT_EQ(powerUps(PowerUpType::WIND_MILL), mills + 1);
-    EXPECT_EQ(BoardState::instance().gameMode(), GameEnum::GameModes::Play);
+    EXPECT_EQ(BoardState::instance().mode(), GameEnum::LevelMode::Play);
     EXPECT_FALSE(chosen.line || chosen.windmill) << "not again in the next level";
 }
 

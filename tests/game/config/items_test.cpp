@@ -98,7 +98,7 @@ TEST_F(Items, APieceIsDescribedByAnItem) {
 
 TEST_F(Items, PartsOfLargeItemsAreMarked) {
     for (const auto& [id, item] : items.all()) {
-        if (item->dataType == CellLayer::target) continue;
+        if (item->cellLayer == CellLayer::target) continue;
         for (const auto& part : item->footprintCells()) {
             if (part.id == -1 || part.id == id) continue;
             ASSERT_TRUE(items.find(part.id)) << id << " has a part " << part.id;
@@ -118,7 +118,7 @@ TEST_F(Items, KindsHaveTheirOwnAnswers) {
     snake->level = 1;
     const auto record = ItemConfigFactory::createItemRecord(ItemType::GLUTTONOUS_SNAK);
     static_cast<GluttonousSnakeRecord&>(*record).length = 2;
-    snake->dynamicValue = record;
+    snake->record = record;
     std::vector<std::array<int, 3>> cells;
     for (const auto& cell : snake->footprintCells()) cells.push_back({cell.column, cell.row, cell.id});
     EXPECT_THAT(cells,
@@ -172,7 +172,7 @@ TEST_F(Items, EveryLevelOpens) {
         ASSERT_TRUE(level.levelConfig) << name;
         EXPECT_EQ(level.levelConfig->jsonText(),
                   *platform::Files::shared().readApplicationFile("Levels/" + name));
-        EXPECT_FALSE(level.targetInfoDict.empty()) << name;
+        EXPECT_FALSE(level.targets.empty()) << name;
         EXPECT_TRUE((level.maxMoves > 0) != (level.timeLimit > 0)) << name;
     }
     EXPECT_GE(count, 30);

@@ -83,9 +83,9 @@ TEST_F(Work, IsMeasuredByTheWholeLevelWhenItGoesOnFromASave) {
     open(4);
     runSeconds(5);
     const int asked = engine::LevelProgress::amountLeft();
-    engine::BoardState::instance().run.targets.begin().value().currentNum -= 5;
+    engine::BoardState::instance().run.targets.begin().value().current -= 5;
     save.takeLevelSnapshot(*engine::LevelController::current);
-    save.hasSaveData = true;
+    save.hasSave = true;
     open(4);
     runSeconds(5);
     EXPECT_LT(engine::LevelProgress::amountLeft(), asked);

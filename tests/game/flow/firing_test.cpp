@@ -207,7 +207,7 @@ TEST_F(Firing, ADyeInAMatchStaysUntilItsLastDropHasLanded) {
     Jewel& dye = make(Kind::DYE, 0, 1);
     const Jewel& far = *at(8, 1);
     JewelHit match;
-    match.dontDestroy = true;
+    match.keepsPiece = true;
     match.powerUp = int(Kind::LINE);
     dye.onHit(match);
     for (int frame = 0; frame < 600 && !dye.isDyeChanged; ++frame) runFrames();

@@ -25,10 +25,10 @@ class GesturesTest : public PlayedLevel {
     ~GesturesTest() override { BoardState::instance().activeBooster.clear(); }
     void note(EventId id, const Payload&) { heard.emplace_back(id.text()); }
 
-    void gesture(Cell cell, Actions action) {
+    void gesture(Cell cell, GestureKind action) {
         const Camera& camera = *PlayScene::instance()->gameCamera;
         const Vec2 position = camera.worldToScreen({float(cell.x), float(cell.y)});
-        controller().swaps.onGesture({Actions::touch, position});
+        controller().swaps.onGesture({GestureKind::touch, position});
         controller().swaps.onGesture({action, position});
     }
     Jewel& at(Cell cell) { return *controller().level->jewelAt(cell.x, cell.y, true); }
@@ -47,13 +47,13 @@ TEST_F(GesturesTest, SwapsCountWhenTheyMatch) {
     open(board);
     settle();
     Jewel &left = at({0, 0}), &right = at({1, 0});
-    gesture({0, 0}, Actions::right);
+    gesture({0, 0}, GestureKind::right);
     settle();
     EXPECT_EQ(left.currentCell(), (Cell{0, 0})) << "no match: it goes back";
     EXPECT_EQ(right.currentCell(), (Cell{1, 0}));
     EXPECT_THAT(heard, IsEmpty());
 
-    gesture({3, 0}, Actions::up);  // three green ones in a row
+    gesture({3, 0}, GestureKind::up);  // three green ones in a row
     settle();
     EXPECT_THAT(heard, ElementsAre("EVENT_PROCESS_AFTER_MOVE"));
 }
@@ -65,7 +65,7 @@ TEST_F(GesturesTest, SwapsOutliveTheirPieces) {
         open(board);
         settle();
         Jewel &left = at({0, 0}), &right = at({1, 0});
-        gesture({0, 0}, Actions::right);
+        gesture({0, 0}, GestureKind::right);
         float last = left.object().position().x;
         for (int frame = 0; frame < 60; ++frame) {
             if (frame == hitAfter) right.onHit({});
@@ -129,12 +129,12 @@ TEST_F(GesturesTest, AreIgnoredWhileTheBoardIsNotThePlayers) {
     };
     for (const auto& row : cases) {
         row.change(true);
-        gesture({3, 0}, Actions::up);
+        gesture({3, 0}, GestureKind::up);
         runSeconds(0.5);
         EXPECT_THAT(heard, IsEmpty()) << row.what;
         row.change(false);
     }
-    gesture({3, 0}, Actions::up);
+    gesture({3, 0}, GestureKind::up);
     runSeconds(0.5);
     EXPECT_THAT(heard, ElementsAre("EVENT_PROCESS_AFTER_MOVE"));
 }
@@ -208,7 +208,7 @@ TEST_F(GesturesTest, BoostersChangeThePieceUnderTheFinger) {
         settle();
         heard.clear();
         BoardState::instance().activeBooster = row.booster;
-        gesture({2, 2}, Actions::tap);
+        gesture({2, 2}, GestureKind::tap);
         EXPECT_THAT(heard, ElementsAre("EVENT_CANCEL_BOOSTERS")) << row.booster;
         runSeconds(0.1);
         EXPECT_EQ(at({2, 2}).powerUpType(), row.powerUp) << row.booster;
@@ -227,18 +227,18 @@ TEST_F(GesturesTest, HammerCrossAndGloveAreTheGamesBusiness) {
     settle();
     std::string& booster = BoardState::instance().activeBooster;
     booster = "Lightening";
-    gesture({1, 1}, Actions::tap);
+    gesture({1, 1}, GestureKind::tap);
     EXPECT_THAT(heard, ElementsAre("EVENT_USE_HAMMER", "EVENT_CHANGE_PROPS_COUNT", "EVENT_CANCEL_BOOSTERS"));
     heard.clear();
     booster = "HVHit";
-    gesture({1, 1}, Actions::tap);
+    gesture({1, 1}, GestureKind::tap);
     EXPECT_THAT(heard,
                 ElementsAre("EVENT_USE_CROSSHIT", "EVENT_CHANGE_PROPS_COUNT", "EVENT_CANCEL_BOOSTERS"));
     runSeconds(2);
     settle();
     heard.clear();
     booster = "Glove";
-    gesture({1, 1}, Actions::up);
+    gesture({1, 1}, GestureKind::up);
     EXPECT_THAT(heard, ElementsAre("EVENT_USE_GOLVE", "EVENT_CANCEL_BOOSTERS"));
 
     // The new deal costs nothing when it can't begin.

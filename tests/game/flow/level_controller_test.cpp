@@ -11,7 +11,7 @@
 
 using namespace engine;
 using namespace platform;
-using enum GameEnum::GameModes;
+using enum GameEnum::LevelMode;
 using testing::ElementsAre;
 
 namespace {
@@ -53,17 +53,16 @@ class LevelControllerTest : public PlayedLevel {
 
 TEST_F(LevelControllerTest, DealsWhileTheEntranceRuns) {
     open(9101);
-    std::vector<GameEnum::GameModes> modes;
+    std::vector<GameEnum::LevelMode> modes;
     int filledAt = -1;
-    for (int frame = 0; frame < 400 && controller().gameMode() != Play; ++frame) {
-        if (modes.empty() || modes.back() != controller().gameMode())
-            modes.push_back(controller().gameMode());
+    for (int frame = 0; frame < 400 && controller().mode() != Play; ++frame) {
+        if (modes.empty() || modes.back() != controller().mode()) modes.push_back(controller().mode());
         if (filledAt < 0 && pieces() == 81) filledAt = frame;
         runFrames();
     }
-    EXPECT_THAT(modes, ElementsAre(GameEnum::GameModes::Init, GameEnum::GameModes::Spawn));
+    EXPECT_THAT(modes, ElementsAre(GameEnum::LevelMode::Init, GameEnum::LevelMode::Spawn));
     EXPECT_NEAR(filledAt, 2 * (2 * 9 - 1), 2);
-    EXPECT_EQ(controller().gameMode(), Play);
+    EXPECT_EQ(controller().mode(), Play);
     EXPECT_FALSE(hasMatch()) << text();
     EXPECT_EQ(BoardState::instance().run.movesLeft, 20);
 }
@@ -139,7 +138,7 @@ TEST_F(LevelControllerTest, EachRunningEffectKeepsTheBoardFromRest) {
         {"a line that a missile brought", [&](bool on) { map.holds.wholeBoard = on; }},
         {"dye shots", [&](bool on) { map.holds.dyes = on; }},
         {"an ejected piece", [&](bool on) { map.holds.landings = on; }},
-        {"a jumper", [&](bool on) { on ? map.addJumperLockCell(1, 1) : map.removeJumperLockCell(1, 1); }},
+        {"a jumper", [&](bool on) { on ? map.holdForJumper(1, 1) : map.releaseFromJumper(1, 1); }},
         {"a piece about to clear",
          [&](bool on) { controller().level->jewelAt(4, 4, true)->willBeDestroyed = on; }},
         {"a falling piece", [&](bool on) { controller().level->jewelAt(4, 4, true)->isLanded = !on; }},
@@ -178,14 +177,14 @@ TEST_F(LevelControllerTest, GoesOnWhenTheLastPauseIsOver) {
     ASSERT_EQ(controller().level->firstMove()->length, 0) << text();
     std::optional<PauseHold> window(std::in_place), video(std::in_place);
     controller().reshuffleIfStuck();
-    EXPECT_EQ(controller().gameMode(), Paused);
+    EXPECT_EQ(controller().mode(), Paused);
     video.reset();
     runFrames(2);
-    EXPECT_EQ(controller().gameMode(), Paused);
+    EXPECT_EQ(controller().mode(), Paused);
     window.reset();
-    EXPECT_EQ(controller().gameMode(), Play);
+    EXPECT_EQ(controller().mode(), Play);
     runFrames(2);
-    EXPECT_EQ(controller().gameMode(), GameEnum::GameModes::Spawn) << "it has no moves";
+    EXPECT_EQ(controller().mode(), GameEnum::LevelMode::Spawn) << "it has no moves";
 }
 
 // The board's own pieces come back, in other places; nothing is spent when it can't be dealt now.
@@ -258,7 +257,7 @@ TEST_F(LevelControllerTest, GoesOnFromItsSave) {
     controller().level->jewelAt(3, 2, true)->changeColor(PieceColor::pink);
     controller().level->jewelAt(4, 2, true)->setIceLevel(1);
     const auto gamesOwn = [] { return Json{{"somethingBought", 3}}; };
-    save.customSaveDataFun = gamesOwn;
+    save.gameValues = gamesOwn;
     controller().reshuffleIfStuck();
     save.save();
     const std::string before = boardText(*controller().level);
@@ -267,7 +266,7 @@ TEST_F(LevelControllerTest, GoesOnFromItsSave) {
         World::shared().clear();  // killed
         save = {};
         save.isEnabled = true;
-        save.customSaveDataFun = gamesOwn;
+        save.gameValues = gamesOwn;
         map.run.movesLeft = map.run.score = 0;
         save.init(false, false);
         open(level);
@@ -278,7 +277,7 @@ TEST_F(LevelControllerTest, GoesOnFromItsSave) {
         EXPECT_EQ(boardText(*controller().level), before);
         EXPECT_EQ(map.run.movesLeft, 7);
         EXPECT_EQ(map.run.score, 1234);
-        EXPECT_EQ(*save.customData("somethingBought"), 3);
+        EXPECT_EQ(*save.gameValue("somethingBought"), 3);
     }
     // Another level isn't made from it, and its own begins anew.
     goOn(9101);
@@ -289,11 +288,10 @@ TEST_F(LevelControllerTest, GoesOnFromItsSave) {
 
 TEST_F(LevelControllerTest, StaysWonWhenThatHappensAtItsVeryStart) {
     open(9107);
-    for (int frame = 0; frame < 900 && controller().gameMode() != GameEnum::GameModes::Play; ++frame)
-        runFrames();
-    controller().setGameMode(GameEnum::GameModes::LevelCleared);
+    for (int frame = 0; frame < 900 && controller().mode() != GameEnum::LevelMode::Play; ++frame) runFrames();
+    controller().setMode(GameEnum::LevelMode::LevelCleared);
     runSeconds(1);
-    EXPECT_EQ(controller().gameMode(), GameEnum::GameModes::LevelCleared);
+    EXPECT_EQ(controller().mode(), GameEnum::LevelMode::LevelCleared);
 }
 
 TEST_F(LevelControllerTest, GoesOnWithTheScreenThatWasPlayed) {
@@ -361,7 +359,7 @@ TEST_F(LevelControllerTest, TakesOverASaveThatIsAFile) {
     Settings::shared().remove(saveKey);
     LevelSaver& save = LevelSaver::instance();
     EXPECT_TRUE(save.init(false, false));
-    save.deleteSaveFile();
+    save.forgetSave();
     EXPECT_FALSE(save.init(false, false)) << "it is not taken twice";
     EXPECT_FALSE(files.hasUserFile(LevelSaver::fileName));
 }
@@ -379,17 +377,17 @@ TEST_F(LevelControllerTest, EndsWhenTheMovesAreUsedUp) {
     controller().reshuffleIfStuck();
     runFrames();
     ASSERT_THAT(heard, ElementsAre("EVENT_OPEN_OUTOFMOVE_DLG"));
-    EXPECT_EQ(controller().gameMode(), Paused);
+    EXPECT_EQ(controller().mode(), Paused);
 
     BoardState::instance().run.movesLeft = 5;  // bought
     lastPayload[0].asCallback()();
-    EXPECT_EQ(controller().gameMode(), Play);
+    EXPECT_EQ(controller().mode(), Play);
     BoardState::instance().run.movesLeft = 0;
     controller().reshuffleIfStuck();
     runFrames();
     lastPayload[0].asCallback()();
     runFrames(2);
-    EXPECT_EQ(controller().gameMode(), OutOfMoves);
+    EXPECT_EQ(controller().mode(), OutOfMoves);
     EXPECT_EQ(losses.count, 1);
 }
 
@@ -403,9 +401,9 @@ TEST_F(LevelControllerTest, IsWonOnce) {
     EXPECT_FALSE(controller().isLevelCompleted());
     runFrames(2);
     EXPECT_THAT(heard, ElementsAre("EVENT_PROCESS_LEVELCOMPLETE"));
-    EXPECT_EQ(controller().gameMode(), LevelCleared);
+    EXPECT_EQ(controller().mode(), LevelCleared);
     controller().reshuffleIfStuck();
-    EXPECT_EQ(controller().gameMode(), LevelCleared) << "it isn't dealt again";
+    EXPECT_EQ(controller().mode(), LevelCleared) << "it isn't dealt again";
 }
 
 // The last match may have been made in time and clear behind the banner.
@@ -416,10 +414,10 @@ TEST_F(LevelControllerTest, IsWonByWhatStillClearsWhenTheTimeIsUp) {
         settle();
         controller().ending.onTimeUp();
         runSeconds(0.3f);
-        EXPECT_EQ(controller().gameMode(), Paused);
+        EXPECT_EQ(controller().mode(), Paused);
         completed = won;
-        for (int frame = 0; frame < 600 && controller().gameMode() == Paused; ++frame) runFrames();
-        EXPECT_EQ(controller().gameMode(), won ? LevelCleared : TimeUp);
+        for (int frame = 0; frame < 600 && controller().mode() == Paused; ++frame) runFrames();
+        EXPECT_EQ(controller().mode(), won ? LevelCleared : TimeUp);
     }
 }
 
@@ -428,12 +426,12 @@ TEST_F(LevelControllerTest, IsNotSavedAfterItsEnd) {
     open(9101);
     settle();
     listenTo("EVENT_LEVEL_SNAPSHOT");
-    for (GameEnum::GameModes over : {OutOfMoves, TimeUp, MissionFailed, LevelCleared, ShowTime, Quit}) {
-        controller().setGameMode(over);
+    for (GameEnum::LevelMode over : {OutOfMoves, TimeUp, MissionFailed, LevelCleared, ShowTime, Quit}) {
+        controller().setMode(over);
         controller().reshuffleIfStuck();
     }
     EXPECT_THAT(heard, testing::IsEmpty());
-    controller().setGameMode(Play);
+    controller().setMode(Play);
     controller().reshuffleIfStuck();
     EXPECT_THAT(heard, ElementsAre("EVENT_LEVEL_SNAPSHOT"));
 }

@@ -1,7 +1,7 @@
 // Levels get easier for who keeps losing them.
 #include "engine/level/level_protection.h"
 
-#include "engine/core/game_item.h"
+#include "engine/core/goods_item.h"
 #include "engine/core/player_lives.h"
 #include "tests/game/played_level.h"
 

@@ -60,7 +60,7 @@ class Target : public Block {
   public:
     void onHit(const BlockHit& hit) override { hits.push_back(hit); }
     void setLocation(int c, int r) override { column = c, row = r; }
-    void addCirrus(Block*, int) override {}
+    void addVine(Block*, int) override {}
     std::vector<BlockHit> hits;
 };
 DESCRIBE(Target) {}
@@ -321,7 +321,7 @@ TEST_F(Moves, ReachObstacles) {
     runSeconds(0.7f);
     ASSERT_EQ(far.hits.size(), 1u);
     EXPECT_TRUE(far.hits[0].byEffect);
-    EXPECT_GT(far.hits[0].effHitIndex, 0);
+    EXPECT_GT(far.hits[0].effectIndex, 0);
 }
 
 TEST_F(Moves, CascadesCountAndEndWithTheGamesTurn) {

@@ -18,7 +18,7 @@ Sequence clearCorners(Jewel& piece, JewelHit hit) {
         LevelController::current->effects.hitOneCell(&piece, cell.x + way.x, cell.y + way.y,
                                                      hit.spreadsLeaves, -1);
     co_await seconds(0.1);
-    piece.destroyJewel(hit.dontDestroy);
+    piece.destroyJewel(hit.keepsPiece);
 }
 
 const PowerUpKind record(

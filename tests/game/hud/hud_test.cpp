@@ -31,7 +31,7 @@
 using namespace engine;
 using namespace game;
 using enum GameEnum::TargetType;
-using enum GameEnum::GameModes;
+using enum GameEnum::LevelMode;
 
 TEST(StarBar, FillsFromStarToStar) {
     const std::array<float, 3> marks{0.416f, 0.712f, 0.978f};
@@ -116,7 +116,7 @@ class LevelBars : public PlayedLevel {
         runFrames(2);
         settle();
     }
-    int missing(GameEnum::TargetType type) { return BoardState::instance().run.targets.at(type).currentNum; }
+    int missing(GameEnum::TargetType type) { return BoardState::instance().run.targets.at(type).current; }
     int shown(GameEnum::TargetType type) {
         return Header::current->headerTarget(type)->topFruitCounter->count();
     }
@@ -149,7 +149,7 @@ TEST_F(LevelBars, CountWhatIsCollectedWhenItHasArrived) {
     EXPECT_EQ(shown(green), 0);
     EXPECT_EQ(map.holds.judgement, 0);
     EXPECT_FALSE(map.holds.inAir);
-    EXPECT_EQ(controller().gameMode(), LevelCleared) << "the last one asks whether the level is won";
+    EXPECT_EQ(controller().mode(), LevelCleared) << "the last one asks whether the level is won";
 }
 
 TEST_F(LevelBars, ShowPiecesAndTargetsInTheChosenSet) {
@@ -247,7 +247,7 @@ TEST_F(LevelBars, TakeObstaclesWhenTheirClipsSendThem) {
 TEST_F(LevelBars, AddUpTheScore) {
     play();
     const struct {
-        GameEnum::GameModes mode;
+        GameEnum::LevelMode mode;
         int combo, addition;
         bool hidden, bomb;
         int gain;
@@ -258,7 +258,7 @@ TEST_F(LevelBars, AddUpTheScore) {
         {LevelCleared, 7, 100, false, false, 0},
     };
     for (const auto& row : cases) {
-        controller().setGameMode(row.mode);
+        controller().setMode(row.mode);
         BoardState::instance().comboCount = row.combo;
         const int before = HeaderScore::current->score();
         HeaderScore::current->addScore(row.addition, {}, row.hidden, PieceColor::red, row.bomb);
@@ -332,7 +332,7 @@ TEST_F(LevelBars, CountDownTheTimeWhileThePlayerMayMove) {
     BoosterBar::current->activateBooster("Lightening");
     timer.setTime(0.5f);
     runSeconds(0.6);
-    EXPECT_EQ(controller().gameMode(), Paused) << "the time is up";
+    EXPECT_EQ(controller().mode(), Paused) << "the time is up";
     EXPECT_EQ(BoosterBar::current->activeBooster(), "");
 
     controller().level->timeLimit = 90;
@@ -440,13 +440,13 @@ TEST_F(LevelBars, PutABoosterBackWhenTheLevelIsWon) {
     ASSERT_EQ(BoosterBar::current->activeBooster(), "Lightening");
     completed = true;
     runSeconds(1);
-    EXPECT_EQ(controller().gameMode(), LevelCleared);
+    EXPECT_EQ(controller().mode(), LevelCleared);
     EXPECT_EQ(BoosterBar::current->activeBooster(), "");
 }
 
 TEST_F(LevelBars, LeaveTutorialsOneBooster) {
     play();
-    controller().setGameMode(Hint);
+    controller().setMode(Hint);
     const auto tap = [](GameEnum::GoodsType type) {
         EventSystem::instance().sendNow("PROPS_ICON_ONCLICK_USE", type);
         return BoosterBar::current->activeBooster();

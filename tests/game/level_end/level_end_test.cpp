@@ -1,9 +1,9 @@
 // What follows a level: the window of a won one, another try after a lost one, and the question before
 // leaving.
+#include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/level_start.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/switch_type.h"
 #include "engine/core/target_type.h"
 #include "game/ads/level_end_ads.h"
 #include "game/daily/double_coins_window.h"
@@ -23,15 +23,15 @@
 
 using namespace game;
 using namespace platform;
-using enum engine::GameEnum::GameModes;
+using enum engine::GameEnum::LevelMode;
 
 class LevelEnd : public StartedGame {
   protected:
-    void end(int level, engine::GameEnum::GameModes mode, int coins = 0,
+    void end(int level, engine::GameEnum::LevelMode mode, int coins = 0,
              LevelEndAds::AdKind advert = LevelEndAds::AdKind::none) {
         open(level);
         runSeconds(6);
-        engine::BoardState::instance().setGameMode(mode);
+        engine::BoardState::instance().setMode(mode);
         GameEvents::openLevelEndWindow();
         runFrames(10);
         back();  // not yet
@@ -149,13 +149,13 @@ TEST_F(LevelEnd, GivesBackTheLifeThatTheStartHasTaken) {
         startAgain();
         GameLevelSaveData::init();
         lives.changeLife(-2);
-        if (unlimitedAtStart) lives.addInfiniteTime(hour);
+        if (unlimitedAtStart) lives.addUnlimitedTime(hour);
         const int before = lives.life();
         open(5);
         runSeconds(6);
         EXPECT_EQ(lives.life(), before - !unlimitedAtStart);
-        lives.addInfiniteTime(unlimitedAtStart ? -2 * hour : hour);
-        engine::BoardState::instance().setGameMode(LevelCleared);
+        lives.addUnlimitedTime(unlimitedAtStart ? -2 * hour : hour);
+        engine::BoardState::instance().setMode(LevelCleared);
         LevelBooking::bookWonLevel();
         EXPECT_EQ(lives.life(), before);
     }
@@ -174,7 +174,7 @@ TEST_F(LevelEnd, OfAGoldLevelIsFreeAndNeedsNoQuestion) {
         runFrames(2);
     }
     EXPECT_EQ(lives.life(), before + 1);
-    EXPECT_EQ(engine::LevelController::current->gameMode(), engine::GameEnum::GameModes::Quit);
+    EXPECT_EQ(engine::LevelController::current->mode(), engine::GameEnum::LevelMode::Quit);
     EXPECT_FALSE(findObject("LevelLost_1(Clone)"));
 }
 
@@ -221,7 +221,7 @@ TEST_F(LevelEnd, IsAskedForOnceAndSaysWhetherItCostsALife) {
 TEST_F(LevelEnd, AnEventShowsItsLossOverTheNextTry) {
     static int lost, shown;
     lost = shown = 0;
-    const LevelEvent race(engine::GameEnum::SwitchType::snailRacing,
+    const LevelEvent race(engine::GameEnum::Feature::snailRacing,
                           {.lost = [](const LevelResult& level) { lost += level.highest; },
                            .atStake = [] { return std::optional(3); },
                            .showLoss =

@@ -3,11 +3,11 @@
 #include <gmock/gmock.h>
 
 #include "engine/core/engine_config.h"
+#include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/level_start.h"
 #include "engine/core/player_lives.h"
 #include "engine/core/power_up_type.h"
-#include "engine/core/switch_type.h"
 #include "game/boosters/arriving_goods.h"
 #include "game/events/snail_race/snail_race_data.h"
 #include "game/flow/game_level_controller.h"
@@ -26,7 +26,7 @@
 
 using namespace engine;
 using namespace game;
-using enum GameEnum::GameModes;
+using enum GameEnum::LevelMode;
 using Pay = MoveOffer::Pay;
 
 class OutOfMovesTest : public StartedGame {
@@ -78,7 +78,7 @@ TEST_F(OutOfMovesTest, TheLevelGoesOnOrIsLost) {
     const struct {
         Choice choice;
         int coins, ownGoods;
-        GameEnum::GameModes mode;
+        GameEnum::LevelMode mode;
         int moves, coinsLeft, goodsLeft;
     } cases[] = {
         {buys, 600, 0, Play, 5, 0, 0},
@@ -96,7 +96,7 @@ TEST_F(OutOfMovesTest, TheLevelGoesOnOrIsLost) {
         runOut();
         auto* board = findComponent<OutOfMovesWindow>();
         ASSERT_TRUE(board);
-        EXPECT_EQ(LevelController::current->gameMode(), Paused);
+        EXPECT_EQ(LevelController::current->mode(), Paused);
         EXPECT_TRUE(board->object().child("Buy")->get<Button>()->interactable());
         const Text& coins = *board->object().child("Coins/Number")->get<Text>();
         EXPECT_EQ(coins.text(), std::to_string(row.coins));
@@ -108,10 +108,10 @@ TEST_F(OutOfMovesTest, TheLevelGoesOnOrIsLost) {
             for (int tap = 0; tap < 2; ++tap) board->buyMoves();
         runFrames();
         EXPECT_EQ(coins.text(), std::to_string(row.coinsLeft));  // while the window still closes
-        GameEnum::GameModes mode = LevelController::current->gameMode();
+        GameEnum::LevelMode mode = LevelController::current->mode();
         for (int frame = 0; frame < 300 && mode == Paused; ++frame) {
             runFrames();
-            mode = LevelController::current->gameMode();
+            mode = LevelController::current->mode();
         }
         EXPECT_EQ(mode, row.mode) << row.choice;
         EXPECT_EQ(HeaderMoves::current->movesLeft(), row.moves) << row.choice;
@@ -151,7 +151,7 @@ TEST_F(OutOfMovesTest, BoughtMovesSurviveAKillBeforeTheyArrive) {
     GameLevelSaveData::init();
     open(4);
     runSeconds(10);
-    EXPECT_EQ(LevelController::current->gameMode(), Play);
+    EXPECT_EQ(LevelController::current->mode(), Play);
     EXPECT_EQ(HeaderMoves::current->movesLeft(), 5);
     EXPECT_EQ(player().coins(), 0);
 }
@@ -168,7 +168,7 @@ TEST_F(OutOfMovesTest, MovesForAVideoSurviveTheEndOfTheGame) {
         open(4);
         runSeconds(10);
         EXPECT_EQ(HeaderMoves::current->movesLeft(), usual + (watched > 10 ? 3 : 0));
-        EXPECT_EQ(LevelController::current->gameMode(), Play);
+        EXPECT_EQ(LevelController::current->mode(), Play);
     }
 }
 
@@ -191,7 +191,7 @@ TEST_F(OutOfMovesTest, AVideoBringsMovesOnceForEachBoard) {
         push("EVENT_AWARD_ADVIDEO_CLOSE");
         runSeconds(5);
         EXPECT_FALSE(OutOfMovesWindow::videoForMovesRuns);
-        EXPECT_EQ(LevelController::current->gameMode(), toTheEnd ? Play : Paused);
+        EXPECT_EQ(LevelController::current->mode(), toTheEnd ? Play : Paused);
         EXPECT_EQ(HeaderMoves::current->movesLeft(), toTheEnd ? 3 : 0);
     }
     HeaderMoves::current->setMoves(0);
@@ -208,13 +208,13 @@ TEST_F(OutOfMovesTest, TargetsMetWhileTheBoardIsOpenWinTheLevel) {
     GameLevelController::winAtOnce();  // what was still in the air has arrived
     runSeconds(1);
     EXPECT_FALSE(findObject("LoadingBoard(Clone)"));
-    EXPECT_EQ(LevelController::current->gameMode(), LevelCleared);
+    EXPECT_EQ(LevelController::current->mode(), LevelCleared);
     runSeconds(20);
     EXPECT_TRUE(findObject("winUI"));
 }
 
 TEST_F(OutOfMovesTest, WhatEventsLoseIsToldBeforeGivingUp) {
-    using enum GameEnum::SwitchType;
+    using enum GameEnum::Feature;
     static int jewels, powerUps;
     jewels = 0, powerUps = 0;
     player().openedLevel = 12;
@@ -238,9 +238,9 @@ TEST_F(OutOfMovesTest, WhatEventsLoseIsToldBeforeGivingUp) {
     auto* board = findComponent<OutOfMovesWindow>();
     OpenWindows::instance().closeTop();  // the Back key
     runSeconds(1);
-    EXPECT_EQ(LevelController::current->gameMode(), Paused);
+    EXPECT_EQ(LevelController::current->mode(), Paused);
     board->close();
-    EXPECT_EQ(LevelController::current->gameMode(), OutOfMoves);
+    EXPECT_EQ(LevelController::current->mode(), OutOfMoves);
 }
 
 TEST_F(OutOfMovesTest, TheBoardStandsBehindTheCoinShop) {
@@ -255,7 +255,7 @@ TEST_F(OutOfMovesTest, TheBoardStandsBehindTheCoinShop) {
     EXPECT_EQ(look.alpha, 0);
     board->close();
     runSeconds(1);
-    EXPECT_EQ(LevelController::current->gameMode(), OutOfMoves);
+    EXPECT_EQ(LevelController::current->mode(), OutOfMoves);
     EXPECT_FALSE(findObject("ObjectivesNew(Clone)")) << "decided before the shop has closed";
     CoinShop::window()->get<Popup>()->close();
     runSeconds(1);

@@ -3,9 +3,9 @@
 #include "game/live/level_event.h"
 
 #include "engine/core/engine_config.h"
+#include "engine/core/feature.h"
 #include "engine/core/level_start.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/switch_type.h"
 #include "engine/level/level_save_data.h"
 #include "game/config/tables.h"
 #include "game/events/passes/pass.h"
@@ -23,8 +23,8 @@
 
 using namespace game;
 using engine::Payload;
-using engine::GameEnum::SwitchType;
-using enum engine::GameEnum::GameModes;
+using engine::GameEnum::Feature;
+using enum engine::GameEnum::LevelMode;
 
 namespace {
 
@@ -49,13 +49,13 @@ class LevelEvents : public StartedGame {
     LevelEvents() {
         gains.clear();
         MadeTable<SwitchListFlatBuf> table;
-        for (SwitchType event : {SwitchType::season, SwitchType::moonAward, SwitchType::GemVault})
+        for (Feature event : {Feature::season, Feature::moonAward, Feature::GemVault})
             table.row(
                 [&](auto& row) { row.add_ActivityID(int(event)), row.add_Switch(1), row.add_MinLev(2); });
-        Tables::instance().switchTable.load(table.file());
+        Tables::instance().featureTable.load(table.file());
     }
     ~LevelEvents() override {
-        Tables::instance().switchTable.load(engine::TableFile::read("GameData/Switch.data"));
+        Tables::instance().featureTable.load(engine::TableFile::read("GameData/Switch.data"));
         player().eventGains.clear();
         engine::LevelStart::chosen.kind = {};
         engine::BoardState::instance().start.collectsTwice = false;
@@ -74,15 +74,15 @@ class LevelEvents : public StartedGame {
 
 TEST_F(LevelEvents, GetWhatANewLevelIsWorthToThem) {
     struct Row {
-        SwitchType event;
+        Feature event;
         bool doubled, tower;
         int first, again;
     };
     const Row rows[] = {
-        {SwitchType::season, false, false, 1, 0},     {SwitchType::season, true, false, 2, 0},
-        {SwitchType::season, true, true, 2, 2},       {SwitchType::moonAward, false, false, 1, 0},
-        {SwitchType::moonAward, false, true, 0, 0},   {SwitchType::GemVault, true, false, 2, 0},
-        {SwitchType::snailRacing, false, false, 0, 0}  // closed
+        {Feature::season, false, false, 1, 0},     {Feature::season, true, false, 2, 0},
+        {Feature::season, true, true, 2, 2},       {Feature::moonAward, false, false, 1, 0},
+        {Feature::moonAward, false, true, 0, 0},   {Feature::GemVault, true, false, 2, 0},
+        {Feature::snailRacing, false, false, 0, 0}  // closed
     };
     for (const Row& row : rows) {
         SCOPED_TRACE(engine::enumName(row.event));
@@ -110,11 +110,11 @@ TEST_F(LevelEvents, HearOnceOfALevelThatIsLost) {
     static int lost;
     lost = 0;
     player().openedLevel = 5;
-    const LevelEvent race(SwitchType::snailRacing,
+    const LevelEvent race(Feature::snailRacing,
                           {.lost = [](const LevelResult& level) { lost += level.highest; }});
     const auto lose = [&](auto how) {
         open(5);
-        for (int i = 0; i < 1200 && engine::LevelController::current->gameMode() != Play; ++i) runFrames();
+        for (int i = 0; i < 1200 && engine::LevelController::current->mode() != Play; ++i) runFrames();
         how();
         return std::exchange(lost, 0);
     };
@@ -132,14 +132,14 @@ TEST_F(LevelEvents, HearOnceOfALevelThatIsLost) {
 TEST_F(LevelEvents, MiniGamesEndWhereTheyAre) {
     open(5);
     engine::LevelController& controller = *engine::LevelController::current;
-    for (int i = 0; i < 1200 && controller.gameMode() != Play; ++i) runFrames();
+    for (int i = 0; i < 1200 && controller.mode() != Play; ++i) runFrames();
     MiniGame::isPlaying = MiniGame::isWon = true;
     EXPECT_TRUE(controller.isLevelCompleted());
     for (int i = 0; i < 1200 && MiniGame::isWon; ++i) runFrames();
     EXPECT_FALSE(MiniGame::isWon);
     runSeconds(1);
     EXPECT_FALSE(controller.ending.shouldSlideOut);
-    EXPECT_EQ(controller.gameMode(), LevelCleared);
+    EXPECT_EQ(controller.mode(), LevelCleared);
     EXPECT_FALSE(data().isNormalLevel());
     MiniGame::isPlaying = false;
 }
@@ -193,7 +193,7 @@ TEST_F(LevelEvents, WindowsOfOthersOpenOnceAndKnowWhy) {
 
 TEST_F(LevelEvents, ASeasonsPassHoldsAsLongAsTheSeason) {
     const engine::PlayerLives& lives = engine::PlayerLives::instance();
-    Pass::of(SwitchType::season).buy();
+    Pass::of(Feature::season).buy();
     for (const auto& [opened, holds] : {std::pair(5, true), std::pair(1, false)}) {
         player().openedLevel = opened;
         push("EVENT_SET_MAX_LIFEADD");

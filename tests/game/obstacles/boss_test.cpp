@@ -99,7 +99,7 @@ TEST_F(BossTest, HoldsItsCellsOnAllItsWays) {
 }
 
 TEST_F(BossTest, CountsForItsTargetWhenItIsBeaten) {
-    const LevelTargetInfo& target = BoardState::instance().run.targets[GameEnum::TargetType::Boss];
+    const LevelTarget& target = BoardState::instance().run.targets[GameEnum::TargetType::Boss];
     for (int hits = 0; hits < 7; ++hits) strike(PowerUpType::LINE, {4, 5}), runSeconds(0.3);
     EXPECT_EQ(life(), 5);
     EXPECT_EQ(target.remaining(), 1);

@@ -71,8 +71,8 @@ TEST_F(ChargedObstacles, ALevelIsWonWithAllTilesUpright) {
     for (int c : {6, 7}) EXPECT_EQ(blockAt(c, 4)->itemType, GameEnum::ItemType::CASE) << "of the skull";
     EXPECT_EQ(left(GameEnum::TargetType::Puzzle), 9);
 
-    LevelTargetInfo& target = BoardState::instance().run.targets[GameEnum::TargetType::Puzzle];
-    target.currentNum = target.targetNum;
+    LevelTarget& target = BoardState::instance().run.targets[GameEnum::TargetType::Puzzle];
+    target.current = target.goal;
     EXPECT_FALSE(GameLevelController::isLevelCompleted());
     turnAll(1, 3, 4, 3);
     EXPECT_TRUE(Puzzles::isEveryPuzzleSolved());

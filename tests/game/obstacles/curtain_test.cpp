@@ -92,8 +92,8 @@ TEST_F(Curtains, HangAsTheyWereSaved) {
     const SavedState state = curtain.stateData();
     runSeconds(1);
     const auto item = ItemConfigs::instance().copyOf(2112);
-    item->dynamicValue = curtain.itemConfig()->dynamicValue;
-    item->saveData = state;
+    item->record = curtain.itemConfig()->record;
+    item->savedState = state;
     auto* restored = clone(Template("game/level/cover/curtain"))->get<RetractableCurtain>();
     restored->init(1, 4, item);
     runFrames(2);

@@ -38,7 +38,7 @@ class FallingObstacles : public PlayedLevel {
     static void hit(Jewel& piece, int strike = -1) {
         JewelHit hit;
         hit.byEffect = true;
-        hit.mortalStrikeIndex = strike;
+        hit.blowIndex = strike;
         piece.onHit(hit);
     }
 
@@ -136,11 +136,11 @@ TEST_F(FallingObstacles, CountForTheirTarget) {
         SCOPED_TRACE(enumName(target));
         restart();
         openFor(target);
-        const LevelTargetInfo& info = BoardState::instance().run.targets[target];
-        const int before = info.currentNum;
+        const LevelTarget& info = BoardState::instance().run.targets[target];
+        const int before = info.current;
         hit(put(item, 2, 2), 1);
         settle();
-        EXPECT_EQ(std::abs(info.currentNum - before), 1);
+        EXPECT_EQ(std::abs(info.current - before), 1);
         EXPECT_EQ(log.lines, std::vector<std::string>());
     }
 }
@@ -202,7 +202,7 @@ TEST_F(FallingObstacles, GoOutWhenALanternIsNotHitAgain) {
     open(9101);
     settle();
     auto& lantern = put<JellyFish>(jelly, 4, 4);
-    ++BoardState::instance().validMoveCount;  // the move that hits it
+    ++BoardState::instance().validMoves;  // the move that hits it
     hit(lantern);
     hit(lantern);
     EXPECT_TRUE(lantern.isOn()) << "one blast reaches it twice";
@@ -229,7 +229,7 @@ TEST_F(FallingObstacles, OpenAndCloseBagsAfterEachMove) {
         EXPECT_TRUE(bag.isOn()) << "for good";
     }
     JewelHit hammer;
-    hammer.byEffect = hammer.beHitInfo.isItemAttack = true;
+    hammer.byEffect = hammer.cause.byBooster = true;
     auto& other = put<CatBackpack>(closedBag, 6, 4);
     other.onHit(hammer);
     EXPECT_EQ(other.hitPoints(), 0);

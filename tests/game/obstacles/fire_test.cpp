@@ -122,7 +122,7 @@ TEST_F(Fires, OfTorchesBurnUntilTheirTapsAreFree) {
 
 TEST_F(Fires, OfTorchesEndWithATaughtMoveToo) {
     begin(9232);
-    BoardState::instance().setGameMode(GameEnum::GameModes::Hint);
+    BoardState::instance().setMode(GameEnum::LevelMode::Hint);
     hit(1, 1);
     runSeconds(0.5);
     EXPECT_FALSE(controller().level->middleBlockAt(6, 6)->stateData().getBool("IsOn", true));

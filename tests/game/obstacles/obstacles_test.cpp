@@ -39,8 +39,8 @@ class Nut : public FallingObstacle {
     std::vector<int> left;
     bool open = false;
     void onTouched() override { open = true; }
-    bool canBeHit(const BeHitInfo&, int) override { return open || hitPoints() > 1; }
-    void onHitPointsLost(int lives, const BeHitInfo&) override { left.push_back(lives); }
+    bool canBeHit(const HitCause&, int) override { return open || hitPoints() > 1; }
+    void onHitPointsLost(int lives, const HitCause&) override { left.push_back(lives); }
     std::string targetName() const override { return "HawaiiNut"; }
 };
 DESCRIBE(Nut) {}
@@ -67,7 +67,7 @@ TEST_F(Obstacles, LoseALifeForEachHitThatCounts) {
     crate.onHit(beside(nullptr));
     EXPECT_EQ(crate.livesLeft, 2) << "a match beside two sides, too";
     runSeconds(0.2);
-    crate.createdByRocketGunIndex = 5;
+    crate.ownBlowIndex = 5;
     crate.onHit(effect(8, 5));
     EXPECT_EQ(crate.livesLeft, 2) << "the blow that made it";
     crate.allowNeighborHit = false;
@@ -82,7 +82,7 @@ TEST_F(Obstacles, HandHitsToWhatLiesOnThem) {
     settle();
     Crate& crate = put(crateOfFour, 4, 4);
     Crate& vine = *dynamic_cast<Crate*>(LevelCell::createItem(crateOfFour, 4, 4, false)->block.get());
-    crate.addCirrus(&vine, 0);
+    crate.addVine(&vine, 0);
     crate.onHit(effect(1));
     EXPECT_EQ(vine.livesLeft, 3);
     vine.onHit(effect(2, 5));
@@ -222,10 +222,10 @@ TEST_F(Obstacles, ThatFallCanHaveLivesOfTheirOwn) {
     const auto config = ItemConfig::make(GameEnum::ItemType::PUMPKIN);
     config->itemType = GameEnum::ItemType::PUMPKIN;
     config->prefab = "Pumpkin";
-    config->exValue = 3;
+    config->variant = 3;
     JewelHit hit, blow;
     hit.byEffect = blow.byEffect = true;
-    blow.mortalStrikeIndex = 5;
+    blow.blowIndex = 5;
     for (const bool struck : {false, true}) {
         at(4, 4)->object().setActive(false);
         const auto item = Item::create(config, -1, false);
@@ -281,7 +281,7 @@ TEST_F(Obstacles, OfAColourOpenToThatColourAndToPowerUps) {
 TEST_F(Obstacles, LeaveTheirCellAndCountForTheirTarget) {
     open(15);
     settle();
-    LevelTargetInfo& target = BoardState::instance().run.targets[TargetType::HardRock];
+    LevelTarget& target = BoardState::instance().run.targets[TargetType::HardRock];
     const int before = target.remaining();
     Level& level = *controller().level;
     level.blockAt(0, 1)->onHit(effect(1));
@@ -297,8 +297,8 @@ TEST_F(Obstacles, BeltsCarryEverythingOnByOneCell) {
     const auto& starts = controller().level->levelData->conveyorStartList();
     ASSERT_FALSE(starts.empty());
     std::vector<std::pair<Jewel*, Cell>> expected;
-    for (const ConveyorInfo* start : starts) {
-        const ConveyorInfo* link = start;
+    for (const BeltLink* start : starts) {
+        const BeltLink* link = start;
         do expected.emplace_back(at(link->column, link->row), link->next->cell());
         while ((link = link->next) != start);
     }

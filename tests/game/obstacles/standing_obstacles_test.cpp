@@ -36,7 +36,7 @@ TEST_F(StandingObstacles, MolesGiveADiamondEachTimeThatTheyAreCaughtOutside) {
     afterMove();
     EXPECT_EQ(alternating(), 1);
 
-    BoardState::instance().run.targets[TargetType::MoleDiamond].currentNum = 1;
+    BoardState::instance().run.targets[TargetType::MoleDiamond].current = 1;
     afterMove();
     afterMove();
     EXPECT_EQ(alternating(), 1);

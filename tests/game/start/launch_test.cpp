@@ -52,7 +52,7 @@ TEST_F(Launch, ChoosesTheSceneOfThePlayersProgress) {
         SCOPED_TRACE(row.opened);
         Settings::shared().clear();
         player().openedLevel = row.opened;
-        player().firstLoading = row.firstLoading;
+        player().hasPlayed = row.firstLoading;
         if (row.scoreOfOpened) player().saveLevelResult(row.opened, row.scoreOfOpened, 1, true);
         EXPECT_EQ(FirstScene::choose(), row.scene);
         EXPECT_EQ(player().openedLevel, row.openedAfter);

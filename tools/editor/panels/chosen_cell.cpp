@@ -112,7 +112,7 @@ void showTool() {
         ImGui::TextUnformatted(item->name.c_str());
         ImGui::TextDisabled("%s, item %d, %s %d %d", item->description.c_str(), item->id,
                             std::string(engine::enumName(item->itemType)).c_str(), item->level,
-                            item->exValue);
+                            item->variant);
         ImGui::TextDisabled("%s", item->prefab.empty() ? item->icon.c_str() : item->prefab.c_str());
         ImGui::EndGroup();
     }

@@ -20,7 +20,7 @@ void useEdited() {
         const auto& edited = LevelTool::instance().level();
         if (edited->id != id) return nullptr;
         auto copy = std::make_shared<engine::LevelConfig>(edited->jsonText());
-        copy->baseConfig.difficultyLevelGrade = edited->baseConfig.difficultyLevelGrade;  // isn't read
+        copy->settings.difficulty = edited->settings.difficulty;  // isn't read
         return copy;
     };
     // Otherwise the next test would go on with the old board.
