@@ -18,8 +18,9 @@ class Board : UsesItems, public LevelHolder {
   public:
     Board() {
         BoardHooks::instance().randomColorInConfigWithoutTriple = [](int c, int r, bool,
-                                                                     std::span<const std::string_view>) {
-            constexpr std::string_view colors[] = {"red", "green", "blue", "pink", "yellow"};
+                                                                     std::span<const PieceColor>) {
+            using enum PieceColor;
+            constexpr PieceColor colors[] = {red, green, blue, pink, yellow};
             return colors[(c * c + 2 * r + r * r / 3) % 5];
         };
         build(tallLevel);

@@ -169,7 +169,7 @@ bool BoardState::bombSpreadsLeavesAt(int c, int r) const {
     return hooks().leavesCount() < 1 || hooks().hasLeavesAt(c, r);
 }
 
-std::vector<Ref<Jewel>> BoardState::pickTrophyTargets(int number, std::string_view outColor) {
+std::vector<Ref<Jewel>> BoardState::pickTrophyTargets(int number, PieceColor outColor) {
     std::vector<Ref<Jewel>> candidates;
     for (int c = 0; c < columns; ++c)
         for (int r = 0; r < rows; ++r) {
@@ -270,13 +270,13 @@ void BoardState::clearJumperLockCell() {
     jumperLockCellCount_ = 0;
 }
 
-void BoardState::setLastDropColor(int c, int r, GameEnum::JewelColor color) {
+void BoardState::setLastDropColor(int c, int r, PieceColor color) {
     if (enableNoContinuousDrop) lastDropColors_[Utils::cellKey(c, r)] = color;
 }
 
-GameEnum::JewelColor BoardState::lastDropColor(int c, int r) const {
+PieceColor BoardState::lastDropColor(int c, int r) const {
     const auto* color = findValue(lastDropColors_, Utils::cellKey(c, r));
-    return enableNoContinuousDrop && color ? *color : GameEnum::JewelColor::NONE;
+    return enableNoContinuousDrop && color ? *color : PieceColor::none;
 }
 
 void BoardState::removeLastDropColor(int c, int r) { lastDropColors_.erase(Utils::cellKey(c, r)); }

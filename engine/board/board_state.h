@@ -11,6 +11,7 @@
 #include "engine/board/level_target_info.h"
 #include "engine/board/rope.h"
 #include "engine/core/ordered_map.h"
+#include "engine/core/piece_color.h"
 #include "engine/core/singleton.h"
 #include "engine/rules/cell_chain.h"
 #include "engine/rules/game_define.h"
@@ -135,7 +136,7 @@ class BoardState : public Singleton<BoardState> {
     Block* topBlockInViewAt(int c, int r) const;
     bool bombSpreadsLeavesAt(int column, int row) const;
 
-    std::vector<Ref<Jewel>> pickTrophyTargets(int number, std::string_view outColor);
+    std::vector<Ref<Jewel>> pickTrophyTargets(int number, PieceColor outColor);
     bool pickEmptyCells(int number, std::vector<Cell>& resultCell) const;
 
     std::vector<Cell> neighborCells(int c, int r, bool cross) const;
@@ -157,8 +158,8 @@ class BoardState : public Singleton<BoardState> {
     void clearJumperLockCell();
     bool hasJumperLocks() const { return jumperLockCellCount_ > 0; }
 
-    void setLastDropColor(int c, int r, GameEnum::JewelColor color);
-    GameEnum::JewelColor lastDropColor(int column, int row) const;
+    void setLastDropColor(int c, int r, PieceColor color);
+    PieceColor lastDropColor(int column, int row) const;
     void removeLastDropColor(int column, int row);
 
   private:
@@ -167,7 +168,7 @@ class BoardState : public Singleton<BoardState> {
     std::vector<Cell> jumperLock_;
     Grid<int> jumperLockCells_;  // how many jumpers hold each cell
     int jumperLockCellCount_ = 0;
-    OrderedMap<int, GameEnum::JewelColor> lastDropColors_;
+    OrderedMap<int, PieceColor> lastDropColors_;
 };
 
 }  // namespace engine

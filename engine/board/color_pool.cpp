@@ -10,8 +10,6 @@
 
 namespace engine {
 
-using GameEnum::JewelColor;
-
 namespace {
 
 JewelPool::Colors switchedOn(const JewelPool::ColorSwitches& switches) {
@@ -34,7 +32,7 @@ void showColors([[maybe_unused]] const JewelPool::Colors& colors) {
 #ifdef JEWELS_QA
     if (Settings::shared().getInt("string_show_decinfo") != 1) return;
     std::string names = "本次关卡随机库颜色：";
-    for (JewelColor color : colors) names.append(EnumFacts::colorName(color)) += ',';
+    for (PieceColor color : colors) names.append(colorName(color)) += ',';
     const BoardState& map = BoardState::instance();
     std::string line = concat("失败次数/循环次数：", RunState::failuresInARow(), "/", map.dropDecayRound,
                               "\n衰减值：", map.dropDecayNum, "%\n", names);
@@ -63,7 +61,7 @@ void JewelPool::chooseColorPool(const Colors& mustInclude, const ColorSwitches& 
         fewer = std::min(fewer, most - least);
 
         Colors candidates = pool;
-        std::erase_if(candidates, [&](JewelColor color) {
+        std::erase_if(candidates, [&](PieceColor color) {
             return std::ranges::find(mustInclude, color) != mustInclude.end();
         });
         for (; fewer > 0 && !candidates.empty(); --fewer) {
@@ -84,25 +82,24 @@ const JewelPool::Colors& JewelPool::fullColorPool() const {
     return won ? *won : currentLevelColorPoolWithoutDecay_;
 }
 
-bool JewelPool::isInColorPool(JewelColor c) const {
+bool JewelPool::isInColorPool(PieceColor c) const {
     return std::ranges::find(colorPool(), c) != colorPool().end();
 }
 
-JewelPool::Colors JewelPool::colorsToDrawFrom(std::span<const std::string_view> ignore,
-                                              bool allowFewer) const {
+JewelPool::Colors JewelPool::colorsToDrawFrom(std::span<const PieceColor> ignore, bool allowFewer) const {
     const bool fewer = allowFewer && BoardState::instance().gameMode() == GameEnum::GameModes::Play;
     const Colors& all = fewer ? colorPool() : fullColorPool();
     Colors pool = all;
-    for (std::string_view name : ignore) std::erase(pool, EnumFacts::colorByName(name));
+    for (PieceColor color : ignore) std::erase(pool, plainOr(color, PieceColor::blue));
     return pool.empty() ? all : pool;
 }
 
-JewelColor JewelPool::randomColor(std::span<const std::string_view> ignore, bool allowFewer) const {
+PieceColor JewelPool::randomColor(std::span<const PieceColor> ignore, bool allowFewer) const {
     const Colors pool = colorsToDrawFrom(ignore, allowFewer);
-    if (pool.empty()) return JewelColor::red;
+    if (pool.empty()) return PieceColor::red;
     const Level* level = BoardHooks::instance().level();
     if (!colorsAfterWin() && level && level->colorWeights) {
-        std::array<int, int(JewelColor::COUNT)> weights{};
+        std::array<int, plainColors> weights{};
         const int count = std::min(int(pool.size()), int(weights.size()));
         for (int i = 0; i < count; ++i)
             if (const int* weight = findValue(*level->colorWeights, pool[size_t(i)]))
@@ -111,10 +108,6 @@ JewelColor JewelPool::randomColor(std::span<const std::string_view> ignore, bool
         if (drawn >= 0) return pool[size_t(drawn)];
     }
     return pool[size_t(Random::shared().range(0, int(pool.size())))];
-}
-
-std::string_view JewelPool::randomColorName(std::span<const std::string_view> ignore, bool allowFewer) const {
-    return EnumFacts::colorName(randomColor(ignore, allowFewer));
 }
 
 }  // namespace engine

@@ -198,8 +198,8 @@ Jewel* Item::makeJewel(int column, int row) {
     } else if (itemType == ItemType::MISTERYBOX) {
         piece = pool.takeMysteryBox(itemConfig);
     } else {
-        piece = askPieces(&JewelPool::takeJewel, assetKey(column, row), itemConfig);
-        if (piece && itemType == ItemType::WIND_MILL) piece->color = "orb";
+        piece = askPieces(&JewelPool::takeJewel, pieceColor(column, row), itemConfig);
+        if (piece && itemType == ItemType::WIND_MILL) piece->color = PieceColor::orb;
         return piece;
     }
     if (!piece) return nullptr;
@@ -208,18 +208,18 @@ Jewel* Item::makeJewel(int column, int row) {
     return piece;
 }
 
-std::string_view Item::assetKey(int column, int row) const {
+PieceColor Item::pieceColor(int column, int row) const {
     if (itemType == ItemType::RANDOM_COLOR)
         return hooks().randomColorInConfigWithoutTriple(column, row, true, {});
-    return itemType == ItemType::WIND_MILL ? "orb" : EnumFacts::colorNameOf(itemType);
+    return itemType == ItemType::WIND_MILL ? PieceColor::orb : colorOf(itemType);
 }
 
 // The piece that comes of it.
 Jewel* Item::makePowerUp(Jewel& piece) const {
-    if (tripleUpgrade == PowerUpType::CHANGE_COLOR)
-        piece.setBubbleColor(EnumFacts::colorName(EnumFacts::colorOfItem(itemType)));
+    if (tripleUpgrade == PowerUpType::CHANGE_COLOR) piece.setBubbleColor(plainOr(colorOf(itemType), PieceColor::red));
     const PowerUpKind::Row& kind = PowerUpKind::of(tripleUpgrade);
-    if (tripleUpgrade == PowerUpType::NONE || !kind.canBeMade || !kind.ownColor.empty()) return &piece;
+    if (tripleUpgrade == PowerUpType::NONE || !kind.canBeMade || kind.ownColor != PieceColor::none)
+        return &piece;
     bool horizontal = false;
     if (tripleUpgrade == PowerUpType::LINE)
         horizontal = exValue != 0 ? exValue == 1 : (lastLineWasHorizontal = !lastLineWasHorizontal);

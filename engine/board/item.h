@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "engine/board/item_config.h"
+#include "engine/core/piece_color.h"
 #include "platform/scene/handle.h"
 
 namespace engine {
@@ -45,7 +46,7 @@ class Item {
     Block* makeBlock(int column, int row) const;
     Jewel* makeJewel(int column, int row);
     Jewel* makePowerUp(Jewel& jewel) const;
-    std::string_view assetKey(int column, int row) const;
+    PieceColor pieceColor(int column, int row) const;
 
     static inline bool lastLineWasHorizontal =
         false;  // the last line made without a direction was horizontal

@@ -31,7 +31,7 @@ bool describes(const ItemConfig& config, const Jewel& jewel) {
     if (!ItemConfigs::isJewel(kind))
         return own && config.itemType == kind && config.level == own->level && config.exValue == own->exValue;
     if (jewel.powerUpType() == PowerUpType::LINE)
-        return config.itemType == EnumFacts::jewelTypeOrRed(jewel.color) &&
+        return config.itemType == itemOf(plainOr(jewel.color, PieceColor::red)) &&
                config.level == int(PowerUpType::LINE) && config.exValue == (jewel.isHorizontal ? 1 : 2);
     return config.itemType == kind && config.level == jewel.powerUp();
 }
@@ -74,11 +74,11 @@ ItemConfigs::SharedItemConfig ItemConfigs::copyOf(int id) const {
     return copy;
 }
 
-ItemConfigs::SharedItemConfig ItemConfigs::jewel(std::string_view color, int level, int exValue) const {
+ItemConfigs::SharedItemConfig ItemConfigs::jewel(PieceColor color, int level, int exValue) const {
     const auto* jewels = findValue(upgrades_, ItemConfig::jewelKey(level, exValue));
     if (jewels)
         for (const SharedItemConfig& jewel : *jewels)
-            if (jewel->itemType == EnumFacts::jewelTypeOrBlue(color)) return jewel;
+            if (jewel->itemType == itemOf(plainOr(color, PieceColor::blue))) return jewel;
     return nullptr;
 }
 
@@ -94,8 +94,8 @@ int ItemConfigs::idOf(const Jewel& jewel) const {
 
 Picture ItemConfigs::pictureOf(const ItemConfig& itemConfig) {
     if (isJewel(itemConfig.itemType))
-        if (const Picture piece = JewelPictures::jewelPicture(EnumFacts::colorOfItem(itemConfig.itemType),
-                                                              PowerUpType(itemConfig.level)))
+        if (const Picture piece =
+                JewelPictures::jewelPicture(colorOf(itemConfig.itemType), PowerUpType(itemConfig.level)))
             return piece;
     return AssetPool::picture(itemConfig.icon);
 }

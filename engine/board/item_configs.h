@@ -4,6 +4,7 @@
 
 #include "engine/board/item_config.h"
 #include "engine/core/ordered_map.h"
+#include "engine/core/piece_color.h"
 #include "engine/core/singleton.h"
 
 namespace engine {
@@ -27,7 +28,7 @@ class ItemConfigs : public Singleton<ItemConfigs> {
     // A copy for whoever places the item; none for an unknown id.
     SharedItemConfig copyOf(int id) const;
     // The jewel of a colour ("red"), a power-up and its direction; none when there is no such jewel.
-    SharedItemConfig jewel(std::string_view color, int level = 0, int exValue = 0) const;
+    SharedItemConfig jewel(PieceColor color, int level = 0, int exValue = 0) const;
     static bool isJewel(GameEnum::ItemType t);  // of the six colours
     // The picture of an item for windows and spawners; none when it is drawn by its template alone.
     static Picture pictureOf(const ItemConfig& itemConfig);

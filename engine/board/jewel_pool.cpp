@@ -36,9 +36,10 @@ Jewel* clonePiece(Template source) {
     return made ? made->get<Jewel>() : nullptr;
 }
 
-Jewel* clonePieceOfColor(std::string_view color) {
-    const bool secondLook = color == "orb" && Player::instance().colorBombLook == 1;
-    return clonePiece(AssetPool::instance().templateOf(concat(color, secondLook ? "Jewel_b" : "Jewel")));
+Jewel* clonePieceOfColor(PieceColor color) {
+    const bool secondLook = color == PieceColor::orb && Player::instance().colorBombLook == 1;
+    return clonePiece(
+        AssetPool::instance().templateOf(concat(colorName(color), secondLook ? "Jewel_b" : "Jewel")));
 }
 
 }  // namespace
@@ -59,8 +60,9 @@ void JewelPool::init() {
     if (std::exchange(created_, true)) return;
     events.registerFor(*this);
     jewels_.reserve(maxJewels);
-    for (std::string_view color : {"red", "green", "blue", "pink", "yellow", "orb"})
-        for (int i = color == "orb" ? 5 : 20; i > 0; --i) makeJewel(color, nullptr);
+    using enum PieceColor;
+    for (PieceColor color : {red, green, blue, pink, yellow, orb})
+        for (int i = color == orb ? 5 : 20; i > 0; --i) makeJewel(color, nullptr);
 }
 
 void JewelPool::clearJewelArray(int colCount, int rowCount) {
@@ -68,7 +70,7 @@ void JewelPool::clearJewelArray(int colCount, int rowCount) {
     columns_ = colCount, rows_ = rowCount;
 }
 
-Jewel* JewelPool::makeJewel(std::string_view color, const ItemConfig* itemConfig) {
+Jewel* JewelPool::makeJewel(PieceColor color, const ItemConfig* itemConfig) {
     Jewel* jewel = nullptr;
     if (itemConfig && !itemConfig->prefab.empty()) jewel = clonePiece(Template(itemConfig->prefab));
     if (!jewel) jewel = clonePieceOfColor(color);
@@ -80,7 +82,7 @@ Jewel* JewelPool::makeJewel(std::string_view color, const ItemConfig* itemConfig
     return jewel;
 }
 
-Jewel* JewelPool::takeJewel(std::string_view color, std::shared_ptr<ItemConfig> itemConfig) {
+Jewel* JewelPool::takeJewel(PieceColor color, std::shared_ptr<ItemConfig> itemConfig) {
     const bool random = itemConfig && itemConfig->level == int(GameEnum::PowerUpType::CHANGE_COLOR);
     for (const Ref<Jewel>& known : jewels_) {
         Jewel* jewel = known.get();

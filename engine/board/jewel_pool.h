@@ -7,8 +7,8 @@
 
 #include "engine/board/item_config.h"
 #include "engine/core/event_system.h"
-#include "engine/core/game_enum.h"
 #include "engine/core/ordered_map.h"
+#include "engine/core/piece_color.h"
 #include "engine/rules/grid.h"
 #include "platform/scene/object.h"
 
@@ -20,8 +20,8 @@ class JewelPool {
   public:
     static constexpr int maxJewels = 500;     // registered pieces; more are made but never reused
     static constexpr int pointPerColor = 20;  // difficulty points for each colour taken out
-    using Colors = std::vector<GameEnum::JewelColor>;
-    using ColorSwitches = OrderedMap<GameEnum::JewelColor, bool>;
+    using Colors = std::vector<PieceColor>;
+    using ColorSwitches = OrderedMap<PieceColor, bool>;
 
     // The registry of the present play scene; none before the first.
     static JewelPool* instance() { return instance_; }
@@ -29,7 +29,7 @@ class JewelPool {
     void init();
     void clearJewelArray(int colCount, int rowCount);
 
-    Jewel* takeJewel(std::string_view color, std::shared_ptr<ItemConfig> itemConfig);
+    Jewel* takeJewel(PieceColor color, std::shared_ptr<ItemConfig> itemConfig);
     Jewel* takeFruit(std::shared_ptr<ItemConfig> itemConfig);
     Jewel* takeLilyPad(std::shared_ptr<ItemConfig> itemConfig);
     Jewel* takeDropBlock(std::shared_ptr<ItemConfig> itemConfig);
@@ -62,10 +62,9 @@ class JewelPool {
     void chooseColorPool(const Colors& mustInclude, const ColorSwitches& jewelCanBeDropDict);
     const Colors& colorPool() const;
     const Colors& fullColorPool() const;
-    bool isInColorPool(GameEnum::JewelColor c) const;
-    Colors colorsToDrawFrom(std::span<const std::string_view> ignore, bool allowFewer) const;
-    GameEnum::JewelColor randomColor(std::span<const std::string_view> ignore, bool allowFewer) const;
-    std::string_view randomColorName(std::span<const std::string_view> ignore, bool allowFewer) const;
+    bool isInColorPool(PieceColor c) const;
+    Colors colorsToDrawFrom(std::span<const PieceColor> ignore, bool allowFewer) const;
+    PieceColor randomColor(std::span<const PieceColor> ignore, bool allowFewer) const;
 
   private:
     // Pieces tell by events where they go, and that they are switched on or off.
@@ -75,7 +74,7 @@ class JewelPool {
     void onDisable(const Payload& p);
 
     using Pool = std::vector<Ref<Jewel>>;
-    Jewel* makeJewel(std::string_view color, const ItemConfig* itemConfig);
+    Jewel* makeJewel(PieceColor color, const ItemConfig* itemConfig);
     std::array<const Pool*, 5> specialPools() const {
         return {&fruits_, &lilyPads_, &dropBlocks_, &sewageTanks_, &mysteryBoxes_};
     }

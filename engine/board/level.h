@@ -9,6 +9,7 @@
 #include "engine/board/board_state.h"
 #include "engine/board/jewel_pool.h"
 #include "engine/board/landing_place.h"
+#include "engine/core/piece_color.h"
 #include "engine/level/tall_level.h"
 #include "engine/rules/board_view.h"
 #include "engine/rules/match.h"
@@ -31,7 +32,7 @@ class Level {
     Grid<bool> reservedCells;  // landing cells of thrown items
     Grid<Ref<Ghost>> ghostMap;
     std::shared_ptr<const JewelPool::ColorSwitches> jewelCanBeDrop;  // the file's own table
-    std::shared_ptr<const OrderedMap<GameEnum::JewelColor, int>> colorWeights;
+    std::shared_ptr<const OrderedMap<PieceColor, int>> colorWeights;
     int levelNumber = 0;
     int maxMoves = 0;
     bool needsPuzzles = false;
@@ -94,7 +95,7 @@ class Level {
     bool hasTarget(GameEnum::TargetType t) const;
     LevelTargetInfo* targetOf(GameEnum::TargetType t) const;
     bool hasMetAllTargets() const;
-    std::vector<GameEnum::JewelColor> targetColors() const;
+    std::vector<PieceColor> targetColors() const;
     bool isScreenHeld() const;
     bool isTall() const;
 

@@ -190,11 +190,10 @@ bool Level::hasMetAllTargets() const {
                                [](const auto& entry) { return entry.second.isComplete(); });
 }
 
-std::vector<GameEnum::JewelColor> Level::targetColors() const {
-    std::vector<GameEnum::JewelColor> colors;
+std::vector<PieceColor> Level::targetColors() const {
+    std::vector<PieceColor> colors;
     for (const auto& [kind, target] : map().targetInfoDict)
-        if (const auto color = EnumFacts::colorOfTarget(kind); color != GameEnum::JewelColor::NONE)
-            colors.push_back(color);
+        if (const auto color = colorOf(kind); color != PieceColor::none) colors.push_back(color);
     return colors;
 }
 

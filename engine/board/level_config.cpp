@@ -35,9 +35,9 @@ int LevelConfig::gravityDirection(int column, int row) const {
     return arrow ? arrow->level : int(GameEnum::Direction4::down);
 }
 
-std::string_view LevelConfig::colorAt(int c, int r) const {
+PieceColor LevelConfig::colorAt(int c, int r) const {
     const SharedItemConfig& piece = itemAt(middileJewel, c, r);
-    return piece ? EnumFacts::colorNameOf(piece->itemType) : std::string_view();
+    return piece ? colorOf(piece->itemType) : PieceColor::none;
 }
 
 bool LevelConfig::isPlaceholder(CellLayer t, int column, int row) const {

@@ -12,6 +12,7 @@
 #include "engine/board/ex_value.h"
 #include "engine/board/item_config.h"
 #include "engine/core/ordered_map.h"
+#include "engine/core/piece_color.h"
 #include "engine/rules/game_define.h"
 
 namespace engine {
@@ -21,8 +22,8 @@ struct LevelBaseConfig {
     int easyMoves = 60;                    // of all levels of the map
     int normalMoves = -1, hardMoves = -1;  // in the tower and as a crown level; below 1: as easyMoves
     int jewelTypes = 5;                    // how many colours
-    OrderedMap<GameEnum::JewelColor, bool> jewelCanBeDrop;
-    OrderedMap<GameEnum::JewelColor, int> colorWeights;
+    OrderedMap<PieceColor, bool> jewelCanBeDrop;
+    OrderedMap<PieceColor, int> colorWeights;
     bool preSpawnLevel = false;
     float cameraShift = 0;                   // moves the camera sideways
     int bananaCount = 0, bananaHaveMax = 0;  // fruit to collect
@@ -97,7 +98,7 @@ class LevelConfig {
     int cellType(int column, int row) const;    // a GameEnum::CellType
     bool isVisible(int column, int row) const;  // a cell of the board, not a hole
     int gravityDirection(int column, int row) const;
-    std::string_view colorAt(int c, int r) const;  // empty when the middle layer is
+    PieceColor colorAt(int c, int r) const;  // of the piece in the file
     bool isPlaceholder(CellLayer t, int column, int row) const;
     int exValue(int column, int row, CellLayer t, int index) const;  // -1 for none
     int visibleCellCount() const;

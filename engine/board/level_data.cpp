@@ -66,7 +66,7 @@ LevelCell::LevelCell(int column, int row, std::span<const ItemCreateInfo> infos,
         if (!config) continue;
         const GameEnum::CellLayer layer = config->dataType;
         if (config->itemType == ItemType::RANDOM_COLOR) {
-            const std::string_view color =
+            const PieceColor color =
                 BoardHooks::instance().randomColorInConfigWithoutTriple(column, row, true, {});
             if (auto jewel = ItemConfigs::instance().jewel(color, config->level, config->exValue))
                 config = jewel;
@@ -296,7 +296,7 @@ LevelCell LevelData::createFromSave(int column, int row,
 
 void LevelData::announce(const LevelCell& cell) {
     if (const Jewel* jewel = cell.jewel(); jewel && jewel->powerUpType() == GameEnum::PowerUpType::POW)
-        powColorInMap.push_back(EnumFacts::colorByName(jewel->color));
+        powColorInMap.push_back(plainOr(jewel->color, PieceColor::blue));
     for (const LevelCell::Blocks& made : cell.blockInfo)
         for (const auto& listener : afterElementCreated)
             if (made.block) listener(made.block->itemType, *made.block);

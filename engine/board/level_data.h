@@ -55,7 +55,7 @@ class LevelData {
     std::vector<Ref<Teleporter>> teleporters;
     OrderedMap<int, std::unique_ptr<Spawn>> spawnDict;  // by cell key
     std::vector<Ref<Jewel>> fruits;                     // fruit on the board
-    std::vector<GameEnum::JewelColor> powColorInMap;
+    std::vector<PieceColor> powColorInMap;
 
     // The game listens to these from "EVENT_LEVEL_ON_CREATE" on.
     std::vector<std::function<void(GameEnum::ItemType, Block&)>> afterElementCreated;

@@ -17,7 +17,7 @@ using enum GameEnum::CellLayer;
 
 namespace {
 
-constexpr int colorCount = int(GameEnum::JewelColor::COUNT);
+constexpr int colorCount = plainColors;
 constexpr NumberRange scores{0, 10'000'000}, moves{-1, GameDefine::mostMoves}, locks{0, 2},
     amounts{0, 99'999}, targets{-1, 99'999'999};
 constexpr NumberRange colorWeights{0, 10'000};
@@ -33,8 +33,8 @@ void LevelBaseConfig::resetColorWeights() {
     jewelCanBeDrop.clear();
     colorWeights.clear();
     for (int i = 0; i < colorCount; ++i) {
-        const auto color = GameEnum::JewelColor(i);
-        jewelCanBeDrop[color] = color != GameEnum::JewelColor::orange;
+        const auto color = PieceColor(i);
+        jewelCanBeDrop[color] = color != PieceColor::orange;
         colorWeights[color] = jewelCanBeDrop[color] ? 20 : 0;
     }
 }
@@ -55,8 +55,8 @@ LevelBaseConfig::LevelBaseConfig(const Json& jsonDict) : LevelBaseConfig() {
                 size_t(i) < weights.size() ? platform::parseInt(weights[size_t(i)]) : std::nullopt;
             if (!weight) throw LevelFileError("4_2: " + text.dump() + " isn't the weights of six colours");
             const int known = engine::colorWeights.check(*weight, "4_2");
-            colorWeights[GameEnum::JewelColor(i)] = known;
-            jewelCanBeDrop[GameEnum::JewelColor(i)] = known > 0;
+            colorWeights[PieceColor(i)] = known;
+            jewelCanBeDrop[PieceColor(i)] = known > 0;
         }
         // With fewer, matches would follow on matches for ever.
         if (std::ranges::count_if(jewelCanBeDrop, [](const auto& color) { return color.second; }) < 3)
@@ -83,7 +83,7 @@ std::string LevelBaseConfig::dropChancesText() const {
     std::string text;
     for (int i = 0; i < colorCount; ++i) {
         if (i) text += '|';
-        text += std::to_string(colorWeights.at(GameEnum::JewelColor(i)));
+        text += std::to_string(colorWeights.at(PieceColor(i)));
     }
     return text;
 }

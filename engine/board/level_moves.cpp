@@ -47,7 +47,7 @@ const BoardView& Level::view(Parts parts) {
             const Jewel* jewel = isUnderBlock(column, row) ? nullptr : jewelAt(column, row, false);
             if (jewel) {
                 view_.id[i] = jewel->id;
-                view_.color[i] = pieceColorByName(jewel->color);
+                view_.color[i] = jewel->color;
                 view_.powerUp[i] = uint8_t(jewel->powerUp());
                 mark(jewel->inView(), F::inView);
                 mark(jewel->isDestroyed, F::destroyed);

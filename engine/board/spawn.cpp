@@ -34,7 +34,7 @@ void Spawn::set(int column, int row, const SpawnConfig& spawnConfig) {
         for (SpawnEle& ele : eleList_) ele.config.prob = ele.config.prob * 100 / sum;
 }
 
-SpawnResult Spawn::nextItem(std::span<const std::string_view> ignoreColor, GameEnum::GameModes gameMode) {
+SpawnResult Spawn::nextItem(std::span<const PieceColor> ignoreColor, GameEnum::GameModes gameMode) {
     // Once the level is won, plain pieces of any colour fill the board.
     if (gameMode == GameEnum::GameModes::ShowTime || gameMode == GameEnum::GameModes::LevelCleared)
         return pickItem({}, true);
@@ -53,12 +53,12 @@ std::shared_ptr<ItemConfig> Spawn::nextOfList() {
     return ItemConfigs::instance().copyOf(ids[size_t(listPlace_++)]);
 }
 
-SpawnResult Spawn::plain(std::span<const std::string_view> ignoreColor) const {
+SpawnResult Spawn::plain(std::span<const PieceColor> ignoreColor) const {
     return {.itemConfig =
-                ItemConfigs::instance().jewel(JewelPool::instance()->randomColorName(ignoreColor, true))};
+                ItemConfigs::instance().jewel(JewelPool::instance()->randomColor(ignoreColor, true))};
 }
 
-SpawnResult Spawn::pickItem(std::span<const std::string_view> ignoreColor, bool skipProb) {
+SpawnResult Spawn::pickItem(std::span<const PieceColor> ignoreColor, bool skipProb) {
     SpawnResult result;
     if (lastInterval_ != 0 || skipProb) {
         --lastInterval_;
@@ -77,7 +77,7 @@ SpawnResult Spawn::pickItem(std::span<const std::string_view> ignoreColor, bool 
 
     BoardState& map = BoardState::instance();
     if (result.itemConfig && EnumFacts::isJewel(result.itemConfig->itemType))
-        map.setLastDropColor(column, row, EnumFacts::colorOfItem(result.itemConfig->itemType));
+        map.setLastDropColor(column, row, colorOf(result.itemConfig->itemType));
     else
         map.removeLastDropColor(column, row);
     return result;
@@ -111,11 +111,10 @@ const Spawn::SpawnEle* Spawn::drawItem() {
     return nullptr;
 }
 
-std::vector<GameEnum::JewelColor> Spawn::extraColors() const {
-    std::vector<GameEnum::JewelColor> colors;
+std::vector<PieceColor> Spawn::extraColors() const {
+    std::vector<PieceColor> colors;
     const auto add = [&](const ItemConfig* config) {
-        if (config && ItemConfigs::isJewel(config->itemType))
-            colors.push_back(EnumFacts::colorOfItem(config->itemType));
+        if (config && ItemConfigs::isJewel(config->itemType)) colors.push_back(colorOf(config->itemType));
     };
     for (const SpawnEle& ele : eleList_) add(ele.itemConfig.get());
     for (int id : config_.itemIdList) add(ItemConfigs::instance().find(id).get());

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "engine/board/item_config.h"
+#include "engine/core/piece_color.h"
 #include "platform/scene/object.h"
 
 namespace engine {
@@ -28,10 +29,10 @@ class Spawn {
     Ref<Object> go;  // its picture, if it has one
 
     void set(int column, int row, const SpawnConfig& spawnConfig);
-    // The next item. `ignoreColor`: names of colours that shouldn't come now.
-    SpawnResult nextItem(std::span<const std::string_view> ignoreColor, GameEnum::GameModes gameMode);
+    // The next item. `ignoreColor`: colours that shouldn't come now.
+    SpawnResult nextItem(std::span<const PieceColor> ignoreColor, GameEnum::GameModes gameMode);
     // Colours it can bring beyond the level's own; one may come twice.
-    std::vector<GameEnum::JewelColor> extraColors() const;
+    std::vector<PieceColor> extraColors() const;
     // Items of a kind that it is still sure to bring: by its list, and by the limits of its picks.
     int listed(GameEnum::ItemType kind) const;
     int limited(GameEnum::ItemType kind) const;
@@ -51,8 +52,8 @@ class Spawn {
     };
 
     std::shared_ptr<ItemConfig> nextOfList();
-    SpawnResult pickItem(std::span<const std::string_view> ignoreColor, bool skipProb);
-    SpawnResult plain(std::span<const std::string_view> ignoreColor) const;
+    SpawnResult pickItem(std::span<const PieceColor> ignoreColor, bool skipProb);
+    SpawnResult plain(std::span<const PieceColor> ignoreColor) const;
     const SpawnEle* drawItem();
     void applyLimits();
 

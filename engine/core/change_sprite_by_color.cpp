@@ -9,12 +9,9 @@ DESCRIBE(ChangeSpriteByColor) {
     c.field("sprites", &ChangeSpriteByColor::sprites);
 }
 
-void ChangeSpriteByColor::changeSprite(GameEnum::JewelColor color) {
-    if (render && int(color) < int(sprites.size())) render->picture = sprites[int(color)];
-}
-
-void ChangeSpriteByColor::changeSprite(std::string_view colorName) {
-    changeSprite(EnumFacts::colorByName(colorName));
+void ChangeSpriteByColor::changeSprite(PieceColor color) {
+    const size_t picture = size_t(plainOr(color, PieceColor::blue));
+    if (render && picture < sprites.size()) render->picture = sprites[picture];
 }
 
 }  // namespace engine

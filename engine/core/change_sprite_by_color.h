@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "engine/core/game_enum.h"
+#include "engine/core/piece_color.h"
 #include "platform/drawing/sprite_renderer.h"
 
 namespace engine {
@@ -14,10 +14,9 @@ class ChangeSpriteByColor : public Component {
     COMPONENT(ChangeSpriteByColor, Component)
   public:
     Ref<SpriteRenderer> render;
-    std::vector<Picture> sprites;  // by JewelColor
+    std::vector<Picture> sprites;  // by PieceColor
 
-    void changeSprite(GameEnum::JewelColor color);
-    void changeSprite(std::string_view colorName);  // words that name none count as blue
+    void changeSprite(PieceColor color);  // one that isn't plain counts as blue
 };
 
 }  // namespace engine

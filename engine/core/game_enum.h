@@ -23,10 +23,6 @@ GAME_ENUM(GameModes,
     Init = 0, Spawn = 1, Hint = 2, Play = 3, Paused = 4, TimeUp = 5, OutOfMoves = 6, MissionFailed = 7,
     LevelCleared = 8, WaitLaserJewel = 9, Quit = 10, ShowTime = 11, MulDisplayMoveing = 12)
 
-// Colours of plain pieces. Pieces carry the colour as its name (EnumFacts).
-GAME_ENUM(JewelColor,
-    red = 0, green = 1, blue = 2, pink = 3, yellow = 4, orange = 5, COUNT = 6, NONE = 7)
-
 // The layers of a cell.
 GAME_ENUM(CellLayer,
     fixBackground = 0, bottomJewel = 1, middileJewel = 2, topJewel = 3, trans = 4, ropeVertical = 5,

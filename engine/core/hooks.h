@@ -12,6 +12,7 @@
 #include <vector>
 
 #include "engine/core/game_enum.h"
+#include "engine/core/piece_color.h"
 #include "engine/core/singleton.h"
 #include "platform/scene/component.h"
 #include "platform/storage/json_forward.h"
@@ -63,8 +64,8 @@ struct BoardHooks : Singleton<BoardHooks> {
     // Moves, matches and colours.
     Hook<bool(Jewel* target, Jewel* destination, bool swingRopes)> isMoveOfLesson;
     Hook<const Match*(std::span<const Match>)> chooseMatch;
-    Hook<std::string_view(int c, int r)> randomColorWithoutTriple;
-    Hook<std::string_view(int c, int r, bool checkConfig, std::span<const std::string_view> ignore)>
+    Hook<PieceColor(int c, int r)> randomColorWithoutTriple;
+    Hook<PieceColor(int c, int r, bool checkConfig, std::span<const PieceColor> ignore)>
         randomColorInConfigWithoutTriple;
 
     // Leaves and lawns. `leavesBlockedAt` is true where leaves may not spread.
@@ -74,8 +75,7 @@ struct BoardHooks : Singleton<BoardHooks> {
     Hook<int()> leavesCount;
 
     // Score.
-    Hook<void(int addition, Vec3 location, bool hidden, std::string_view color, bool IsProcessMatchBomb)>
-        addScore;
+    Hook<void(int addition, Vec3 location, bool hidden, PieceColor color, bool IsProcessMatchBomb)> addScore;
     Hook<int()> score;
 
     // Tutorials: levels that have one, cells that a booster's tutorial allows.

@@ -18,8 +18,7 @@ char digit(int number) { return char('0' + std::clamp(number, 0, 9)); }
 char pieceSign(const Jewel& jewel) {
     if (const FallingKind* kind = jewel.fallingKind()) return kind->sign;
     if (jewel.isSpecial()) return 'T';
-    const PieceColor color = pieceColorByName(jewel.color);
-    return color == PieceColor::orb ? 'W' : color <= PieceColor::orange ? jewel.color[0] : 'P';
+    return jewel.color == PieceColor::orb ? 'W' : isPlain(jewel.color) ? colorName(jewel.color)[0] : 'P';
 }
 
 char powerUpSign(const Jewel& jewel) {

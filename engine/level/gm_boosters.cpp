@@ -25,11 +25,13 @@ constexpr PowerUpBooster powerUpBoosters[] = {
     {"FlyTNTBooster", GameEnum::PowerUpType::FLYTNT},
 };
 struct ColorBooster {
-    std::string_view name, color;
+    std::string_view name;
+    PieceColor color;
 };
 constexpr ColorBooster colorBoosters[] = {
-    {"RedBooster", "red"},     {"YellowBooster", "yellow"}, {"BlueBooster", "blue"},
-    {"GreenBooster", "green"}, {"PinkBooster", "pink"},     {"OrangeBooster", "orange"},
+    {"RedBooster", PieceColor::red},   {"YellowBooster", PieceColor::yellow},
+    {"BlueBooster", PieceColor::blue}, {"GreenBooster", PieceColor::green},
+    {"PinkBooster", PieceColor::pink}, {"OrangeBooster", PieceColor::orange},
 };
 template <class Row, size_t n>
 const Row* findRow(const Row (&rows)[n], std::string_view name) {

@@ -8,11 +8,11 @@ namespace engine {
 
 namespace {
 
-std::vector<std::string_view> namesOf(ColorSet colors) {
-    std::vector<std::string_view> names;
-    for (int i = 0; i < int(PieceColor::none); ++i)
-        if (colors.has(PieceColor(i))) names.push_back(pieceColorName(PieceColor(i)));
-    return names;
+std::vector<PieceColor> listOf(ColorSet colors) {
+    std::vector<PieceColor> list;
+    for (const auto& [color, name] : enumMembers<PieceColor>)
+        if (colors.has(color)) list.push_back(color);
+    return list;
 }
 
 }  // namespace
@@ -20,34 +20,32 @@ std::vector<std::string_view> namesOf(ColorSet colors) {
 // Of the cell's piece, unless a block covers it.
 PieceColor LevelController::colorAt(Cell cell) const {
     const Jewel* jewel = jewelPool->jewelAt(cell.x, cell.y, true);
-    return jewel ? pieceColorByName(jewel->color) : PieceColor::none;
+    return jewel ? jewel->color : PieceColor::none;
 }
 
-std::string_view LevelController::randomColorWithoutMatch(int column, int row) {
+PieceColor LevelController::randomColorWithoutMatch(int column, int row) {
     const ColorSet lines = findLineColors({column, row}, [this](Cell cell) {
         const Jewel* jewel = level->jewelInViewAt(cell.x, cell.y);
-        return jewel ? pieceColorByName(jewel->color) : PieceColor::none;
+        return jewel ? jewel->color : PieceColor::none;
     });
-    return jewelPool->randomColorName(namesOf(lines), true);
+    return jewelPool->randomColor(listOf(lines), true);
 }
 
-std::string_view LevelController::randomColorToDeal(int column, int row, bool checkConfig,
-                                                    std::span<const std::string_view> ignore) {
+PieceColor LevelController::randomColorToDeal(int column, int row, bool checkConfig,
+                                              std::span<const PieceColor> ignore) {
     const ColorSet lines = findLineColors({column, row}, [&](Cell cell) {
         const PieceColor color = colorAt(cell);
         // The level's file may have a piece there that isn't dealt yet.
-        return color == PieceColor::none && checkConfig
-                   ? pieceColorByName(level->levelConfig->colorAt(cell.x, cell.y))
-                   : color;
+        return color == PieceColor::none && checkConfig ? level->levelConfig->colorAt(cell.x, cell.y) : color;
     });
-    std::vector<std::string_view> ignored = namesOf(lines);
+    std::vector<PieceColor> ignored = listOf(lines);
     ignored.insert(ignored.end(), ignore.begin(), ignore.end());
-    return jewelPool->randomColorName(ignored, true);
+    return jewelPool->randomColor(ignored, true);
 }
 
 void LevelController::createPowerUpJewel(int column, int row) {
     if (level->blockInViewAt(column, row) || level->jewelInViewAt(column, row)) return;
-    const std::string_view color = randomColorToDeal(column, row, true);
+    const PieceColor color = randomColorToDeal(column, row, true);
     Jewel* jewel = jewelPool->takeJewel(color, nullptr);
     if (!jewel) return;
     placeJewel(*jewel, {column, row}, true);
@@ -57,14 +55,14 @@ void LevelController::createPowerUpJewel(int column, int row) {
     jewel->setPowerUp(int(kinds[Random::shared().range(0, 3)]), Random::shared().range(0, 2) == 0);
 }
 
-std::string_view LevelController::mostFrequentColor() {
-    std::array<int, int(PieceColor::none) + 1> counts{};
+PieceColor LevelController::mostFrequentColor() {
+    std::array<int, enumMembers<PieceColor>.size()> counts{};
     for (int column = 0; column < level->columns; ++column)
         for (int row = 0; row < level->rows; ++row) {
             const Jewel* jewel = level->jewelAt(column, row, true);
             if (jewel && jewel->inView() && jewel->powerUp() == 0 && !jewel->isSpecial() &&
                 jewel->canBeWindmillTarget)
-                ++counts[size_t(pieceColorByName(jewel->color))];
+                ++counts[size_t(jewel->color)];
         }
     // In the order that decides between equal counts.
     constexpr PieceColor colors[] = {PieceColor::red, PieceColor::blue, PieceColor::green, PieceColor::yellow,
@@ -76,7 +74,7 @@ std::string_view LevelController::mostFrequentColor() {
         if (count > mostCount) most = color, mostCount = count;
     }
     colorsPicked_.add(most);
-    return pieceColorName(most);
+    return most;
 }
 
 }  // namespace engine

@@ -162,7 +162,7 @@ LevelController::Pieces LevelController::rebuild(Pieces taken, const Grid<bool>&
         }
     for (int attempt = 1;; ++attempt) {
         std::vector<PieceColor> pieceColors;
-        for (const auto& jewel : taken) pieceColors.push_back(pieceColorByName(jewel->color));
+        for (const auto& jewel : taken) pieceColors.push_back(jewel->color);
         Pieces placed;
         for (const DealtPiece& dealt : spreadPieces(colors, cells, pieceColors, !byBooster)) {
             placed.push_back(taken[size_t(dealt.piece)]);
@@ -193,7 +193,7 @@ void LevelController::placeJewel(Jewel& jewel, Cell cell, bool show) {
 }
 
 void LevelController::createJewel(int column, int row) {
-    const std::string_view color = randomColorToDeal(column, row, true);
+    const PieceColor color = randomColorToDeal(column, row, true);
     if (Jewel* jewel = jewelPool->takeJewel(color, nullptr)) placeJewel(*jewel, {column, row}, true);
 }
 

@@ -166,7 +166,7 @@ void LevelController::hitOneCell(Jewel* jewel, int column, int row, bool spreads
 
 // Launches them one after another; the game flies them to targets of its choice. The first one that carries
 // something also hits the cells around its start.
-Sequence LevelController::fireMissiles(std::string color, Vec3 pos, Cell cell,
+Sequence LevelController::fireMissiles(PieceColor color, Vec3 pos, Cell cell,
                                        std::shared_ptr<const MissileInfo> info, int missileCount) {
     const int count = missileCount + (game().isDoubleMissile() ? 1 : 0);
     for (int i = 0; i < count; ++i) {
@@ -177,7 +177,7 @@ Sequence LevelController::fireMissiles(std::string color, Vec3 pos, Cell cell,
         ++map().flyingEleCount;
         const Ref<Object> missile = made;
         if (auto* picture = made->getInChildren<SpriteRenderer>(true))
-            picture->picture = JewelPictures::jewelPicture(EnumFacts::colorByName(color), Kind::MISSILE);
+            picture->picture = JewelPictures::jewelPicture(color, Kind::MISSILE);
         made->setPosition(pos);
         const bool leaves = game().hasLeavesAt(cell.x, cell.y);
         if (i == 0 && info && info->type != GameEnum::MissileType::clone) {

@@ -138,11 +138,11 @@ const EventTable<LevelController> LevelController::events = {
      }},
     {"EVENT_ADD_MISSILE_ATTACK",
      [](LevelController& m, const Payload& p) {
-         m.start(m.fireMissiles(p[0].asText(), p[1].asVec3(), {p[2].asInt(), p[3].asInt()},
+         m.start(m.fireMissiles(p[0].as<PieceColor>(), p[1].asVec3(), {p[2].asInt(), p[3].asInt()},
                                 p[4].as<MissileInfo>(), p[5].asInt()));
      }},
     {"EVENT_JEWEL_DESTROY_COLORBALL",
-     [](LevelController& m, const Payload& p) { m.colorsPicked_.remove(pieceColorByName(p[0].asText())); }},
+     [](LevelController& m, const Payload& p) { m.colorsPicked_.remove(p[0].as<PieceColor>()); }},
 };
 
 }  // namespace engine

@@ -16,8 +16,7 @@ void preferTargets(std::vector<Match>& moves) {
         if (move.priority == MatchInfo::MatchPriority::effect) return true;
         const Jewel* piece = move.jewels[0].get();
         const LevelTargetInfo* target =
-            piece ? findValue(BoardState::instance().targetInfoDict, EnumFacts::strToTargetType(piece->color))
-                  : nullptr;
+            piece ? findValue(BoardState::instance().targetInfoDict, targetOf(piece->color)) : nullptr;
         return target && !target->isComplete();
     });
 }

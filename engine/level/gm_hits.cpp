@@ -67,7 +67,7 @@ void LevelController::ropesHit(int column, int row, bool mortalStrike) {
 }
 
 Jewel* LevelController::spawnJewel(int column, int row) {
-    Jewel* piece = jewelPool->takeJewel(jewelPool->randomColorName({}, true), nullptr);
+    Jewel* piece = jewelPool->takeJewel(jewelPool->randomColor({}, true), nullptr);
     if (!piece) return nullptr;
     piece->object().setActive(true);
     piece->setCell(column, row);

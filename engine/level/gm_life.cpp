@@ -72,8 +72,7 @@ void LevelController::showInScene(Ref<Object> PlayScene::*object, bool shown) {
     if (Object* found = scene ? (scene->*object).get() : nullptr) found->setActive(shown);
 }
 
-void LevelController::explodeLine(Vec3 endPosition, std::string_view, int column, int row, bool leavesSpread,
-                                  bool horizontal) {
+void LevelController::explodeLine(Vec3 endPosition, int column, int row, bool leavesSpread, bool horizontal) {
     LineBeam* beam = BoardEffects::addLineBeams(endPosition, horizontal, true);
     start(lineExplosion(nullptr, {column, row}, beam, horizontal, leavesSpread));
 }

@@ -16,14 +16,12 @@
 
 namespace engine {
 
-using GameEnum::JewelColor;
-
 namespace {
 
 // The next planned piece of an entry; none when it may be any piece.
 std::shared_ptr<DropPathInfo> nextPlanned(PowerUpPlanner& plans, int column, int row) {
     const auto next = plans.takeNextDrop(column, row);
-    return next && next->color != JewelColor::NONE ? next->dropPath : nullptr;
+    return next && next->color != PieceColor::none ? next->dropPath : nullptr;
 }
 
 // A plain spawner below something that stands there fills its cell only until pieces come from above again;
@@ -42,7 +40,7 @@ bool givesWay(const engine::Spawn& spawn) {
 const JewelPool::ColorSwitches& LevelController::colorsToDrop() const {
     static const JewelPool::ColorSwitches fiveColors = [] {
         JewelPool::ColorSwitches colors;
-        for (JewelColor color : GameDefine::fiveColors) colors[color] = true;
+        for (PieceColor color : GameDefine::fiveColors) colors[color] = true;
         return colors;
     }();
     using enum GameEnum::GameModes;
@@ -73,21 +71,20 @@ void LevelController::dropJewels() {
 }
 
 // The colours that a random piece should not have when it enters there.
-std::vector<std::string_view> LevelController::ignoredColors(int column, int row) const {
-    std::vector<std::string_view> names;
-    const auto add = [&](JewelColor color) {
-        const std::string_view name = EnumFacts::colorName(color);
-        if (color != JewelColor::NONE && std::find(names.begin(), names.end(), name) == names.end())
-            names.push_back(name);
+std::vector<PieceColor> LevelController::ignoredColors(int column, int row) const {
+    std::vector<PieceColor> colors;
+    const auto add = [&](PieceColor color) {
+        if (color != PieceColor::none && std::ranges::find(colors, color) == colors.end())
+            colors.push_back(color);
     };
     if (powerUpPlanner->dropDifferentColorJewel) {
         SettledBoard& settled = SettledBoard::instance();
         settled.refresh();
-        names = settled.neighborColors(settled.restingCellFrom({column, row}));
+        colors = settled.neighborColors(settled.restingCellFrom({column, row}));
     }
     if (BoardState::instance().enableNoContinuousDrop) add(BoardState::instance().lastDropColor(column, row));
     add(powerUpPlanner->colorOfLongRun(column, row));
-    return names;
+    return colors;
 }
 
 void LevelController::dropFromSpawn(engine::Spawn& spawn) {
@@ -99,8 +96,7 @@ void LevelController::dropFromSpawn(engine::Spawn& spawn) {
     std::shared_ptr<DropPathInfo> path;
     const bool plain = EnumFacts::isJewel(config->itemType) && config->level == 0;
     if (plain && result.canBeReplace) path = nextPlanned(*powerUpPlanner, column, row);
-    if (path && path->color != JewelColor::NONE)
-        config = ItemConfigs::instance().jewel(EnumFacts::colorName(path->color));
+    if (path && path->color != PieceColor::none) config = ItemConfigs::instance().jewel(path->color);
     if (!config) return;
     Jewel* jewel = dropItem(config, {column, row}, spawn.dir, path);
     if (!jewel) return;
@@ -113,14 +109,13 @@ void LevelController::dropFromSpawn(engine::Spawn& spawn) {
 void LevelController::dropFromEntry(const GravityInfo& entry) {
     const int column = entry.column, row = entry.row;
     const std::shared_ptr<DropPathInfo> path = nextPlanned(*powerUpPlanner, column, row);
-    JewelColor color = path ? path->color : JewelColor::NONE;
-    if (color == JewelColor::NONE)
+    PieceColor color = path ? path->color : PieceColor::none;
+    if (color == PieceColor::none)
         color = colorRepeats.colorToDrop(
             column, row,
-            jewelPool->randomColor(path ? std::vector<std::string_view>() : ignoredColors(column, row),
-                                   true));
+            jewelPool->randomColor(path ? std::vector<PieceColor>() : ignoredColors(column, row), true));
     BoardState::instance().setLastDropColor(column, row, color);
-    const auto config = ItemConfigs::instance().jewel(EnumFacts::colorName(color));
+    const auto config = ItemConfigs::instance().jewel(color);
     dropItem(config, {column, row}, entry.dir, path);
 }
 
@@ -142,8 +137,8 @@ Jewel* LevelController::dropItem(const std::shared_ptr<ItemConfig>& config, Cell
         jewel->isLanded = false;
         jewel->comeThrough(jewel->moveDir, {float(cell.x), float(cell.y)});
     }
-    powerUpPlanner->countSameColorInRow(
-        cell.x, cell.y, jewel && jewel->isNormal() ? EnumFacts::colorByName(jewel->color) : JewelColor::NONE);
+    powerUpPlanner->countSameColorInRow(cell.x, cell.y,
+                                        jewel && jewel->isNormal() ? jewel->color : PieceColor::none);
     return jewel;
 }
 

@@ -61,9 +61,10 @@ void LevelController::sendReport(GameEnum::ReportEvent type) {
     EventSystem::instance().sendNow("EVENT_SEND_USERENDDATA_TO_WEB");
 }
 
-void LevelController::countClearedJewel(std::string_view tag) {
-    constexpr std::string_view colors[] = {"red", "yellow", "green", "blue", "pink"};  // as the tasks
-    const auto color = std::find(std::begin(colors), std::end(colors), tag);
+void LevelController::countClearedJewel(PieceColor cleared) {
+    using enum PieceColor;
+    constexpr PieceColor colors[] = {red, yellow, green, blue, pink};  // as the tasks
+    const auto color = std::find(std::begin(colors), std::end(colors), cleared);
     if (color != std::end(colors))
         Player::instance().countTask(Player::redCleared + int(color - std::begin(colors)), 1);
 }

@@ -104,8 +104,7 @@ class LevelController : public Component {
     bool isJewelMoveableGameMode() const { return true; }
     bool isLevelTarget(GameEnum::TargetType t) const { return BoardState::instance().isLevelTarget(t); }
     void hurryHints() { testModeHintDelay = 0.1f; }
-    void explodeLine(Vec3 endPosition, std::string_view color, int column, int row, bool leavesSpread,
-                     bool horizontal);
+    void explodeLine(Vec3 endPosition, int column, int row, bool leavesSpread, bool horizontal);
 
     // --- start, deal and re-deal (gm_start.cpp, gm_deal.cpp, gm_colors.cpp) ---
     void startGame();
@@ -116,11 +115,11 @@ class LevelController : public Component {
     bool lessonWaits() const;  // the level's lesson isn't over, and no move was made
     void startElementTurns(bool spawning);
     bool canHoldJewel(int column, int row) const;
-    std::string_view randomColorWithoutMatch(int column, int row);
-    std::string_view randomColorToDeal(int column, int row, bool checkConfig,
-                                       std::span<const std::string_view> ignore = {});
+    PieceColor randomColorWithoutMatch(int column, int row);
+    PieceColor randomColorToDeal(int column, int row, bool checkConfig,
+                                 std::span<const PieceColor> ignore = {});
     void createPowerUpJewel(int column, int row);
-    std::string_view mostFrequentColor();
+    PieceColor mostFrequentColor();
 
     // --- each frame, the end, reports (gm_update.cpp, gm_reports.cpp) ---
     bool isLevelCompleted();
@@ -132,7 +131,7 @@ class LevelController : public Component {
     void sendReport(GameEnum::ReportEvent type);
     const std::array<std::string, 4>& startBoosters() const { return startReport.item; }
     void beginReports();
-    void countClearedJewel(std::string_view tag);
+    void countClearedJewel(PieceColor color);
 
     // --- idle hint (gm_hint.cpp) ---
     void showHint();
@@ -246,7 +245,7 @@ class LevelController : public Component {
 
     void hitNeighborCell(const LifeRef<Jewel>& from, Cell cell, int powerUp);
     bool hitCellByLine(const LifeRef<Jewel>& from, Cell cell, bool& leaves, int effect);
-    Sequence fireMissiles(std::string color, Vec3 pos, Cell cell, std::shared_ptr<const MissileInfo> info,
+    Sequence fireMissiles(PieceColor color, Vec3 pos, Cell cell, std::shared_ptr<const MissileInfo> info,
                           int missileCount);
 
     static void showInScene(Ref<Object> PlayScene::*object, bool shown);
@@ -298,7 +297,7 @@ class LevelController : public Component {
     void dropFromEntry(const GravityInfo& entry);
     Jewel* dropItem(const std::shared_ptr<ItemConfig>& config, Cell cell, GameEnum::Direction4 dir,
                     const std::shared_ptr<DropPathInfo>& path);
-    std::vector<std::string_view> ignoredColors(int column, int row) const;
+    std::vector<PieceColor> ignoredColors(int column, int row) const;
 
     std::unique_ptr<LevelBackgroundDisplay> levelBackgroundDisplay_;
     std::unique_ptr<JumperLineDisplay> jumpLineDisplay_;

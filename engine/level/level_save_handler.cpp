@@ -251,14 +251,22 @@ void LevelSaver::saveElements(const LevelController& controller) {
     eachCell([&](int column, int row) {
         const Jewel* jewel = controller.jewelPool->restingJewelAt(column, row);
         if (!jewel || jewel->willBeDestroyed || !jewel->isActive || jewel->isDestroyed) return;
-        const int id = ItemConfigs::instance().idOf(*jewel);
-        const auto config = ItemConfigs::instance().copyOf(id);
+        const ItemConfigs& items = ItemConfigs::instance();
+        int id = items.idOf(*jewel);
+        SavedState state = jewel->stateData();
+        if (id < 0 && jewel->powerUp() > 0) {  // no item has this kind: its plain piece, and what it became
+            const auto plain = items.jewel(jewel->originalColor());
+            id = plain ? plain->id : -1;
+            state.set("PowerUp", jewel->powerUp());
+            state.set("Horizontal", int(jewel->isHorizontal));
+        }
+        const auto config = items.copyOf(id);
         if (!config) {
             logError("SaveEleData Error: jewelItemConfig is null. col:", column, ", row:", row);
             return;
         }
         if (jewel->itemConfig()) config->dynamicValue = jewel->itemConfig()->dynamicValue;
-        add(jewel->currentCell(), config.get(), jewel->stateData());
+        add(jewel->currentCell(), config.get(), std::move(state));
     });
     // A block of several cells comes once for each of them, always with its own place.
     eachCell([&](int column, int row) {

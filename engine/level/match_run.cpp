@@ -36,7 +36,7 @@ void addReachedCells(const Jewel& piece, std::vector<int>& keys) {
 // True once for each piece that the live event about a colour collects.
 bool takeForMission(Jewel& piece) {
     return map().canCollectJewelItem && piece.powerUp() == 0 &&
-           piece.color == EnumFacts::colorName(RunState::collectJewelActivityColor) &&
+           piece.color == RunState::collectJewelActivityColor &&
            std::exchange(piece.showCollectMissionEffect, false);
 }
 

@@ -26,7 +26,7 @@ void CirclingPowerUps::init(const Side& one, const Side& two) {
     const auto show = [](const Ref<SpriteRenderer>& sprite, const Side& side) {
         if (sprite)
             sprite->picture =
-                JewelPictures::jewelPicture(EnumFacts::colorByName(side.color), side.kind, side.isHorizontal,
+                JewelPictures::jewelPicture(side.color, side.kind, side.isHorizontal,
                                             BoardHooks::instance().isDoubleMissile());
     };
     show(side1_, one);
@@ -39,17 +39,17 @@ DESCRIBE(ShakingHalves) {
     c.field("picture", &ShakingHalves::initPicture_);
 }
 
-void ShakingHalves::showDye(bool left, std::string_view color) {
+void ShakingHalves::showDye(bool left, PieceColor color) {
     SpriteRenderer& dye = left ? *leftRender_ : *rightRender_;
     SpriteRenderer& other = left ? *rightRender_ : *leftRender_;
-    dye.picture = JewelPictures::jewelPicture(EnumFacts::colorByName(color), PowerUpType::DYE);
+    dye.picture = JewelPictures::jewelPicture(color, PowerUpType::DYE);
     dye.order = 2;
     other.order = 3;
 }
 
-void ShakingHalves::showTwoDyes(std::string_view color) {
+void ShakingHalves::showTwoDyes(PieceColor color) {
     for (const auto& half : {leftRender_, rightRender_})
-        half->picture = JewelPictures::jewelPicture(EnumFacts::colorByName(color), PowerUpType::DYE);
+        half->picture = JewelPictures::jewelPicture(color, PowerUpType::DYE);
 }
 
 void ShakingHalves::onDisable() {
@@ -82,7 +82,7 @@ DESCRIBE(EventGainNote) {
     c.field("iconImage", &EventGainNote::iconImage_);
 }
 
-void EventGainNote::show(Cell cell, GameEnum::SwitchType event, int num, GameEnum::JewelColor color) {
+void EventGainNote::show(Cell cell, GameEnum::SwitchType event, int num, PieceColor color) {
     const PlayScene* scene = PlayScene::instance();
     Object* effect = scene ? AssetPool::instance().take("collectItemEffect", true) : nullptr;
     if (!effect) return;
@@ -97,7 +97,7 @@ void EventGainNote::show(Cell cell, GameEnum::SwitchType event, int num, GameEnu
     effect->setActive(true);
 }
 
-void EventGainNote::set(GameEnum::SwitchType event, int num, GameEnum::JewelColor color) {
+void EventGainNote::set(GameEnum::SwitchType event, int num, PieceColor color) {
     if (numText_) numText_->setText(concat("+", num));
     if (!iconImage_) return;
     if (event == GameEnum::SwitchType::makePowerUpJewelMission)

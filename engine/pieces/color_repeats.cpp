@@ -19,7 +19,7 @@ void ColorRepeats::move() {
     moveCount_ = 0;
 }
 
-GameEnum::JewelColor ColorRepeats::colorToDrop(int column, int row, GameEnum::JewelColor color) {
+PieceColor ColorRepeats::colorToDrop(int column, int row, PieceColor color) {
     constexpr int inARow = 5;
     const int cell = Utils::cellKey(column, row);
     auto repeat = decayDropInfoDict_.find(cell);
@@ -28,7 +28,7 @@ GameEnum::JewelColor ColorRepeats::colorToDrop(int column, int row, GameEnum::Je
         --dropPool_;
         repeat = decayDropInfoDict_.emplace(cell, ColorRepeat{color, inARow}).first;
     }
-    const GameEnum::JewelColor repeated = repeat->second.color;
+    const PieceColor repeated = repeat->second.color;
     if (--repeat->second.left == 0) decayDropInfoDict_.erase(repeat);
     return repeated;
 }

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "engine/core/cell.h"
-#include "engine/core/game_enum.h"
+#include "engine/core/piece_color.h"
 
 namespace engine {
 
@@ -17,11 +17,11 @@ class ColorRepeats {
     void set(int round);         // as the engine's settings say for that round of help
     void move();                 // the player has made one
     // The colour of the next piece to come in there, in place of the one drawn for it.
-    GameEnum::JewelColor colorToDrop(int column, int row, GameEnum::JewelColor color);
+    PieceColor colorToDrop(int column, int row, PieceColor color);
 
   private:
     struct ColorRepeat {
-        GameEnum::JewelColor color{};
+        PieceColor color{};
         int left = 0;
     };
     int decayDropIntervalMove_ = -1, decayDropRat_ = 0;

@@ -5,6 +5,7 @@
 
 #include "engine/core/cell.h"
 #include "engine/core/game_enum.h"
+#include "engine/core/piece_color.h"
 
 namespace engine {
 
@@ -12,12 +13,12 @@ class DropPathInfo {
   public:
     int pathKey = -1;        // key of the cell where the piece will rest
     std::vector<Cell> path;  // from there back to where it enters
-    GameEnum::JewelColor color = GameEnum::JewelColor::NONE;
+    PieceColor color = PieceColor::none;
     bool hadBeenCreated = false;          // the piece is on its way
     GameEnum::PowerUpType powerUpType{};  // that the planned match will make
     bool inMatch = false;                 // belongs to a planned match
 
-    bool free() const { return !hadBeenCreated && !inMatch && color == GameEnum::JewelColor::NONE; }
+    bool free() const { return !hadBeenCreated && !inMatch && color == PieceColor::none; }
 };
 
 }  // namespace engine

@@ -11,7 +11,7 @@
 
 namespace engine {
 
-void fireFlyingTntLines(Vec3 endPosition, std::string_view color, int column, int row, bool spreadsLeaves) {
+void fireFlyingTntLines(Vec3 endPosition, int column, int row, bool spreadsLeaves) {
     playSound("SilverExplodeSound");
     LevelController& controller = *LevelController::current;
     for (const bool horizontal : {true, false})
@@ -19,7 +19,7 @@ void fireFlyingTntLines(Vec3 endPosition, std::string_view color, int column, in
             const Cell off = horizontal ? Cell{0, side} : Cell{side, 0};
             const Cell cell = Cell{column, row} + off;
             if (BoardState::instance().onBoard(cell.x, cell.y))
-                controller.explodeLine(endPosition + Vec3(float(off.x), float(off.y)), color, cell.x, cell.y,
+                controller.explodeLine(endPosition + Vec3(float(off.x), float(off.y)), cell.x, cell.y,
                                        spreadsLeaves, horizontal);
         }
 }

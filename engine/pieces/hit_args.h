@@ -10,6 +10,7 @@
 
 #include "engine/core/event_system.h"
 #include "engine/core/game_enum.h"
+#include "engine/core/piece_color.h"
 #include "platform/scene/life_ref.h"
 
 namespace engine {
@@ -24,7 +25,7 @@ struct BeHitInfo {
 // What a missile carries to its target.
 struct MissileInfo {
     GameEnum::MissileType type{};
-    std::string color;
+    PieceColor color = PieceColor::none;
     bool horizontal = false;
 };
 
@@ -48,8 +49,8 @@ struct JewelHit {
     std::shared_ptr<const MissileInfo> missileInfo;
     bool hitsCell = true;  // clearing also hits the cell
     CellKeys skippedNeighbors;
-    int mortalStrikeIndex = -1;  // number of a killing blow
-    std::string orbSelectColor;
+    int mortalStrikeIndex = -1;                    // number of a killing blow
+    PieceColor orbSelectColor = PieceColor::none;  // of the piece that a colour bomb was swapped with
     BeHitInfo beHitInfo;
 };
 

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/core/game_enum.h"
+#include "engine/core/power_up_type.h"
 #include "platform/scene/handle.h"
 
 namespace engine {
@@ -59,7 +60,7 @@ class ItemStatistics {
 
     static inline std::array<int, 300> dataInMap{};
     static inline Counts dataInCache;
-    static inline std::array<std::vector<Ref<Jewel>>, 16> special;  // by PowerUpType
+    static inline ByPowerUp<std::vector<Ref<Jewel>>> special;
 };
 
 }  // namespace engine

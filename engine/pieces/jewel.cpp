@@ -3,6 +3,7 @@
 #include "engine/core/enum_facts.h"
 #include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
+#include "engine/core/power_up_kind.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/pieces/fall_map.h"
@@ -49,7 +50,7 @@ void Jewel::onCreate() {
     id = ++counter;
     if (isFakeJewel) return;
     resetSpeed();
-    color = originalColor_ = object().tag();
+    color = originalColor_ = colorByName(object().tag());
     updatePicture();
     collectRenderers();
 }
@@ -134,11 +135,10 @@ void Jewel::setItemConfig(std::shared_ptr<ItemConfig> config) {
         setHitPoints(itemConfig_->level, false);
 }
 
-void Jewel::setColor(std::string_view colorName) {
-    color = colorName;
-    object().setTag(colorName);
-    if (!itemConfig_ || !EnumFacts::isJewelColor(colorName)) return;
-    const GameEnum::ItemType type = EnumFacts::jewelTypeOrBlue(colorName);
+void Jewel::setColor(PieceColor newColor) {
+    color = newColor;
+    if (!itemConfig_ || !isPlain(color)) return;
+    const GameEnum::ItemType type = itemOf(color);
     if (type == itemConfig_->itemType) return;
     // Others share the configuration.
     const std::shared_ptr<ItemConfig> own = ItemConfig::make(type);
@@ -168,15 +168,20 @@ SavedState Jewel::stateData() const {
     SavedState state;
     if (iceShellLevel_ > 0) state.set("IceShellLevel", iceShellLevel_);
     // These have a colour, and match by it, only where a dye has given them one.
-    if (canBeTapped() && EnumFacts::isJewelColor(color)) state.set("Color", color);
+    if (canBeTapped() && isPlain(color)) state.set("Color", std::string(colorName(color)));
     return state;
 }
 
 void Jewel::readState(const SavedState& state) {
     setIceLevel(state.getInt("IceShellLevel", iceShellLevel_));
+    const int kind = state.getInt("PowerUp", 0);  // one that has no item
+    if (kind > 0 && PowerUpKind::of(GameEnum::PowerUpType(kind)).canBeMade)
+        becomePowerUp(kind, state.getInt("Horizontal", 0) > 0, {.appearEffect = false, .spawn = true});
     const Value* dyed = state.find("Color");
-    if (!dyed || dyed->kind() != Value::Kind::text || !EnumFacts::isJewelColor(dyed->asText())) return;
-    setColor(dyed->asText());
+    const PieceColor saved =
+        dyed && dyed->kind() == Value::Kind::text ? colorByName(dyed->asText()) : PieceColor::none;
+    if (!isPlain(saved)) return;
+    setColor(saved);
     updatePicture();
 }
 

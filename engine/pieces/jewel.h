@@ -11,6 +11,7 @@
 #include <vector>
 
 #include "engine/board/element.h"
+#include "engine/core/piece_color.h"
 #include "engine/pieces/hit_args.h"
 #include "engine/rules/cell_chain.h"
 #include "platform/drawing/sprite_renderer.h"
@@ -47,9 +48,9 @@ class Jewel : public Element {
     bool isColorBubble = false;
 
     // --- identity and cell ---
-    int id = 0;         // unique for each piece object; 0 is no piece
-    std::string color;  // a colour's name, or "orb", "laser", "powerup", "random"; also the object's tag
-    int column = -1, row = -1;  // -1, -1 off the board; changed by setCell alone
+    int id = 0;                           // unique for each piece object; 0 is no piece
+    PieceColor color = PieceColor::none;  // first that of the object's tag
+    int column = -1, row = -1;            // -1, -1 off the board; changed by setCell alone
     static inline int counter = 0;
     static inline std::vector<int> jewelLockIds;  // while not empty, no piece counts as landed
 
@@ -99,7 +100,7 @@ class Jewel : public Element {
     void onDisable() override;
     void setCell(int column, int row);
     void setItemConfig(std::shared_ptr<ItemConfig> config);  // shared, not copied
-    void setColor(std::string_view colorName);
+    void setColor(PieceColor newColor);
     Cell currentCell() const override { return {column, row}; }
     bool isBlock() const { return itemConfig_ && itemConfig_->isFallingBlock(); }
     // What falls among the pieces is known by its item; none for the pieces themselves.
@@ -162,7 +163,7 @@ class Jewel : public Element {
     bool isSpecial() const;
     bool canBeMissileTarget();
     bool canBeChangedByTrophy() const;
-    bool canBeTrophyTarget(std::string_view trophyColor) const;
+    bool canBeTrophyTarget(PieceColor trophyColor) const;
     bool canBeBirdTarget() const;
 
     // --- power-up (jewel_power_up.cpp) ---
@@ -185,24 +186,23 @@ class Jewel : public Element {
     Object* addEffect(std::string_view key, float time);
 
     // --- for what it does when it goes off (power_ups/) ---
-    bool isColorBomb() const { return color == "orb"; }
+    bool isColorBomb() const { return color == PieceColor::orb; }
     Vec3 cellPosition() const { return {float(column), float(row)}; }
-    const std::string& originalColor() const { return originalColor_; }  // of its template
+    PieceColor originalColor() const { return originalColor_; }  // of its template
     // Lets what else is in the cell feel the hit, and what is around it.
     void reportHit(const JewelHit& hit, bool neighbors, bool byEffect);
     void score();
 
     // --- change of colour (jewel_color.cpp) ---
     // `changed` is called when the picture changes; not at all when it has that colour already.
-    void changeColor(std::string_view colorName, std::function<void()> changed = {});
-    // Of a bubble: its colour and picture. Without a name it takes a colour that makes no line, once the
-    // board rests.
-    void setBubbleColor(std::string_view colorName);
-    void setRandomColor(std::string_view colorName);
+    void changeColor(PieceColor newColor, std::function<void()> changed = {});
+    // Of a bubble: its colour and picture; it takes another that makes no line, once the board rests.
+    void setBubbleColor(PieceColor newColor);
+    void changeBubbleColor();
 
     // --- what kinds of falling elements change ---
     virtual void onHit(const JewelHit& hit);
-    virtual void addShatterEffect(std::string_view colorName = {}, bool byEffect = false);
+    virtual void addShatterEffect(PieceColor shards = PieceColor::none, bool byEffect = false);
     virtual void onSetHitPoints(int, bool /*beHit*/, const BeHitInfo&) {}
     virtual void onBroken(int c, int r);
     virtual void onHitPointsChanged(int) {}
@@ -262,8 +262,8 @@ class Jewel : public Element {
     void changePicture(std::function<void()> change);
     Sequence takeRandomColor();
 
-    std::string originalColor_;
-    GameEnum::JewelColor shownColor_{};  // also of a power-up without a colour
+    PieceColor originalColor_ = PieceColor::none;
+    PieceColor shownColor_{};  // also of a power-up without a colour
     int powerUp_ = 0;
     double powerUpTime_ = 0;
     int hitPoints_ = 2;

@@ -160,17 +160,20 @@ void Jewel::collect() {
     if (collected_) return;
     const Kind kind = powerUpType();
     if (kind == Kind::POW) queue("EVENT_POW_FLYTO_DOG", object().position(), color);
-    std::string name = isBlock() ? targetName() : isColorBubble ? "Bubble" : color;
+    std::string name = isBlock()                   ? targetName()
+                       : isColorBubble             ? "Bubble"
+                       : color == PieceColor::none ? object().tag()
+                                                   : std::string(colorName(color));
     if (kind == Kind::POW) name += "pow";
     if (kind == Kind::DARTS) name += "darts";
     push("EVENT_JEWEL_COLLECT", this, name);
     if (BoardState::instance().canCollectJewelItem && showCollectMissionEffect && powerUp_ == 0 &&
-        color == EnumFacts::colorName(RunState::collectJewelActivityColor))
+        color == RunState::collectJewelActivityColor)
         queue("EVENT_SHOW_COLLECTMISSION_EFFECT", column, row, 1);
     collected_ = true;
 }
 
-void Jewel::addShatterEffect(std::string_view colorName, bool byEffect) {
+void Jewel::addShatterEffect(PieceColor shards, bool byEffect) {
     AssetPool& assets = AssetPool::instance();
     Object* effect = nullptr;
     if (isColorBomb() || powerUpType() == Kind::WIND_MILL) {
@@ -181,8 +184,8 @@ void Jewel::addShatterEffect(std::string_view colorName, bool byEffect) {
     } else if (const FallingKind* kind = fallingKind()) {
         if (!kind->breakEffect.empty()) effect = assets.take(kind->breakEffect, true);
     } else if (!isBlock()) {
-        const std::string_view shards = colorName.empty() ? std::string_view(color) : colorName;
-        if (EnumFacts::isJewelColor(shards)) effect = JewelPictures::takeShards(shards);
+        if (shards == PieceColor::none) shards = color;
+        if (isPlain(shards)) effect = JewelPictures::takeShards(shards);
     }
     if (!effect) return;
     effect->setPosition(object().position());
@@ -227,7 +230,7 @@ bool Jewel::canBeMissileTarget() {
 
 bool Jewel::canBeChangedByTrophy() const { return powerUp_ == 0 && !isSpecial() && !isColorBubble; }
 
-bool Jewel::canBeTrophyTarget(std::string_view trophyColor) const {
+bool Jewel::canBeTrophyTarget(PieceColor trophyColor) const {
     return color != trophyColor && isLanded && canBeChangedByTrophy() && !isButterflyTarget && !isEjecting &&
            !inMatch && !swiping && allowMove_;
 }

@@ -21,8 +21,8 @@ SpriteRenderer* spriteOf(const Ref<Object>& part) {
 }  // namespace
 
 void Jewel::updatePicture() {
-    if (!EnumFacts::isJewelColor(color)) return;  // its template's own pictures
-    shownColor_ = EnumFacts::colorByName(color);
+    if (!isPlain(color)) return;  // its template's own pictures
+    shownColor_ = color;
     if (SpriteRenderer* picture = spriteOf(jewelPicture))
         picture->picture = JewelPictures::jewelPicture(shownColor_);
     drawPowerUp();
@@ -45,7 +45,7 @@ Picture Jewel::light() const {
     const Kind kind = effectivePowerUp();
     const std::string_view shape =
         kind == Kind::NONE
-            ? EnumFacts::isJewelColor(color) ? std::string_view(color) : std::string_view()
+            ? isPlain(color) ? colorName(color) : std::string_view()
             : JewelPictures::shapeOf(kind, isHorizontal, BoardState::instance().isDoubleMissile());
     return shape.empty() ? Picture() : Picture(concat("jewelTips_", shape));
 }

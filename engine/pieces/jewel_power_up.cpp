@@ -19,7 +19,7 @@ void showCollected(const Jewel& piece) {
     const BoardState& map = BoardState::instance();
     EventGainNote::show(piece.currentCell(), GameEnum::SwitchType::makePowerUpJewelMission,
                         (map.doubleCollectItem ? 2 : 1) * (map.isDoubleMissile() ? 2 : 1),
-                        EnumFacts::colorByName(piece.color));
+                        plainOr(piece.color, PieceColor::blue));
 }
 
 }  // namespace
@@ -31,7 +31,7 @@ void Jewel::setPowerUpKind(int kind) {
 
 Kind Jewel::effectivePowerUp() const {
     if (isColorBomb()) return Kind::WIND_MILL;
-    if (color == "laser") return Kind::LASERGUN;
+    if (color == PieceColor::laser) return Kind::LASERGUN;
     if (isColorBubble) return Kind::CHANGE_COLOR;
     return powerUpType();
 }
@@ -49,7 +49,7 @@ Jewel* Jewel::setPowerUp(int kind, bool horizontal, const PowerUpMaking& how) {
     queue("EVENT_JEWEL_POWERUP", kind);
     if (Kind(kind) == Kind::MISSILE && BoardState::instance().canMakePowerUpItem) showCollected(*this);
 
-    const bool ownPiece = !record.ownColor.empty();
+    const bool ownPiece = record.ownColor != PieceColor::none;
     if (!ownPiece && !isColorBubble && !how.newObject) {
         if (how.collect && kind != powerUp_) collect();
         becomePowerUp(kind, horizontal, how);
@@ -68,12 +68,9 @@ Jewel* Jewel::setPowerUp(int kind, bool horizontal, const PowerUpMaking& how) {
 }
 
 Jewel* Jewel::becomeNewPowerUp(int kind, bool horizontal, const PowerUpMaking& how) {
-    const std::string_view own = PowerUpKind::of(Kind(kind)).ownColor;
+    const PieceColor own = PowerUpKind::of(Kind(kind)).ownColor;
     Jewel* const made = askPieces(&JewelPool::takeJewel,
-                                  !own.empty()                     ? own
-                                  : EnumFacts::isJewelColor(color) ? std::string_view(color)
-                                                                   : std::string_view(originalColor_),
-                                  nullptr);
+                                  own != PieceColor::none ? own : plainOr(color, originalColor_), nullptr);
     if (!made) return nullptr;
     made->object().setActive(true);
     made->setCell(column, row);
@@ -87,7 +84,7 @@ void Jewel::becomePowerUp(int kind, bool horizontal, const PowerUpMaking& how) {
     const PowerUpKind::Row& record = PowerUpKind::of(Kind(kind));
     ItemStatistics::removePowerUp(*this);
     setPowerUpKind(kind);
-    if (record.taps && record.ownColor.empty()) setColor("powerup");
+    if (record.taps && record.ownColor == PieceColor::none) setColor(PieceColor::powerup);
     ItemStatistics::addPowerUp(*this);
     isHorizontal = horizontal;
     missileCount = 1;
@@ -99,7 +96,7 @@ void Jewel::becomePowerUp(int kind, bool horizontal, const PowerUpMaking& how) {
 }
 
 void Jewel::showPowerUp() {
-    if (isColorBubble || !PowerUpKind::of(powerUpType()).ownColor.empty()) return;
+    if (isColorBubble || PowerUpKind::of(powerUpType()).ownColor != PieceColor::none) return;
     hide(jewelPicture);
     drawPowerUp();
     show(powerUpPicture, powerUp_ > 0);

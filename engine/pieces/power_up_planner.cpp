@@ -29,7 +29,7 @@ void PowerUpPlanner::planPowerUps() {
         if (chosen == shapes.end()) chosen = shapes.begin() + Random::shared().range(0, int(shapes.size()));
         const JewelPool::Colors pool = JewelPool::instance()->colorsToDrawFrom({}, true);
         for (const Drop& drop : chosen->drops) {
-            if (drop->color == Color::NONE && !pool.empty()) drop->color = pool.front();
+            if (drop->color == Color::none && !pool.empty()) drop->color = pool.front();
             drop->powerUpType = chosen->kind;
         }
         lastPaid_ = chosen->kind;
@@ -75,14 +75,13 @@ bool PowerUpPlanner::findShape(Kind kind, Shape& shape) {
     };
     const auto pieceOf = [](Color color, Cell cell) {
         const Jewel* piece = askPieces(&JewelPool::jewelInViewAt, cell.x, cell.y, true);
-        return piece && !piece->isDestroyed && piece->isMatchable() &&
-               piece->color == EnumFacts::colorName(color);
+        return piece && !piece->isDestroyed && piece->isMatchable() && piece->color == color;
     };
     for (const auto& [key, anchor] : drops_) {
         if (!anchor->free()) continue;
-        for (Color color : {Color::NONE, Color::red, Color::green, Color::blue, Color::pink, Color::yellow}) {
+        for (Color color : {Color::none, Color::red, Color::green, Color::blue, Color::pink, Color::yellow}) {
             const auto cells = findDropShape(kind, Utils::cellOfKey(key), [&](Cell cell) {
-                return freeDrop(cell) || (color != Color::NONE && pieceOf(color, cell));
+                return freeDrop(cell) || (color != Color::none && pieceOf(color, cell));
             });
             if (cells.empty()) continue;
             shape.kind = kind;
@@ -121,13 +120,13 @@ std::optional<PowerUpPlanner::PlannedJewel> PowerUpPlanner::takeNextDrop(int col
 
 void PowerUpPlanner::countSameColorInRow(int column, int row, Color color) {
     const Run last = runs_.get(column, row);
-    const bool goesOn = color != Color::NONE && color == last.color;
+    const bool goesOn = color != Color::none && color == last.color;
     runs_.set(column, row, {color, goesOn ? last.length + 1 : 1});
 }
 
 PowerUpPlanner::Color PowerUpPlanner::colorOfLongRun(int column, int row) const {
     const Run run = runs_.get(column, row);
-    return run.length >= 5 ? run.color : Color::NONE;
+    return run.length >= 5 ? run.color : Color::none;
 }
 
 }  // namespace engine

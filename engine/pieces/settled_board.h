@@ -15,8 +15,8 @@ class SettledBoard : public Singleton<SettledBoard> {
     void refresh();
     // Where a piece that starts in the cell comes to rest.
     Cell restingCellFrom(Cell cell) const;
-    // The colours beside the cell and below it, each once; names as pieces carry them.
-    std::vector<std::string_view> neighborColors(Cell cell) const;
+    // The colours beside the cell and below it, each once.
+    std::vector<PieceColor> neighborColors(Cell cell) const;
 
   private:
     bool isFree(Cell cell) const;

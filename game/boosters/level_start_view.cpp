@@ -60,7 +60,7 @@ std::vector<DropIconInfo> dropsOf(LevelCategory category) {
     if (map.canCollectJewelItem)
         drops.push_back({SwitchType::collectJewelMission,
                          concat("collectJewelIcon_",
-                                engine::EnumFacts::colorName(engine::RunState::collectJewelActivityColor))});
+                                engine::colorName(engine::RunState::collectJewelActivityColor))});
     if (map.canMakePowerUpItem) drops.push_back({SwitchType::makePowerUpJewelMission, "makePowerUpIcon"});
     if (const SwitchInfo* festival = open.festivalWithDrops())
         drops.push_back({festival->event, concat(engine::enumName(festival->event), "DropItem")});

@@ -57,8 +57,8 @@ bool isOpen(int column, int row) {
 }
 
 // The level still wants pieces of that colour.
-bool isWanted(std::string_view color) {
-    const auto* target = findValue(BoardState::instance().targetInfoDict, EnumFacts::strToTargetType(color));
+bool isWanted(PieceColor color) {
+    const auto* target = findValue(BoardState::instance().targetInfoDict, targetOf(color));
     return target && !target->isComplete();
 }
 
@@ -98,7 +98,7 @@ void MissileTargets::add(MissileTier tier, MissileTarget target) {
 void MissileTargets::add(Element& element, Cell cell, ItemType type) {
     const MissileKind* kind = MissileKind::of(type);
     if (!kind) return;
-    if (!kind->makes || isWanted(EnumFacts::colorName(kind->makes(element))))
+    if (!kind->makes || isWanted(plainOr(kind->makes(element), PieceColor::red)))
         add(kind->tier, {&element, kind->hits, cell});
     if (kind->makes && isCollected(kind->makes(element)))
         add(MissileTier::collectors, {&element, kind->hits, cell});
@@ -110,7 +110,7 @@ void MissileTargets::addPiece(Jewel& jewel, bool coveredByBlock) {
     const bool reachable = jewel.canBeMissileTarget();
     if (reachable && jewel.isNormal() && isWanted(jewel.color))
         add(MissileTier::obstacles, {&jewel, nullptr, cell});
-    if (reachable && jewel.isNormal() && isCollected(EnumFacts::colorByName(jewel.color)))
+    if (reachable && jewel.isNormal() && isCollected(jewel.color))
         add(MissileTier::collectors, {&jewel, nullptr, cell});
     for (const PieceKind& kind : pieceKinds)
         if ((reachable || kind.alsoHidden) && kind.fits(jewel))

@@ -41,7 +41,7 @@ void afterMove(LevelEventProcess&, const Payload&) {
     for (int row = 0; row < level.rows; ++row)
         for (int column = 0; column < level.columns; ++column)
             if (Jewel* jewel = level.jewelAt(column, row, true); jewel && jewel->isColorBubble)
-                jewel->setRandomColor("");
+                jewel->changeBubbleColor();
 }
 
 // Each match of a cascade sounds a step higher.

@@ -67,9 +67,9 @@ bool canLand(const ThrownKind::Row& kind, Cell cell) {
 }
 
 void land(const ThrownKind::Row& kind, Cell cell, int value) {
-    Landed landed{cell, value, GameEnum::JewelColor::NONE};
+    Landed landed{cell, value, PieceColor::none};
     if (Jewel* piece = level().jewelAt(cell.x, cell.y, true)) {
-        landed.before = EnumFacts::colorByName(piece->color);
+        landed.before = plainOr(piece->color, PieceColor::blue);
         if (!kind.ontoPieces) piece->destroySelf();
     }
     kind.land(landed);

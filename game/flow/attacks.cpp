@@ -225,7 +225,7 @@ void GameLevelController::landMissile(Cell cell, bool leaves, const MissileInfo*
         case MissileType::boom:
             return blowUp(cell, leaves);
         case MissileType::flyTntLine:
-            return fireFlyingTntLines(placeOf(cell), info->color, cell.x, cell.y, leaves);
+            return fireFlyingTntLines(placeOf(cell), cell.x, cell.y, leaves);
         case MissileType::flyTntNormal:
         case MissileType::flyTntBoom:
             controller().start(explodeFlyingTnt(cell.x, cell.y, leaves, placeOf(cell), false));

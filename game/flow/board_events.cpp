@@ -88,8 +88,8 @@ void noteEntry(GameEvents&, const Payload&) {
 void GameEvents::setColorPool() {
     JewelPool::Colors needed;
     const auto add = [&needed](const JewelPool::Colors& colors) {
-        for (GameEnum::JewelColor color : colors)
-            if (color != GameEnum::JewelColor::NONE && std::ranges::find(needed, color) == needed.end())
+        for (PieceColor color : colors)
+            if (color != PieceColor::none && std::ranges::find(needed, color) == needed.end())
                 needed.push_back(color);
     };
     add(level()->targetColors());

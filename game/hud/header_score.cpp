@@ -76,7 +76,7 @@ void HeaderScore::setScore(int score) {
     BoardState::instance().score = score;
 }
 
-void HeaderScore::addScore(int addition, Vec3 location, bool hidden, std::string_view color,
+void HeaderScore::addScore(int addition, Vec3 location, bool hidden, engine::PieceColor color,
                            bool firedDirectly) {
     const BoardState& map = BoardState::instance();
     if (addition == 0 || firedDirectly) return;

@@ -5,6 +5,7 @@
 #include <array>
 #include <vector>
 
+#include "engine/core/piece_color.h"
 #include "game/hud/jewel_score.h"
 #include "platform/drawing/text.h"
 #include "platform/motion/tween.h"
@@ -31,7 +32,7 @@ class HeaderScore : public Component {
     int score() const { return score_; }
     // A hit that shows at `location` counts by how many came before it in the cascade, not by `addition`; a
     // hidden one as it is. Only while the level is played.
-    void addScore(int addition, Vec3 location, bool hidden, std::string_view color, bool firedDirectly);
+    void addScore(int addition, Vec3 location, bool hidden, engine::PieceColor color, bool firedDirectly);
     void addBonus(int addition, Vec3 location);                     // for moves and seconds left over
     void addScoreWithoutStars(int add) { setScore(score_ + add); }  // without stars: the player skips the end
 

@@ -102,7 +102,7 @@ bool Header::collect(Object& item, const Collected& collected) {
 
     const CollectStyle& style = collectStyle(type);
     Vec3 place = item.position();
-    if (engine::EnumFacts::isJewelColor(collected.obstacleName)) {
+    if (engine::isPlain(engine::colorByName(collected.obstacleName))) {
         // A power-up doesn't count for its colour. Pieces that came too late stay where they are.
         const auto* piece = item.get<engine::Jewel>();
         if (target->currentNum < 1 || (piece && piece->powerUpType() != engine::GameEnum::PowerUpType::NONE))

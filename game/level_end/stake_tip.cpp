@@ -58,7 +58,7 @@ StakeTip::Message StakeTip::message() {
     const auto powerUps = LevelEvent::atStake(makePowerUpJewelMission);
     const auto jewels = LevelEvent::atStake(collectJewelMission);
     if (names.size() < 2 && powerUps.value_or(jewels.value_or(0)) > 0) {
-        const bool red = engine::RunState::collectJewelActivityColor == engine::GameEnum::JewelColor::red;
+        const bool red = engine::RunState::collectJewelActivityColor == engine::PieceColor::red;
         if (jewels.value_or(0) > 0)
             add(red ? "collectJewelIcon_red" : "collectJewelIcon_green", std::to_string(*jewels),
                 {red ? "IDS_COLLECTION_MISSION_7" : "IDS_COLLECTION_MISSION_8", false});

@@ -12,6 +12,7 @@
 #include "game/obstacles/crate.h"
 #include "game/obstacles/crate_kinds.h"
 #include "game/obstacles/look_chance.h"
+#include "platform/base/log.h"
 #include "platform/motion/clip_player.h"
 #include "platform/scene/world.h"
 
@@ -75,8 +76,8 @@ void Crate::keepVines(int hits) {
 
 void Crate::onMade(const ItemConfig& config, GameEnum::ItemType type, int) {
     if (EnumFacts::isJewel(type)) {
-        color_ = EnumFacts::colorNameOf(type);
-        if (spriteRenderer_) spriteRenderer_->picture = Picture("colorCrate_" + color_);
+        color_ = colorOf(type);
+        if (spriteRenderer_) spriteRenderer_->picture = Picture(concat("colorCrate_", colorName(color_)));
     }
     setItemConfig(config);
 }

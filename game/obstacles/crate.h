@@ -4,6 +4,7 @@
 #pragma once
 
 #include "engine/board/block.h"
+#include "engine/core/piece_color.h"
 #include "game/obstacles/hit_rule.h"
 #include "platform/assets/asset.h"
 #include "platform/drawing/sprite_renderer.h"
@@ -63,7 +64,7 @@ class Crate : public engine::Block {
     Ref<StateMachine> animator;  // with "lev", "behit" and "anirandom", which says how it idles
     Ref<Crate> child;            // a vine or chain on it, which takes its hits
     Ref<SpriteRenderer> spriteRenderer_;
-    std::string color_;  // of the pieces that open it
+    engine::PieceColor color_ = engine::PieceColor::none;  // of the pieces that open it
 
   private:
     bool isProtected(const engine::BlockHit& hit, const HitRule& rule) const;

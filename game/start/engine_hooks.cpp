@@ -84,7 +84,7 @@ void GameMain::connectEngineHooks() {
     };
     hooks.getLevelLogID = [] { return PlayerGoods::instance().reportedLevel(); };
     hooks.defaultPlayerName = [] { return PlayerGoods::instance().newPlayerName(); };
-    hooks.addScore = [](int addition, platform::Vec3 location, bool hidden, std::string_view color,
+    hooks.addScore = [](int addition, platform::Vec3 location, bool hidden, engine::PieceColor color,
                         bool bomb) {
         if (HeaderScore* score = HeaderScore::current.get())
             score->addScore(addition, location, hidden, color, bomb);

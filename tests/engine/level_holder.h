@@ -19,8 +19,8 @@ class LevelHolder {
         BoardHooks& hooks = BoardHooks::instance();
         hooks.hasController = [] { return true; };
         hooks.level = [] { return current_->level.get(); };
-        hooks.randomColorInConfigWithoutTriple = [](int, int, bool, std::span<const std::string_view>) {
-            return std::string_view("red");
+        hooks.randomColorInConfigWithoutTriple = [](int, int, bool, std::span<const PieceColor>) {
+            return PieceColor::red;
         };
         BoardState::instance().reset();
         pool.init();
@@ -46,7 +46,7 @@ class LevelHolder {
                 level->setMiddleBlock(made.block.get(), cell.column + offset.x, cell.row + offset.y);
     }
 
-    Jewel& place(std::string_view color, int c, int r) {
+    Jewel& place(PieceColor color, int c, int r) {
         Jewel& piece = *pool.takeJewel(color, nullptr);
         piece.object().setActive(true);
         piece.setCell(c, r);
@@ -55,7 +55,8 @@ class LevelHolder {
     }
     // A new piece falls into each empty cell where pieces enter, of one colour after another.
     void pour() {
-        constexpr std::string_view colors[] = {"red", "green", "blue", "pink", "yellow"};
+        using enum PieceColor;
+        constexpr PieceColor colors[] = {red, green, blue, pink, yellow};
         for (const GravityInfo* entry : BoardState::instance().dropGravityInfoList) {
             if (!level->isCellEmpty(entry->column, entry->row)) continue;
             Jewel& piece = place(colors[size_t(poured_++) % std::size(colors)], entry->column, entry->row);

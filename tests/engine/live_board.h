@@ -47,7 +47,7 @@ class LiveBoard : public BuiltLevel {
                 for (const bool horizontal : {true, false})
                     if (board.view.rope({c, r}, horizontal)) tie(c, r, horizontal);
                 if (const PieceColor color = board.view.color[BoardView::at(c, r)]; color != PieceColor::none)
-                    place(pieceColorName(color), c, r).isLanded = true;
+                    place(color, c, r).isLanded = true;
             }
     }
 
@@ -77,9 +77,9 @@ class LiveBoard : public BuiltLevel {
                 const Jewel* piece = at(c, r);
                 result += level->isEmpty(c, r)        ? '#'
                           : !piece                    ? '.'
-                          : piece->color == "orb"     ? 'W'
-                          : piece->color == "powerup" ? '*'
-                                                      : piece->color[0];
+                          : piece->color == PieceColor::orb ? 'W'
+                          : piece->color == PieceColor::powerup ? '*'
+                                                      : colorName(piece->color)[0];
                 result += c + 1 < level->columns ? ' ' : '\n';
             }
         return result;

@@ -120,8 +120,8 @@ class TextBoard {
             {'r', PieceColor::red, PowerUpType::NONE},        {'g', PieceColor::green, PowerUpType::NONE},
             {'b', PieceColor::blue, PowerUpType::NONE},       {'p', PieceColor::pink, PowerUpType::NONE},
             {'y', PieceColor::yellow, PowerUpType::NONE},     {'o', PieceColor::orange, PowerUpType::NONE},
-            {'L', PieceColor::powerUp, PowerUpType::LINE},    {'B', PieceColor::powerUp, PowerUpType::BOMB},
-            {'M', PieceColor::powerUp, PowerUpType::MISSILE}, {'W', PieceColor::orb, PowerUpType::WIND_MILL},
+            {'L', PieceColor::powerup, PowerUpType::LINE},    {'B', PieceColor::powerup, PowerUpType::BOMB},
+            {'M', PieceColor::powerup, PowerUpType::MISSILE}, {'W', PieceColor::orb, PowerUpType::WIND_MILL},
             {'D', PieceColor::red, PowerUpType::DYE}};
         for (const auto& kind : kinds) {
             if (kind.letter != letter) continue;

@@ -77,7 +77,7 @@ class PlayedLevel : public WorldTest {
             for (int row = 0; row < config.rows; ++row)
                 if (const auto i = BoardView::at(column, row); board.view.id[i])
                     config.setItemId(column, row, GameEnum::CellLayer::middileJewel,
-                                     ItemConfigs::instance().jewel(pieceColorName(board.view.color[i]))->id);
+                                     ItemConfigs::instance().jewel(board.view.color[i])->id);
         for (const auto& [type, number] : targets) config.targetList.push_back({10000 + int(type), number});
         editLevel(config.jsonText());
         open(1);

@@ -79,7 +79,7 @@ AIMatchInfo moveFor(const TargetRule& rule, Moves moves) {
         case Way::hit:
             return firstOf(firePowerUp, hitBeside, makePowerUp);
         case Way::color:
-            return collect([&] { return moveOfColor(enumName(rule.target), moves); });
+            return collect([&] { return moveOfColor(colorOf(rule.target), moves); });
         case Way::bubbles:
             return collect([&] { return moveForOctopusBubble(moves); });
         case Way::paws:
@@ -132,8 +132,8 @@ AIMatchInfo AIJudgmentRules::moveForTargets(Moves moves) {
 }
 
 AIMatchInfo AIJudgmentRules::moveForBlocks(Moves moves) {
-    for (const GameEnum::JewelColor color : colorsForBlocks())
-        if (const AIMatchInfo move = moveOfColor(enumName(color), moves)) return move;
+    for (const PieceColor color : colorsForBlocks())
+        if (const AIMatchInfo move = moveOfColor(color, moves)) return move;
     const ItemType tough = hasToughSoil() ? ItemType::SOIL : ItemType::NONE;
     return firstOf([&] { return tough == ItemType::NONE ? AIMatchInfo() : bestMoveBeside(tough, moves); },
                    [&] { return bestMoveFiringPowerUp(tough, moves); },

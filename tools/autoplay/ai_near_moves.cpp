@@ -22,8 +22,8 @@ const BoardState& map() { return BoardState::instance(); }
 Jewel* pieceAt(int column, int row) { return askPieces(&JewelPool::jewelAt, column, row, false); }
 
 // Coloured crates only feel matches of their colour.
-std::string_view colorOfHits(const Jewel& piece) {
-    return piece.powerUpType() == PowerUpType::CASE ? std::string_view(piece.color) : std::string_view();
+PieceColor colorOfHits(const Jewel& piece) {
+    return piece.powerUpType() == PowerUpType::CASE ? piece.color : PieceColor::none;
 }
 
 template <class Visit>
@@ -66,9 +66,8 @@ std::vector<AttackTarget> cellsToHit(ItemType type) {
         if (!block) return;
         const auto colors =
             block->itemType == type ? game::OpeningColors::of(*block, type) : game::OpeningColors::Colors();
-        for (const GameEnum::JewelColor color : colors)
-            found.push_back({{column, row}, EnumFacts::colorName(color)});
-        if (colors.empty()) found.push_back({{column, row}, {}});
+        for (const PieceColor color : colors) found.push_back({{column, row}, color});
+        if (colors.empty()) found.push_back({{column, row}});
     });
     return found;
 }
@@ -79,8 +78,8 @@ AIMatchInfo bestMoveBeside(ItemType type, Moves moves) {
     AIMatchInfo best;
     for (const AttackTarget& target : cellsToHit(type))
         for (size_t i = 0; i < moves.size(); ++i) {
-            const bool colorFits =
-                target.color.empty() || (moves[i].jewels[0] && moves[i].jewels[0]->color == target.color);
+            const bool colorFits = target.color == PieceColor::none ||
+                                   (moves[i].jewels[0] && moves[i].jewels[0]->color == target.color);
             if (colorFits && touches(pieces[i], target.cell) &&
                 (!best || moves[i].length > best.match->length))
                 best = {&moves[i], beside};
@@ -88,7 +87,7 @@ AIMatchInfo bestMoveBeside(ItemType type, Moves moves) {
     return best;
 }
 
-AIMatchInfo moveOfColor(std::string_view color, Moves moves) {
+AIMatchInfo moveOfColor(PieceColor color, Moves moves) {
     const auto hasColor = [color](const Jewel* piece) { return piece && piece->color == color; };
     const auto isWindmill = [](const Jewel* piece) {
         return piece && piece->powerUpType() == PowerUpType::WIND_MILL;

@@ -25,10 +25,10 @@ struct AIMatchInfo {
     explicit operator bool() const { return match; }
 };
 
-// A cell to hit, with the only colour that does anything there; empty for any.
+// A cell to hit, with the only colour that does anything there; none for any.
 struct AttackTarget {
     engine::Cell cell;
-    std::string_view color;
+    engine::PieceColor color = engine::PieceColor::none;
 };
 
 namespace AIOperationStrategy {
@@ -55,7 +55,7 @@ PowerUpType powerUpOfCells(std::span<const Cell> cells);
 std::vector<Cell> cellsHitBy(const engine::Jewel& jewel);
 
 // --- pieces of a certain kind (ai_near_moves.cpp) ---
-AIMatchInfo moveOfColor(std::string_view color, Moves moves);
+AIMatchInfo moveOfColor(engine::PieceColor color, Moves moves);
 AIMatchInfo moveForOctopusBubble(Moves moves);
 AIMatchInfo moveForPawPrint(Moves moves);
 AIMatchInfo moveOntoSewage(Moves moves);  // brings a piece onto sewage

@@ -57,7 +57,7 @@ std::vector<ItemType> itemsFor(TargetType target) {
 }
 
 float unitOf(TargetType goal) {
-    const bool color = EnumFacts::colorOfTarget(goal) != GameEnum::JewelColor::NONE;
+    const bool color = isPlain(colorOf(goal));
     return color ? pieceWeight : goal == TargetType::LeavesSpread ? lawnWeight : hitWeight;
 }
 
@@ -94,7 +94,7 @@ bool feelsMatches(const Block& block) {
 uint8_t colorsFor(const Element& element, ItemType type) {
     if (type == ItemType::HITJEWELCREATER) return 0xff;  // that is the colour which it throws
     uint8_t colors = 0;
-    for (const GameEnum::JewelColor color : OpeningColors::of(element, type))
+    for (const PieceColor color : OpeningColors::of(element, type))
         colors = uint8_t(colors | 1u << int(color));
     return colors ? colors : 0xff;
 }
@@ -156,15 +156,12 @@ void CellWorth::weighGoals(const Level& level) {
 
 void CellWorth::weighColors(const Level& level) {
     colors_.fill(0);
-    constexpr GameEnum::JewelColor all[] = {GameEnum::JewelColor::red,    GameEnum::JewelColor::green,
-                                            GameEnum::JewelColor::blue,   GameEnum::JewelColor::pink,
-                                            GameEnum::JewelColor::yellow, GameEnum::JewelColor::orange};
-    for (const GameEnum::JewelColor color : all)
-        colors_[size_t(color)] = weightOf(EnumFacts::strToTargetType(EnumFacts::colorName(color)));
-    for (const GameEnum::JewelColor color : OpeningColors::collectedIn(level))
+    for (int color = 0; color < plainColors; ++color)
+        colors_[size_t(color)] = weightOf(targetOf(PieceColor(color)));
+    for (const PieceColor color : OpeningColors::collectedIn(level))
         colors_[size_t(color)] += collected;
     for (const LaidElement* boss : Elements::instance().all<LaidElement>(ItemType::BOSS))
-        for (const GameEnum::JewelColor color : OpeningColors::of(*boss, ItemType::BOSS))
+        for (const PieceColor color : OpeningColors::of(*boss, ItemType::BOSS))
             colors_[size_t(color)] += pieceWeight;
 }
 

@@ -10,6 +10,8 @@ namespace tools::levels {
 
 using engine::LevelBaseConfig;
 using engine::LevelConfig;
+using engine::PieceColor;
+using engine::plainColors;
 using engine::SpawnConfig;
 namespace GameDefine = engine::GameDefine;
 namespace GameEnum = engine::GameEnum;
@@ -47,17 +49,16 @@ void readDifficulty(LevelConfig& level, std::string_view text) {
 
 void readColours(LevelConfig& level, std::string_view text) {
     LevelBaseConfig& base = level.baseConfig;
-    auto set = [&](GameEnum::JewelColor color, int weight) {
+    auto set = [&](PieceColor color, int weight) {
         base.jewelCanBeDrop[color] = weight > 0;
         base.colorWeights[color] = weight;
     };
-    for (int i = 0; i < int(GameEnum::JewelColor::COUNT); ++i) set(GameEnum::JewelColor(i), 0);
+    for (int i = 0; i < plainColors; ++i) set(PieceColor(i), 0);
     const auto colours = parts(text, ',');
     for (const std::string_view part : colours) {
         const auto [name, weight] = named(part, 20);
-        const auto color = memberOf<GameEnum::JewelColor>(name, "colour");
-        if (color >= GameEnum::JewelColor::COUNT || weight < 1)
-            throw Fault(concat("\"", part, "\" is no colour"));
+        const auto color = memberOf<PieceColor>(name, "colour");
+        if (!isPlain(color) || weight < 1) throw Fault(concat("\"", part, "\" is no colour"));
         set(color, weight);
     }
     base.jewelTypes = int(colours.size());

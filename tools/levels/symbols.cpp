@@ -20,7 +20,7 @@ std::string lower(std::string_view text) {
 // A number, a colour or a direction.
 int settingOf(std::string_view text) {
     if (const auto number = platform::parseInt(text)) return int(*number);
-    if (const auto color = engine::enumByName<engine::GameEnum::JewelColor>(text)) return int(*color);
+    if (const auto color = engine::enumByName<engine::PieceColor>(text)) return int(*color);
     if (const auto direction = engine::enumByName<engine::GameEnum::Direction4>(text)) return int(*direction);
     throw Fault("\"" + std::string(text) + "\" is no number, colour or direction");
 }

@@ -17,9 +17,9 @@ using engine::Cell;
 using engine::ItemConfig;
 using engine::ItemConfigs;
 using engine::LevelConfig;
+using engine::PieceColor;
 using engine::GameEnum::CellLayer;
 using engine::GameEnum::ItemType;
-using engine::GameEnum::JewelColor;
 using engine::GameEnum::PowerUpType;
 using engine::GameEnum::TargetType;
 
@@ -43,8 +43,8 @@ int snakes(const ItemConfig& item) {
 
 int jars(const ItemConfig& item) {
     const auto shelf = recordOf<game::ColorJarRecord>(item);
-    const JewelColor colors[] = {shelf.row1Color1, shelf.row1Color2, shelf.row2Color1, shelf.row2Color2};
-    return int(std::ranges::count_if(colors, [](JewelColor color) { return color != JewelColor::NONE; }));
+    const PieceColor colors[] = {shelf.row1Color1, shelf.row1Color2, shelf.row2Color1, shelf.row2Color2};
+    return int(std::ranges::count_if(colors, [](PieceColor color) { return color != PieceColor::none; }));
 }
 
 int bombs(const ItemConfig& item) { return recordOf<game::ChainBombRecord>(item).index == 0; }
@@ -130,8 +130,7 @@ constexpr Source sources[] = {
 int amountOfPiece(const ItemConfig& item, TargetType target) {
     switch (PowerUpType(item.level)) {
         case PowerUpType::NONE:
-            return target ==
-                   engine::EnumFacts::strToTargetType(engine::EnumFacts::colorNameOf(item.itemType));
+            return target == engine::targetOf(engine::colorOf(item.itemType));
         case PowerUpType::CHANGE_COLOR:
             return target == TargetType::Bubble;
         case PowerUpType::CASE:
@@ -235,11 +234,11 @@ int countCellsForLawn(const LevelConfig& level) {
 }
 
 bool comesWithThePieces(const LevelConfig& level, TargetType target) {
-    const JewelColor color = engine::EnumFacts::colorByName(engine::enumName(target));
+    const PieceColor color = engine::plainOr(engine::colorOf(target), engine::PieceColor::blue);
     const bool* comes = engine::findValue(level.baseConfig.jewelCanBeDrop, color);
     bool isThrown = false;
     eachItem(level, [&](const ItemConfig& item, Cell) {
-        isThrown |= item.itemType == ItemType::HITJEWELCREATER && JewelColor(item.exValue) == color;
+        isThrown |= item.itemType == ItemType::HITJEWELCREATER && PieceColor(item.exValue) == color;
     });
     return isThrown || (comes && *comes);
 }
@@ -266,8 +265,7 @@ std::vector<ItemType> itemsFor(TargetType target) {
 }
 
 Supply supplyFor(const LevelConfig& level, TargetType target) {
-    if (engine::EnumFacts::isJewelColor(engine::enumName(target)) && comesWithThePieces(level, target))
-        return {endless};
+    if (engine::isPlain(engine::colorOf(target)) && comesWithThePieces(level, target)) return {endless};
     if (target == TargetType::LeavesSpread) return {countCellsForLawn(level)};
     if (target == TargetType::RollCarpet) return {countCarpets(level)};
     if (target == TargetType::Ice) return {countIce(level), true};

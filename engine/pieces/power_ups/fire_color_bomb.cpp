@@ -34,7 +34,7 @@ void aimAt(Jewel& bomb, Jewel& target) {
     bomb.targetList.push_back(&target);
 }
 
-Jewel* findTarget(std::string_view hitColor) {
+Jewel* findTarget(PieceColor hitColor) {
     const BoardState& map = BoardState::instance();
     for (int c = 0; c < map.columns; ++c)
         for (int r = 0; r < map.rows; ++r) {
@@ -64,7 +64,7 @@ Sequence givePowerUp(Jewel& bomb, size_t slot, bool spreadsLeaves) {
 
 // One shot after another, at the targets from `next` on and then at all pieces of the colour, also at those
 // that arrive meanwhile.
-Sequence shootColor(Jewel& bomb, std::shared_ptr<Bars> bars, std::string hitColor, size_t next,
+Sequence shootColor(Jewel& bomb, std::shared_ptr<Bars> bars, PieceColor hitColor, size_t next,
                     bool spreadsLeaves) {
     for (;; ++next) {
         if (next == bomb.targetList.size()) {
@@ -150,12 +150,10 @@ Sequence fireColorBomb(Jewel& bomb, JewelHit hit) {
     bomb.object().setPosition(Vec3(bomb.object().position().xy(), -1));
     LevelController& controller = *LevelController::current;
     Jewel* const partner = hit.target.get();
-    const bool pair = partner && hit.orbSelectColor == "orb";
-    const bool chosen =
-        !hit.orbSelectColor.empty() && hit.orbSelectColor != "powerup" && hit.orbSelectColor != "orb";
-    std::string colors[2];
+    const bool pair = partner && hit.orbSelectColor == PieceColor::orb;
+    PieceColor colors[] = {PieceColor::none, PieceColor::none};
     if (!pair) {
-        colors[0] = chosen ? hit.orbSelectColor : std::string(controller.mostFrequentColor());
+        colors[0] = isPlain(hit.orbSelectColor) ? hit.orbSelectColor : controller.mostFrequentColor();
         if (controller.superWindmill) colors[1] = controller.mostFrequentColor();
     }
     bomb.targetPowerUp = hit.byEffect ? 0 : hit.powerUp;
@@ -174,9 +172,9 @@ Sequence fireColorBomb(Jewel& bomb, JewelHit hit) {
     } else {
         playSound("OrbExplosionStartSound");
         show(bomb.orbBarEffect, true);
-        if (hit.orbSelectColor.empty()) co_await seconds(0.3);
+        if (hit.orbSelectColor == PieceColor::none) co_await seconds(0.3);
         co_await bomb.start(shootColor(bomb, bars, colors[0], 0, hit.spreadsLeaves));
-        if (!colors[1].empty()) {
+        if (colors[1] != PieceColor::none) {
             co_await seconds(0.1);
             co_await bomb.start(shootColor(bomb, bars, colors[1], bomb.targetList.size(), hit.spreadsLeaves));
         }
@@ -198,7 +196,7 @@ Sequence fireColorBomb(Jewel& bomb, JewelHit hit) {
     }
     bomb.destroyJewel(hit.dontDestroy);
     for (const Ref<Object>& bar : *bars) hide(bar);
-    for (const std::string& color : colors) queue("EVENT_JEWEL_DESTROY_COLORBALL", color);
+    for (const PieceColor color : colors) queue("EVENT_JEWEL_DESTROY_COLORBALL", color);
 }
 
 const PowerUpKind colorBomb({.type = Kind::WIND_MILL,
@@ -214,7 +212,7 @@ const PowerUpKind colorBomb({.type = Kind::WIND_MILL,
                              .task = Player::windmillMade,
                              .worth = {.make = 380},
                              .taps = true,
-                             .ownColor = "orb"});
+                             .ownColor = PieceColor::orb});
 
 }  // namespace
 

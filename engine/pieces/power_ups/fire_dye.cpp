@@ -32,19 +32,19 @@ Object* cloneEffect(std::string_view key, Vec3 position) {
 }
 
 // Without a partner, or with one of its own colour, it takes the most frequent of the other colours.
-std::vector<LifeRef<Jewel>> findDyeTargets(const Jewel& dye, std::string_view hitColor) {
+std::vector<LifeRef<Jewel>> findDyeTargets(const Jewel& dye, PieceColor hitColor) {
     std::vector<LifeRef<Jewel>> targets;
-    const auto add = [&](std::string_view wanted) {
+    const auto add = [&](PieceColor wanted) {
         forEachPiece([&](Jewel& piece) {
             if (piece.color == wanted && piece.inView() && piece.isLanded &&
                 piece.powerUpType() != Kind::DYE && &piece != &dye)
                 targets.push_back(&piece);
         });
     };
-    if (!hitColor.empty() && hitColor != dye.color) {
+    if (hitColor != PieceColor::none && hitColor != dye.color) {
         add(hitColor);
     } else {
-        OrderedMap<std::string_view, std::vector<LifeRef<Jewel>>> groups;
+        OrderedMap<PieceColor, std::vector<LifeRef<Jewel>>> groups;
         forEachPiece([&](Jewel& piece) {
             if (!piece.inView() || piece.isSpecial() || !piece.isLanded || &piece == &dye ||
                 piece.color == dye.color || piece.isColorBomb())
@@ -83,12 +83,12 @@ void dyeTarget(Jewel& dye, size_t slot, bool spreadsLeaves) {
     target->isDyeTarget = false;
 }
 
-Sequence shootDye(Jewel& dye, std::string hitColor, bool spreadsLeaves) {
+Sequence shootDye(Jewel& dye, PieceColor hitColor, bool spreadsLeaves) {
     const Ref<Object> boiling = cloneEffect("dyeShootingPrefab", dye.cellPosition());
     if (boiling)
         if (Object* drop = boiling->child("Dye_Color"))
             if (auto* picture = drop->get<SpriteRenderer>())
-                picture->picture = JewelPictures::flyingDyePicture(EnumFacts::colorByName(dye.color));
+                picture->picture = JewelPictures::flyingDyePicture(dye.color);
     playSound("DyeExplosionSound1");
     for (const LifeRef<Jewel>& target : findDyeTargets(dye, hitColor)) {
         dye.targetList.push_back(target);
@@ -190,9 +190,9 @@ Sequence fireDyePair(Jewel& dye, LifeRef<Jewel> partner, bool spreadsLeaves) {
 Sequence fireDye(Jewel& dye, JewelHit hit) {
     dye.object().setPosition(Vec3(dye.object().position().xy(), -1));
     const LifeRef<Jewel> partner = hit.target;
-    const std::string hitColor = partner ? partner->color : "";
+    const PieceColor hitColor = partner ? partner->color : PieceColor::none;
     const int given = partner ? partner->powerUp() : 0;
-    const bool pair = hitColor == "orb" || given == int(Kind::DYE);
+    const bool pair = hitColor == PieceColor::orb || given == int(Kind::DYE);
     if (pair) partner->isDestroyed = true;  // nobody fires it meanwhile
     dye.targetPowerUp = given;
     dye.targetList.clear();

@@ -17,7 +17,7 @@ Sequence fireFlyTNT(Jewel& piece, JewelHit hit) {
         Object* tnt = AssetPool::instance().take("flyTNTEffectPrefab", false);
         if (!tnt) continue;
         if (auto* picture = tnt->getInChildren<SpriteRenderer>(true))
-            picture->picture = JewelPictures::jewelPicture(EnumFacts::colorByName(piece.color), Kind::FLYTNT);
+            picture->picture = JewelPictures::jewelPicture(piece.color, Kind::FLYTNT);
         tnt->setPosition(piece.object().position());
         push("EVENT_MISSILE_ATTACK", tnt, game().hasLeavesAt(piece.column, piece.row), recordValue(info));
     }

@@ -12,7 +12,8 @@ namespace {
 Sequence fireMissile(Jewel& piece, JewelHit hit) {
     // It counts as of no colour, but still shows its first one.
     push("EVENT_ADD_MISSILE_ATTACK", piece.originalColor(), piece.object().position(), piece.column,
-         piece.row, recordValue(infoOr(hit, GameEnum::MissileType::normal, "")), piece.missileCount);
+         piece.row, recordValue(infoOr(hit, GameEnum::MissileType::normal, PieceColor::none)),
+         piece.missileCount);
     const int count = piece.missileCount + (BoardState::instance().isDoubleMissile() ? 1 : 0);
     for (int i = 1; i < count; ++i) co_await seconds(LevelController::betweenShots);
     piece.hidePowerUp();

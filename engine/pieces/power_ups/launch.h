@@ -14,7 +14,7 @@ inline void noteLaunch() {
 }
 
 inline std::shared_ptr<const MissileInfo> infoOr(const JewelHit& hit, GameEnum::MissileType type,
-                                                 std::string_view color) {
+                                                 PieceColor color) {
     if (hit.missileInfo) return hit.missileInfo;
     auto info = std::make_shared<MissileInfo>();
     info->type = type;

@@ -56,7 +56,7 @@ const ContentCheck check([](std::span<const WrittenField>) {
                 contentFault("tables/game/CollectionMission.tsv", 0, "a stage has no award");
 });
 
-bool isGreen() { return engine::RunState::collectJewelActivityColor == engine::GameEnum::JewelColor::green; }
+bool isGreen() { return engine::RunState::collectJewelActivityColor == engine::PieceColor::green; }
 
 }  // namespace
 
@@ -136,7 +136,7 @@ void CollectMissionData::setColor() {
     const auto group =
         row ? EventPeriod::weekdayGroup(row->startTime, platform::Clock::shared().local()) : std::nullopt;
     engine::RunState::collectJewelActivityColor =
-        group == 1 ? engine::GameEnum::JewelColor::green : engine::GameEnum::JewelColor::red;
+        group == 1 ? engine::PieceColor::green : engine::PieceColor::red;
 }
 
 }  // namespace game

@@ -36,8 +36,7 @@ using Data = CollectMissionData;
 const engine::BoardState& map() { return engine::BoardState::instance(); }
 
 void countPiece(const engine::Jewel* piece) {
-    if (piece && map().canCollectJewelItem &&
-        piece->color == engine::EnumFacts::colorName(engine::RunState::collectJewelActivityColor))
+    if (piece && map().canCollectJewelItem && piece->color == engine::RunState::collectJewelActivityColor)
         Data::of(collectJewelMission).theNumOfItemGainedInMap += map().doubleCollectItem ? 2 : 1;
 }
 

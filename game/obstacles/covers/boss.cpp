@@ -31,7 +31,6 @@ namespace game {
 
 using namespace engine;
 using GameEnum::ItemType;
-using GameEnum::JewelColor;
 using GameEnum::PowerUpType;
 
 class Boss : public LaidElement {
@@ -50,8 +49,8 @@ class Boss : public LaidElement {
 
     int currentLife() const { return currentLife_; }
     bool isOnCell(Cell cell) const { return overlaps(cell - cell_, 1); }
-    bool isHurtBy(JewelColor color) const;
-    void onHit(JewelColor color);
+    bool isHurtBy(PieceColor color) const;
+    void onHit(PieceColor color);
     void onHit(PowerUpType powerUp);
 
     Cell chooseDestination() const;
@@ -97,7 +96,7 @@ std::vector<Boss*> bosses() { return Elements::instance().all<Boss>(ItemType::BO
 
 // The first one on the screen that the piece hurts; a picture of the piece follows it.
 bool attack(CollectFlights& manager, Jewel& jewel) {
-    const JewelColor color = EnumFacts::colorByName(jewel.color);
+    const PieceColor color = plainOr(jewel.color, PieceColor::blue);
     for (Boss* boss : bosses()) {
         if (!boss->isHurtBy(color) || !BoardState::instance().isShown(boss->currentCell().y)) continue;
         manager.flyAfter(JewelPictures::jewelPicture(color, PowerUpType::NONE), jewel.object().position(),
@@ -128,8 +127,8 @@ const ElementEvents events = {
 const OpeningColors colors(ItemType::BOSS, [](const Element& element) {
     OpeningColors::Colors hurting;
     for (int color = 0; color < jewelColors; ++color)
-        if (static_cast<const Boss&>(element).isHurtBy(JewelColor(color)))
-            hurting.push_back(JewelColor(color));
+        if (static_cast<const Boss&>(element).isHurtBy(PieceColor(color)))
+            hurting.push_back(PieceColor(color));
     return hurting;
 });
 
@@ -155,8 +154,8 @@ void Boss::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {
     cell_ = goal_ = {c, r};
     size_t next = 0;
     for (int color = 0; color < jewelColors; ++color)
-        if (isHurtBy(JewelColor(color)) && next < signs_.size())
-            signs_[next++]->picture = JewelPictures::jewelPicture(JewelColor(color), PowerUpType::NONE);
+        if (isHurtBy(PieceColor(color)) && next < signs_.size())
+            signs_[next++]->picture = JewelPictures::jewelPicture(PieceColor(color), PowerUpType::NONE);
     for (; next < signs_.size(); ++next) signs_[next]->object().setActive(false);
     currentLife_ = maxLife;
     readState(itemConfig()->saveData);
@@ -179,12 +178,12 @@ void Boss::showLife() {
 
 // --- what hurts it ---
 
-bool Boss::isHurtBy(JewelColor color) const {
+bool Boss::isHurtBy(PieceColor color) const {
     const bool hurts[jewelColors] = {red, green, blue, pink, yellow, orange};
     return int(color) < jewelColors && hurts[int(color)];
 }
 
-void Boss::onHit(JewelColor color) { takeDamage(setting(damageSettings[int(color)])); }
+void Boss::onHit(PieceColor color) { takeDamage(setting(damageSettings[int(color)])); }
 
 void Boss::onHit(PowerUpType powerUp) {
     using enum PowerUpType;

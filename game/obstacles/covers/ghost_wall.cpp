@@ -34,7 +34,7 @@ class GhostWall : public LaidElement {
     void readState(const SavedState& state) override;
 
     int lastNum() const { return lastNum_; }
-    GameEnum::JewelColor getJewelColor() const;
+    PieceColor getJewelColor() const;
 
     // Sends it to the first wall on the screen that still wants one; false when there is none.
     static bool collect(CollectFlights& manager, const ItemConfig& item, Vec3 from);
@@ -74,19 +74,19 @@ const GhostWall& wall(const Element& element) { return static_cast<const GhostWa
 const OpeningColors colors(
     ItemType::GHOSTWALL,
     [](const Element& element) {
-        const GameEnum::JewelColor color = wall(element).getJewelColor();
-        return color == GameEnum::JewelColor::NONE ? OpeningColors::Colors() : OpeningColors::Colors{color};
+        const PieceColor color = wall(element).getJewelColor();
+        return color == PieceColor::none ? OpeningColors::Colors() : OpeningColors::Colors{color};
     },
     OpeningColors::Way::collects, [](const Element& element) { return wall(element).lastNum(); });
 const RemainingWork work({ItemType::GHOSTWALL}, [](const Element& element) {
-    return wall(element).getJewelColor() == GameEnum::JewelColor::NONE ? 0 : wall(element).lastNum() / 2;
+    return wall(element).getJewelColor() == PieceColor::none ? 0 : wall(element).lastNum() / 2;
 });
 const bool connected = (CollectFlights::ghostWall = &GhostWall::collect);
 
 }  // namespace
 
-GameEnum::JewelColor GhostWall::getJewelColor() const {
-    return target_ ? EnumFacts::colorOfItem(target_->itemType) : GameEnum::JewelColor::NONE;
+PieceColor GhostWall::getJewelColor() const {
+    return target_ ? colorOf(target_->itemType) : PieceColor::none;
 }
 
 void GhostWall::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {

@@ -77,7 +77,7 @@ void BigWindmill::showLives() {
     int charged = 0, count = 0;
     for (size_t i = 0; i < std::min(batteries_.all.size(), parts_.size()); ++i) {
         const auto [color, done] = batteries_.all[i];
-        const bool there = color != GameEnum::JewelColor::NONE;
+        const bool there = color != PieceColor::none;
         count += there, charged += there && done;
         parts_[i]->setActive(there);
         if (there)

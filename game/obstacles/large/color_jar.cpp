@@ -74,7 +74,7 @@ void ColorJar::onHit(const BlockHit& hit) {
 
 void ColorJar::breakJar(size_t jar) {
     Object& object = *parts_[jar];
-    if (Object* paint = JewelPictures::takeShards(enumName(jars_.all[jar].color))) {
+    if (Object* paint = JewelPictures::takeShards(jars_.all[jar].color)) {
         paint->setPosition(object.position());
         paint->setActive(true);
     }

@@ -26,7 +26,6 @@
 namespace game {
 
 using namespace engine;
-using GameEnum::JewelColor;
 using GameEnum::PowerUpType;
 
 class RocketGun : public Crate {
@@ -43,7 +42,7 @@ class RocketGun : public Crate {
     float hitJewelInterval = 0.05f;  // seconds from cell to cell
 
     int number() const { return number_; }  // in the order of their making
-    JewelColor collectColor() const { return collectColor_; }
+    PieceColor collectColor() const { return collectColor_; }
     int remaining() const { return std::max(targetNum_ - assigned_, 0); }
     bool takes(const Jewel& piece) const;
     void take(CollectFlights& manager, const Jewel& piece);
@@ -67,7 +66,7 @@ class RocketGun : public Crate {
     static inline int lastBlow = 0;  // so that something of several cells knows it again
     static inline int lastNumber = 0;
 
-    JewelColor collectColor_ = JewelColor::red;
+    PieceColor collectColor_ = PieceColor::red;
     int number_ = 0;
     Cell step_{0, 1};
     int targetNum_ = 6;
@@ -117,14 +116,14 @@ const RemainingWork work({kinds[0], kinds[1]}, [](const Element& element) { retu
 
 void RocketGun::init(const ItemRecord* dynamic) {
     number_ = ++lastNumber;
-    collectColor_ = JewelColor(itemConfig()->exValue);
+    collectColor_ = PieceColor(itemConfig()->exValue);
     int direction = 1;
     if (const auto* gun = dynamic_cast<const RocketGunRecord*>(dynamic))
         direction = gun->dir, targetNum_ = gun->targetNum;
     if (const auto* drill = dynamic_cast<const DrillRecord*>(dynamic))
         direction = drill->dir, targetNum_ = drill->targetNum, collectColor_ = drill->jewelColor;
 
-    const std::string_view color = EnumFacts::colorName(collectColor_);
+    const std::string_view color = colorName(collectColor_);
     if (spriteRenderer_) spriteRenderer_->picture = Picture(concat(look, "_", color));
     if (!shotLook.empty())
         for (SpriteRenderer* sprite : {load.get(), shot->getInChildren<SpriteRenderer>(true)})
@@ -159,7 +158,7 @@ void RocketGun::showCharge() {
 // --- while it is charged ---
 
 bool RocketGun::takes(const Jewel& piece) const {
-    return remaining() > 0 && inView() && piece.color == EnumFacts::colorName(collectColor_) &&
+    return remaining() > 0 && inView() && piece.color == collectColor_ &&
            !map().topBlockInViewAt(column, row) && !LevelController::current->level->isCovered(column, row) &&
            !map().coverAt(column, row);
 }

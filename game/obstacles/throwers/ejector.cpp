@@ -117,8 +117,8 @@ bool Ejector::idle() const {
 
 int Ejector::hitsLeft() const { return closed_ || throwing_ || idle() ? 0 : livesLeft; }
 
-GameEnum::JewelColor Ejector::thrownColor() const {
-    return itemType == HITJEWELCREATER ? GameEnum::JewelColor(value_) : GameEnum::JewelColor::NONE;
+PieceColor Ejector::thrownColor() const {
+    return itemType == HITJEWELCREATER ? PieceColor(value_) : PieceColor::none;
 }
 
 void Ejector::setItemConfig(const ItemConfig& config) {
@@ -135,7 +135,7 @@ void Ejector::init(const ItemRecord* dynamic) {
 
 // On the cup and on the jewels that heap up in it.
 void Ejector::showColor() {
-    const std::string_view color = EnumFacts::colorName(thrownColor());
+    const std::string_view color = colorName(thrownColor());
     for (SpriteRenderer* sprite : object().getAllInChildren<SpriteRenderer>(true))
         sprite->picture = Picture(concat(spriteRenderer_ == sprite ? "trophy_" : "jewels_", color));
 }

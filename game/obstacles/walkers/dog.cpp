@@ -29,12 +29,11 @@ const TurnStep turn(
     TurnStep::Place::dogs, [] { return Walker::anyCanStep(ItemType::DOG); },
     [](Component&) { return Walker::walkAll(ItemType::DOG); });
 
-void sendFood(Vec3 from, const std::string& color) {
+void sendFood(Vec3 from, PieceColor color) {
     CollectFlights* flights = CollectFlights::current.get();
     for (Dog* dog : Elements::instance().all<Dog>(ItemType::DOG))
         if (flights && !BoardState::instance().isUnderWall(dog->column, dog->row)) {
-            const Picture food =
-                JewelPictures::jewelPicture(EnumFacts::colorByName(color), GameEnum::PowerUpType::POW);
+            const Picture food = JewelPictures::jewelPicture(color, GameEnum::PowerUpType::POW);
             flights->flyAfter(food, from, *dog, [eater = Ref<Dog>(dog)] {
                 if (eater) eater->feed();
             });
@@ -49,7 +48,7 @@ const ElementEvents events = {
              LevelController::current->jumpLines().displayOneLine(dog->lineIndex, dog->line());
      }},
     {"EVENT_POW_FLYTO_DOG",
-     [](LevelEventProcess&, const Payload& p) { sendFood(p[0].asVec3(), p[1].asText()); }},
+     [](LevelEventProcess&, const Payload& p) { sendFood(p[0].asVec3(), p[1].as<PieceColor>()); }},
 };
 
 }  // namespace

@@ -17,7 +17,7 @@ void DoubleDropMark::show(engine::GameEnum::SwitchType t) {
     const bool pieces = t == engine::GameEnum::SwitchType::collectJewelMission;
     collectJewelIcon_->setActive(pieces);
     collectJewelIcon_->get<Image>()->picture =
-        Picture(concat("jewels_", engine::EnumFacts::colorName(engine::RunState::collectJewelActivityColor)));
+        Picture(concat("jewels_", engine::colorName(engine::RunState::collectJewelActivityColor)));
     makePowerUpJewelIcon_->setActive(!pieces);
 }
 

@@ -58,7 +58,7 @@ TEST_F(LevelFile, WhatIsReadIsWrittenAgain) {
     LevelConfig level(8, 9, 12);
     level.baseConfig.cameraShift = 0.1f;
     level.baseConfig.timeLimit = 90;
-    level.baseConfig.colorWeights[GameEnum::JewelColor::blue] = 0;
+    level.baseConfig.colorWeights[PieceColor::blue] = 0;
     level.targetList = {{.targetId = 10023, .targetValue = 3}, {.targetId = 10005, .targetValue = 20}};
     level.tallLevelScreens = {{0, 5, GameEnum::TallLevelScreenType::mine},
                               {6, 11, GameEnum::TallLevelScreenType::mine}};
@@ -79,7 +79,7 @@ TEST_F(LevelFile, WhatIsReadIsWrittenAgain) {
     const LevelConfig again(level.jsonText());
     EXPECT_EQ(again.jsonText(), level.jsonText());
     EXPECT_EQ(again.baseConfig.bananaCount, 3);
-    EXPECT_FALSE(again.baseConfig.jewelCanBeDrop.at(GameEnum::JewelColor::blue));
+    EXPECT_FALSE(again.baseConfig.jewelCanBeDrop.at(PieceColor::blue));
     EXPECT_EQ(idAt(again, jumperline, 1, 3), 1101);
     EXPECT_EQ(again.itemAt(drop, 4, 9)->spawnConfig.eleList[0].iceSellLevel, 3);
     EXPECT_TRUE(again.isPlaceholder(middileJewel, 5, 10));
@@ -87,8 +87,8 @@ TEST_F(LevelFile, WhatIsReadIsWrittenAgain) {
 
 TEST_F(LevelFile, LayersGoColumnByColumnFromTheBottom) {
     const LevelConfig level = read(small());
-    EXPECT_EQ(level.colorAt(0, 0), "red");
-    EXPECT_EQ(level.colorAt(0, 1), "blue");
+    EXPECT_EQ(level.colorAt(0, 0), PieceColor::red);
+    EXPECT_EQ(level.colorAt(0, 1), PieceColor::blue);
     EXPECT_EQ(idAt(level, middileJewel, 1, 1), 105);
     EXPECT_EQ(idAt(level, middileJewel, 2, 0), -1);  // the list ends before
     EXPECT_FALSE(level.isVisible(2, 1));
@@ -235,8 +235,8 @@ TEST_F(LevelFile, TypesOfSpawnedItemsAreNeededToo) {
 
 TEST_F(LevelFile, ACopyOfAnItemHasItsOwnSettings) {
     const ItemConfigs& registry = ItemConfigs::instance();
-    EXPECT_EQ(registry.jewel("blue", 2)->id, 42);
-    EXPECT_FALSE(registry.jewel("red", 2));
+    EXPECT_EQ(registry.jewel(PieceColor::blue, 2)->id, 42);
+    EXPECT_FALSE(registry.jewel(PieceColor::red, 2));
     EXPECT_FALSE(registry.find(777));
 
     auto source = registry.copyOf(180);

@@ -8,7 +8,6 @@
 
 using namespace engine;
 using GameEnum::GameModes;
-using GameEnum::JewelColor;
 
 namespace {
 
@@ -16,9 +15,9 @@ namespace {
 class Spawners : public BuiltLevel {
   protected:
     Spawners() {
-        pool.setFullColorPool({{JewelColor::red, true}});
+        pool.setFullColorPool({{PieceColor::red, true}});
         BoardHooks::instance().randomColorInConfigWithoutTriple =
-            [](int, int, bool, std::span<const std::string_view>) -> std::string_view { return "blue"; };
+            [](int, int, bool, std::span<const PieceColor>) { return PieceColor::blue; };
     }
     ~Spawners() override { BoardHooks::instance() = {}; }
 

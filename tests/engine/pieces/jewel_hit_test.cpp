@@ -51,7 +51,7 @@ TEST_F(Hits, APlainPieceBreaksAndGoesBackToThePool) {
     EXPECT_EQ(text(), ".\n");
     EXPECT_EQ(collected, 1);
     EXPECT_EQ(cellHits, 1);
-    EXPECT_EQ(&place("red", 0, 0), piece);
+    EXPECT_EQ(&place(PieceColor::red, 0, 0), piece);
     EXPECT_FALSE(piece->isDestroyed);
 }
 
@@ -119,7 +119,7 @@ TEST_F(Hits, PowerUpsShowTheirPictureAndLeaveThePoolsColoursAlone) {
     EXPECT_EQ(line.powerUpPicture->get<SpriteRenderer>()->picture.name(), "line");
     EXPECT_FALSE(line.jewelPicture->active());
     line.destroyJewel();
-    EXPECT_EQ(&place("red", 0, 0), &line);
+    EXPECT_EQ(&place(PieceColor::red, 0, 0), &line);
     EXPECT_EQ(line.powerUp(), 0);
     EXPECT_TRUE(line.jewelPicture->active());
 

@@ -193,11 +193,14 @@ TEST_F(GesturesTest, BoostersChangeThePieceUnderTheFinger) {
         const char* booster;
         GameEnum::PowerUpType powerUp;
         bool horizontal;
-        const char* color;
+        PieceColor color;
     } cases[] = {
-        {"SilverBooster", LINE, true, ""},      {"SilverBooster_H", LINE, false, ""},
-        {"GoldBooster", BOMB, false, ""},       {"OrbBooster", WIND_MILL, false, ""},
-        {"MissileBooster", MISSILE, false, ""}, {"PinkBooster", NONE, true, "pink"},
+        {"SilverBooster", LINE, true, PieceColor::none},
+        {"SilverBooster_H", LINE, false, PieceColor::none},
+        {"GoldBooster", BOMB, false, PieceColor::none},
+        {"OrbBooster", WIND_MILL, false, PieceColor::none},
+        {"MissileBooster", MISSILE, false, PieceColor::none},
+        {"PinkBooster", NONE, true, PieceColor::pink},
     };
     for (const auto& row : cases) {
         restart();
@@ -212,7 +215,7 @@ TEST_F(GesturesTest, BoostersChangeThePieceUnderTheFinger) {
         if (row.powerUp == LINE) {
             EXPECT_EQ(at({2, 2}).isHorizontal, row.horizontal) << row.booster;
         }
-        if (*row.color) {
+        if (row.color != PieceColor::none) {
             runSeconds(0.5);
             EXPECT_EQ(at({2, 2}).color, row.color);
         }

@@ -170,7 +170,7 @@ TEST_F(LevelControllerTest, DealsABoardWithoutMovesAgain) {
 TEST_F(LevelControllerTest, GoesOnWhenTheLastPauseIsOver) {
     open(9101);
     settle();
-    constexpr std::string_view colors[] = {"red", "green", "blue", "pink"};
+    constexpr PieceColor colors[] = {PieceColor::red, PieceColor::green, PieceColor::blue, PieceColor::pink};
     for (int column = 0; column < 9; ++column)
         for (int row = 0; row < 9; ++row)
             controller().level->jewelAt(column, row, true)->setColor(colors[(column + row % 2 * 2) % 4]);
@@ -242,7 +242,7 @@ TEST_F(LevelControllerTest, PointsFirstAtWhatTheLevelAsksFor) {
     listenTo("EVENT_HINTHAND_SHOWHINT");
     runSeconds(6);
     ASSERT_FALSE(heard.empty());
-    EXPECT_EQ(lastPayload[0].as<Match>()->jewels[0]->color, "red");
+    EXPECT_EQ(lastPayload[0].as<Match>()->jewels[0]->color, PieceColor::red);
 }
 
 TEST_F(LevelControllerTest, GoesOnFromItsSave) {
@@ -254,7 +254,7 @@ TEST_F(LevelControllerTest, GoesOnFromItsSave) {
     map.moveCount = 7, map.score = 1234;
     controller().level->jewelAt(2, 2, true)->setPowerUp(int(GameEnum::PowerUpType::LINE), true);
     controller().level->jewelAt(3, 2, true)->setPowerUp(int(GameEnum::PowerUpType::BOMB), false);
-    controller().level->jewelAt(3, 2, true)->changeColor("pink");
+    controller().level->jewelAt(3, 2, true)->changeColor(PieceColor::pink);
     controller().level->jewelAt(4, 2, true)->setIceLevel(1);
     const auto gamesOwn = [] { return Json{{"failPackBuyCount", 3}}; };
     save.customSaveDataFun = gamesOwn;
@@ -491,11 +491,11 @@ TEST_F(LevelControllerTest, ColourBombsDontTakeTheSameColourTwice) {
         "g g r r b\n"
         "y p y p y");
     runSeconds(1);
-    EXPECT_EQ(controller().mostFrequentColor(), "red");
-    EXPECT_EQ(controller().mostFrequentColor(), "blue");
-    EXPECT_EQ(controller().mostFrequentColor(), "green");
-    EventSystem::instance().sendNow("EVENT_JEWEL_DESTROY_COLORBALL", "blue");
-    EXPECT_EQ(controller().mostFrequentColor(), "blue");
+    EXPECT_EQ(controller().mostFrequentColor(), PieceColor::red);
+    EXPECT_EQ(controller().mostFrequentColor(), PieceColor::blue);
+    EXPECT_EQ(controller().mostFrequentColor(), PieceColor::green);
+    EventSystem::instance().sendNow("EVENT_JEWEL_DESTROY_COLORBALL", PieceColor::blue);
+    EXPECT_EQ(controller().mostFrequentColor(), PieceColor::blue);
 }
 
 TEST_F(LevelControllerTest, SamplesWhatIsLeftOfItsTargets) {

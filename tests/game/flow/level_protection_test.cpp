@@ -52,20 +52,19 @@ TEST_F(LostTries, TakeAColourAway) {
 }
 
 TEST_F(LostTries, BringFiveOfAColourInARow) {
-    using GameEnum::JewelColor;
     ColorRepeats repeats;
     for (int move = 0; move < 100; ++move) repeats.move();
-    EXPECT_EQ(repeats.colorToDrop(1, 8, JewelColor::red), JewelColor::red);
-    EXPECT_EQ(repeats.colorToDrop(1, 8, JewelColor::blue), JewelColor::blue) << "it is off";
+    EXPECT_EQ(repeats.colorToDrop(1, 8, PieceColor::red), PieceColor::red);
+    EXPECT_EQ(repeats.colorToDrop(1, 8, PieceColor::blue), PieceColor::blue) << "it is off";
 
     repeats.set(2);
     for (int move = 0; move < 100; ++move) repeats.move();
-    EXPECT_EQ(repeats.colorToDrop(1, 8, JewelColor::red), JewelColor::red);
-    EXPECT_EQ(repeats.colorToDrop(2, 8, JewelColor::green), JewelColor::green);
+    EXPECT_EQ(repeats.colorToDrop(1, 8, PieceColor::red), PieceColor::red);
+    EXPECT_EQ(repeats.colorToDrop(2, 8, PieceColor::green), PieceColor::green);
     for (int piece = 2; piece <= 5; ++piece) {
-        EXPECT_EQ(repeats.colorToDrop(1, 8, JewelColor::blue), JewelColor::red) << piece;
-        EXPECT_EQ(repeats.colorToDrop(2, 8, JewelColor::blue), JewelColor::green) << piece;
+        EXPECT_EQ(repeats.colorToDrop(1, 8, PieceColor::blue), PieceColor::red) << piece;
+        EXPECT_EQ(repeats.colorToDrop(2, 8, PieceColor::blue), PieceColor::green) << piece;
     }
     repeats.init();
-    EXPECT_EQ(repeats.colorToDrop(1, 8, JewelColor::blue), JewelColor::blue);
+    EXPECT_EQ(repeats.colorToDrop(1, 8, PieceColor::blue), PieceColor::blue);
 }

@@ -104,7 +104,7 @@ class LevelBars : public PlayedLevel {
   protected:
     LevelBars() {
         Player::instance().levelCategory = GameEnum::LevelCategory::normal;
-        BoardHooks::instance().addScore = [](int addition, Vec3 place, bool hidden, std::string_view color,
+        BoardHooks::instance().addScore = [](int addition, Vec3 place, bool hidden, engine::PieceColor color,
                                              bool bomb) {
             HeaderScore::current->addScore(addition, place, hidden, color, bomb);
         };
@@ -262,7 +262,7 @@ TEST_F(LevelBars, AddUpTheScore) {
         controller().setGameMode(row.mode);
         BoardState::instance().comboCount = row.combo;
         const int before = HeaderScore::current->score();
-        HeaderScore::current->addScore(row.addition, {}, row.hidden, "red", row.bomb);
+        HeaderScore::current->addScore(row.addition, {}, row.hidden, PieceColor::red, row.bomb);
         EXPECT_EQ(HeaderScore::current->score() - before, row.gain) << row.addition << " " << row.combo;
     }
 }

@@ -22,10 +22,10 @@ class BossTest : public PlacedObstacles {
         return all.empty() ? nullptr : all.front();
     }
     static int life() { return boss() ? boss()->stateData().getInt("curLife", 0) : 0; }
-    void collect(std::string_view color) {
+    void collect(PieceColor color) {
         Jewel& piece = *at(0, 0);
         piece.setColor(color);
-        EventSystem::instance().sendNow("EVENT_JEWEL_COLLECT", &piece, std::string(color));
+        EventSystem::instance().sendNow("EVENT_JEWEL_COLLECT", &piece, std::string(colorName(color)));
     }
     void strike(PowerUpType kind, Cell cell) {
         CellHit hit;
@@ -49,8 +49,8 @@ TEST_F(BossTest, IsHurtByItsColoursAndByPowerUps) {
         std::function<void()> hit;
         int lost;
     } cases[] = {
-        {"red pieces", [&] { collect("red"), collect("red"); }, 2},
-        {"yellow ones", [&] { collect("yellow"); }, 0},
+        {"red pieces", [&] { collect(PieceColor::red), collect(PieceColor::red); }, 2},
+        {"yellow ones", [&] { collect(PieceColor::yellow); }, 0},
         {"several power-ups at once",
          [&] {
              strike(PowerUpType::LINE, {3, 4}), strike(PowerUpType::BOMB, {5, 6});

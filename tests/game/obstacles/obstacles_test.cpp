@@ -140,7 +140,7 @@ TEST_F(Obstacles, ChainsOpenOnlyToEffects) {
     const auto chain = [this](int column) { return controller().level->topBlockAt(column, 3); };
     for (int column : {3, 4, 5}) {
         ASSERT_TRUE(chain(column)) << text();
-        EXPECT_EQ(at(column, 3)->color, "red");
+        EXPECT_EQ(at(column, 3)->color, PieceColor::red);
     }
     CellHit ownMatch;
     ownMatch.jewel = at(3, 3);
@@ -151,7 +151,7 @@ TEST_F(Obstacles, ChainsOpenOnlyToEffects) {
     EXPECT_FALSE(chain(3));
     runSeconds(0.2);
     settle();
-    EXPECT_NE(at(3, 3)->color, "red") << "free, it has matched with the others\n" << text();
+    EXPECT_NE(at(3, 3)->color, PieceColor::red) << "free, it has matched with the others\n" << text();
     EXPECT_EQ(chain(4)->livesLeft, 2);
     EXPECT_EQ(livesAfter(*chain(5), "s"), "0");
 }
@@ -269,7 +269,7 @@ TEST_F(Obstacles, OfAColourOpenToThatColourAndToPowerUps) {
     open(9101);
     settle();
     Crate& crate = put(redCrateOfThree, 4, 4);
-    at(0, 0)->color = "blue", at(1, 0)->color = "red";
+    at(0, 0)->color = PieceColor::blue, at(1, 0)->color = PieceColor::red;
     crate.onHit(beside(at(0, 0)));
     EXPECT_EQ(crate.livesLeft, 3);
     crate.onHit(beside(at(1, 0)));

@@ -27,7 +27,7 @@ const ThrownKind leaves({
     .land =
         [](const Landed& leaf) {
             ++landed;
-            const int red = ItemConfigs::instance().jewel("red")->id;
+            const int red = ItemConfigs::instance().jewel(PieceColor::red)->id;
             LevelCell::createItem(red, leaf.cell.x, leaf.cell.y, false);
         },
 });

@@ -56,7 +56,7 @@ TEST_F(LevelText, ThePictureSaysWhatLiesInEachCell) {
                    "  r i- w  w\n"),
               "");
     EXPECT_FALSE(level->isVisible(0, 1));
-    EXPECT_EQ(level->colorAt(0, 0), "red");
+    EXPECT_EQ(level->colorAt(0, 0), engine::PieceColor::red);
     EXPECT_EQ(idAt(middileJewel, 1, 0), 105);
     EXPECT_EQ(idAt(bottomJewel, 1, 0), 108);
     EXPECT_EQ(idAt(ropeHorizontal, 1, 0), 1601);

@@ -89,7 +89,7 @@ void showColours(const LevelBaseConfig& base) {
         const std::string name(engine::enumName(color));
         constexpr float width = 65;
         const float right = ImGui::GetWindowPos().x + ImGui::GetWindowContentRegionMax().x;
-        if (color != engine::GameEnum::JewelColor::red) {
+        if (color != engine::PieceColor::red) {
             const bool fits = ImGui::GetItemRectMax().x + width < right;
             fits ? ImGui::SameLine(0, 5) : ImGui::SetCursorPosX(labelWidth);
         }
