@@ -81,6 +81,7 @@ TEST_F(AimedMoves, DontSwapAColourBombWithWhatSendsItBack) {
     give(5, 0, PowerUpType::WIND_MILL);
     putNut(4, 0);
     putNut(5, 1);
+    settle();
     EXPECT_EQ(choice(1), "5,0");  // a tap
 }
 
