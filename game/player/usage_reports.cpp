@@ -124,7 +124,7 @@ static_assert(std::size(rules) == superTreasurePayReward + 1);
 std::string lastList;  // as sent last in this run
 
 void reportFeatureStep(int feature, int step, std::string_view list = {}) {
-    const int most = std::ranges::find(features, feature, &Feature::number)->maxStep;
+    const int most = std::ranges::find(features, feature, &ReportedFeature::number)->maxStep;
     engine::WebLog::instance().report(
         WebRecords::featureStep(openedLevel(), feature, std::min(step, most), list));
 }

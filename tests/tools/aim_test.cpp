@@ -25,7 +25,12 @@ class AimedMoves : public PlacedObstacles {
         at(column, row)->setPowerUp(int(kind), across);
     }
 
-    static constexpr int crate = 140;
+    void putNut(int column, int row) {
+        at(column, row)->object().setActive(false);
+        engine::LevelCell::createItem(nut, column, row, false);
+    }
+
+    static constexpr int crate = 140, nut = 3002;
     // Red matches in the upper left corner, blue in the lower right one, and nothing else.
     static constexpr const char* board =
         "r r p y g p\n"
@@ -67,6 +72,17 @@ TEST_F(AimedMoves, GoWhereTheGoalsAre) {
         c.lay();
         EXPECT_EQ(choice(), c.expected) << c.name << "\n" << engine::boardText(*controller().level);
     }
+}
+
+TEST_F(AimedMoves, DontSwapAColourBombWithWhatSendsItBack) {
+    targets = {{TargetType::pink, 30}};
+    open(board);
+    settle();
+    give(5, 0, PowerUpType::WIND_MILL);
+    putNut(4, 0);
+    putNut(5, 1);
+    settle();
+    EXPECT_EQ(choice(1), "5,0");  // a tap
 }
 
 TEST_F(AimedMoves, AreWatchedForTheGoalsThatTheyMeet) {

@@ -17,6 +17,7 @@
 #include "tools/autoplay/forks.h"
 #include "tools/autoplay/level_test.h"
 #include "tools/autoplay/move_choice.h"
+#include "tools/autoplay/road_fit.h"
 #include "tools/autoplay/star_scores.h"
 
 using namespace platform;
@@ -48,6 +49,20 @@ TEST(LevelTest, ReadsListsOfLevels) {
     EXPECT_EQ(readLevels("9101-9500", known), (std::vector{9101, 9110, 9401}));
     for (const char* wrong : {"", "x", "3-1", "0", "-3"})
         EXPECT_TRUE(readLevels(wrong, known).empty()) << wrong;
+}
+
+TEST(RoadFit, ChangesTheMovesOfEachDifficulty) {
+    const struct {
+        std::array<int, 3> before;
+        int moves;
+        std::array<int, 3> after;
+    } cases[] = {{{18, 18, 18}, 14, {14, 14, 14}}, {{25, 22, 20}, 20, {20, 18, 16}}};
+    for (const auto& c : cases) {
+        engine::LevelSettings level;
+        level.easyMoves = c.before[0], level.normalMoves = c.before[1], level.hardMoves = c.before[2];
+        setMoves(level, c.moves);
+        EXPECT_EQ((std::array{level.easyMoves, level.normalMoves, level.hardMoves}), c.after);
+    }
 }
 
 TEST(LevelTest, HearsFromEachCopyOfTheProgram) {

@@ -111,7 +111,8 @@ class LevelFit {
 
     bool write() const {
         engine::LevelSettings& base = level_->settings;
-        if (place_) (isAgainstTime() ? base.timeLimit : base.easyMoves) = result_->limit;
+        if (place_ && isAgainstTime()) base.timeLimit = result_->limit;
+        if (place_ && !isAgainstTime()) setMoves(base, result_->limit);
         base.twoStarScore = result_->stars.two, base.threeStarScore = result_->stars.three;
         return platform::replaceFile(path_, levels::writeLevel(text_, *level_, symbols_));
     }
@@ -233,6 +234,12 @@ std::optional<RoadPlace> placeOnRoad(int level, bool hard, bool againstTime) {
     if (level <= 20) return RoadPlace{85, 98, 10};
     if (level <= 80) return hard ? RoadPlace{48, 78, 50} : RoadPlace{78, 95, 20};
     return hard ? RoadPlace{43, 70, 50} : RoadPlace{72, 91, 33};
+}
+
+void setMoves(engine::LevelSettings& level, int moves) {
+    for (int* others : {&level.normalMoves, &level.hardMoves})
+        *others = int(std::lround(double(*others) * moves / level.easyMoves));
+    level.easyMoves = moves;
 }
 
 int RoadFit::start() const {
