@@ -16,7 +16,7 @@ BoardView fullBoard() {
     for (int column = 0; column < board.columns; ++column)
         for (int row = 0; row < board.rows; ++row) {
             const auto cell = BoardView::at(column, row);
-            board.id[cell] = 1 + Utils::cellKey(column, row);
+            board.id[cell] = 1 + CellMath::cellKey(column, row);
             board.color[cell] = PieceColor(random.range(0, 5));
             board.flags[cell] =
                 BoardView::inView | BoardView::matchable | BoardView::swappable | BoardView::reachable;

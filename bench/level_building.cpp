@@ -17,9 +17,9 @@ constexpr int tallLevel = 9107;  // nine by eighteen
 class Board : UsesItems, public LevelHolder {
   public:
     Board() {
-        BoardHooks::instance().randomColorInConfigWithoutTriple = [](int c, int r, bool,
-                                                                     std::span<const std::string_view>) {
-            constexpr std::string_view colors[] = {"red", "green", "blue", "pink", "yellow"};
+        BoardHooks::instance().randomColorToDeal = [](int c, int r, bool, std::span<const PieceColor>) {
+            using enum PieceColor;
+            constexpr PieceColor colors[] = {red, green, blue, pink, yellow};
             return colors[(c * c + 2 * r + r * r / 3) % 5];
         };
         build(tallLevel);

@@ -3,10 +3,11 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/core/hooks.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player.h"
-#include "engine/core/run_state.h"
 #include "engine/level/level_controller.h"
 #include "game/home/game_events.h"
+#include "game/hud/header_moves.h"
 #include "game/start/game_main.h"
 #include "platform/app/frame_loop.h"
 #include "platform/base/clock.h"
@@ -33,7 +34,7 @@ class RunningLevel {
         game::GameMain::startForLevels();
         BoardHooks::instance().isLevelCompleted = [] { return false; };
         game::GameEvents::instance().create();
-        RunState::currentLevel = number;
+        LevelStart::chosen.number = number;
         loadScene("PlayNew");
         frame();
         frame();
@@ -47,7 +48,7 @@ class RunningLevel {
     static void frame() { FrameLoop::shared().runFrame(false); }
     static LevelController& controller() { return *LevelController::current; }
     // Whatever the player has left: the level must not end while it is measured.
-    static void giveMoves() { EventSystem::instance().sendNow("EVENT_HEADERMOVE_SETMOVE", 25); }
+    static void giveMoves() { game::HeaderMoves::current->setMoves(25); }
     static void settle() {
         do frame();
         while (!controller().isPlayersTurn());
@@ -94,7 +95,7 @@ void unattendedLevel(benchmark::State& state) {
         for (int move = 0; move < 25; ++move) {
             level.giveMoves();
             const Match hint = *level.controller().level->firstMove();
-            level.controller().swapJewels(*hint.jewels[0], *hint.jewels[1], false);
+            level.controller().swaps.swap(*hint.jewels[0], *hint.jewels[1], false);
             level.settle();
         }
     }

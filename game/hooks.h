@@ -17,8 +17,8 @@ class Object;
 
 namespace game::Hooks {
 
+using engine::GameEnum::Feature;
 using engine::GameEnum::GoodsType;
-using engine::GameEnum::SwitchType;
 
 template <class Answer, class... Question>
 class Fill {
@@ -29,10 +29,10 @@ class Fill {
 };
 
 // --- live events ---
-inline bool (*isEventOpen)(SwitchType) = [](SwitchType) { return false; };
-inline bool (*isEventShown)(SwitchType) = [](SwitchType) { return false; };  // also for prizes that are left
-inline bool (*hasSeasonPass)() = [] { return false; };  // no advertisements, and more lives
-inline int (*crownLevelLogID)() = [] { return 0; };     // their numbers in reports
+inline bool (*isEventOpen)(Feature) = [](Feature) { return false; };
+inline bool (*isEventShown)(Feature) = [](Feature) { return false; };  // also for prizes that are left
+inline bool (*hasSeasonPass)() = [] { return false; };                 // no advertisements, and more lives
+inline int (*crownLevelLogID)() = [] { return 0; };                    // their numbers in reports
 inline int (*towerLevelLogID)() = [] { return 0; };
 // The scene of an event's own map, while that takes the place of the road's; else empty.
 inline std::string_view (*mapOfEvent)() = [] { return std::string_view(); };

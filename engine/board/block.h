@@ -15,9 +15,9 @@ struct BlockHit {
     bool destroysAtOnce = false;  // regardless of lives
     int column = 0, row = 0;      // the cell that was hit, for blocks of several
     bool byEffect = false;
-    int mortalStrikeIndex = -1;    // number of the killing blow
+    int blowIndex = -1;            // number of the killing blow
     bool leavesCellLater = false;  // clear the block's cell later
-    int effHitIndex = -1;          // number of the area effect, so that one effect hits a block once
+    int effectIndex = -1;          // number of the area effect, so that one effect hits a block once
 };
 
 class Block : public Element {
@@ -32,14 +32,14 @@ class Block : public Element {
 
     virtual void onHit(const BlockHit& hit) = 0;
     virtual void setLocation(int column, int row) = 0;
-    virtual void addCirrus(Block* cirrus, int level) = 0;  // a vine grows onto it
+    virtual void addVine(Block* vine, int level) = 0;  // a vine grows onto it
 
     virtual void onTouch();
     Cell currentCell() const override { return {column, row}; }
     void readState(const SavedState& state) override;
     SavedState stateData() const override;
     virtual std::vector<ItemConfig::FootprintCell> footprintOf(const ItemConfig&) const { return {}; }
-    virtual void onMade(const ItemConfig&, GameEnum::ItemType, int /*dynamicValue*/ = -1) {}
+    virtual void onMade(const ItemConfig&, GameEnum::ItemType, int /*record*/ = -1) {}
     virtual void targetAndCount(int& /*targetNum*/, GameEnum::TargetType& /*targetType*/) const {}
     virtual bool coversManyCells() const { return false; }
     virtual bool canBeShuffled() const { return true; }

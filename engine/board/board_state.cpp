@@ -7,10 +7,9 @@
 #include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
-#include "engine/core/player.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/jewel.h"
 #include "platform/base/random.h"
-#include "platform/storage/settings.h"
 
 namespace engine {
 
@@ -19,8 +18,6 @@ using GameEnum::CellType;
 using GameEnum::ItemType;
 
 namespace {
-
-constexpr std::string_view maxLevelKey = "max_level_key";
 
 const BoardHooks& hooks() { return BoardHooks::instance(); }
 
@@ -45,61 +42,43 @@ std::vector<T> pickSpread(const std::vector<T>& candidates, int number) {
 
 }  // namespace
 
-void BoardState::init(int pId, int c, int r) {
-    id = pId;
-    columns = c, rows = r;
-    ropeDict.clear();
-    underGroundMap.fill({});
-    coverMap.fill({});
-    laidElements.clear();
-    clearGravityInfo();
-    enableNoContinuousDrop = false;
-    lastDropColors_.clear();
+void BoardState::init(int c, int r) { columns = c, rows = r; }
+
+void BoardState::begin(const LevelStart& start) {
+    static uint32_t levels = 0;
+    instance() = {};
+    instance().start = start;
+    instance().generation = ++levels;
 }
 
-void BoardState::reset() {
-    ++generation;
-    allowMove = true;
-    dyeInAir = hittingAll = hittingAllByBigWindmill = false;
-    powerUpPairFires = shakeOrbWaitTimeBoo = false;
-    fallHolds = swapHolds = noMoveCheckHolds = flyingEleCount = 0;
-    pauses = thingsInAir = ejectCount = ejectIndex = validMoveCount = dropDecayNum = 0;
-    dropGravityInfoList.clear();
-    activeBooster.clear();
-    lessonIsOpen = false;
+void BoardState::end(uint32_t generation) {
+    if (generation == instance().generation) instance() = {};
 }
 
-GameEnum::GameModes BoardState::gameMode() const {
-    using enum GameEnum::GameModes;
-    return pauses > 0 && (gameMode_ == Play || gameMode_ == Hint) ? Paused : gameMode_;
+GameEnum::LevelMode BoardState::mode() const {
+    using enum GameEnum::LevelMode;
+    return holds.pauses > 0 && (mode_ == Play || mode_ == Hint) ? Paused : mode_;
 }
 
-void BoardState::setGameMode(GameEnum::GameModes mode) {
+void BoardState::setMode(GameEnum::LevelMode mode) {
     // A mode that is set belongs to nobody, and the next one to set another would end the pause.
-    if (mode == GameEnum::GameModes::Paused) throw std::logic_error("a level is paused by a PauseHold");
-    gameMode_ = mode;
+    if (mode == GameEnum::LevelMode::Paused) throw std::logic_error("a level is paused by a PauseHold");
+    mode_ = mode;
 }
 
 bool BoardState::isDoubleMissile() const { return hooks().isDoubleMissile(); }
-
-int BoardState::savedMaxLevel() const { return Settings::shared().getInt(maxLevelKey, -1); }
-
-void BoardState::setMaxLevel(int level) {
-    Player::lastLevel = maxLevel = level;
-    Settings::shared().setInt(maxLevelKey, level);
-}
 
 int BoardState::cellType(int c, int r) const { return levelConfig ? levelConfig->cellType(c, r) : 0; }
 
 bool BoardState::isEmpty(int c, int r) const { return cellType(c, r) < int(CellType::open); }
 
-void BoardState::addGravityInfo(GravityInfo& link) {
-    gravityDict.insert({Utils::cellKey(link.cell()), &link});
+void BoardState::addGravityLink(GravityLink& link) {
+    gravityLinks.insert({CellMath::cellKey(link.cell()), &link});
     gravityMap_.set(link.column, link.row, &link);
 }
 
-void BoardState::clearGravityInfo() {
-    gravityDict.clear();
+void BoardState::clearGravityLinks() {
+    gravityLinks.clear();
     gravityMap_.fill(nullptr);
 }
 
@@ -114,23 +93,23 @@ bool BoardState::hasTeleporterEntrance(int c, int r) const {
 
 bool BoardState::isUnderWall(int c, int r) const { return underWall.get(c, r); }
 
-Cover* BoardState::coverAt(int c, int r) const { return onBoard(c, r) ? coverMap.get(c, r).get() : nullptr; }
-void BoardState::setCover(int c, int r, Cover* ele) {
-    if (onBoard(c, r)) coverMap.set(c, r, ele);
+Cover* BoardState::coverAt(int c, int r) const { return onBoard(c, r) ? covers.get(c, r).get() : nullptr; }
+void BoardState::setCover(int c, int r, Cover* element) {
+    if (onBoard(c, r)) covers.set(c, r, element);
 }
-GroundElement* BoardState::underGroundAt(int c, int r) const {
-    return onBoard(c, r) ? underGroundMap.get(c, r).get() : nullptr;
+GroundElement* BoardState::groundAt(int c, int r) const {
+    return onBoard(c, r) ? grounds.get(c, r).get() : nullptr;
 }
-void BoardState::setUnderGround(int c, int r, GroundElement* ele) {
-    if (onBoard(c, r)) underGroundMap.set(c, r, ele);
+void BoardState::setGround(int c, int r, GroundElement* element) {
+    if (onBoard(c, r)) grounds.set(c, r, element);
 }
 Element* BoardState::curtainAt(int c, int r) const {
     return onBoard(c, r) ? curtains.get(c, r).get() : nullptr;
 }
 
 Rope* BoardState::ropeAt(int c, int r, bool horizontal) const {
-    if (ropeDict.empty() || !onBoard(c, r)) return nullptr;
-    const Ref<Rope>* rope = findValue(ropeDict, Utils::ropeKey(c, r, horizontal));
+    if (ropes.empty() || !onBoard(c, r)) return nullptr;
+    const Ref<Rope>* rope = findValue(ropes, CellMath::ropeKey(c, r, horizontal));
     return rope ? rope->get() : nullptr;
 }
 
@@ -140,12 +119,12 @@ Rope* BoardState::ropeInViewAt(int c, int r, bool horizontal) const {
 }
 
 bool BoardState::removeRope(int c, int r, bool horizontal) {
-    return ropeDict.erase(Utils::ropeKey(c, r, horizontal)) > 0;
+    return ropes.erase(CellMath::ropeKey(c, r, horizontal)) > 0;
 }
 
 bool BoardState::hasRope(int c, int r, bool horizontal, bool onlyLasting) const {
     const Rope* rope = ropeAt(c, r, horizontal);
-    return rope && !(onlyLasting && rope->waitForDestroy);
+    return rope && !(onlyLasting && rope->isCut);
 }
 
 bool BoardState::hasRopeToHit(Cell p1, Cell p2) const {
@@ -169,14 +148,14 @@ bool BoardState::bombSpreadsLeavesAt(int c, int r) const {
     return hooks().leavesCount() < 1 || hooks().hasLeavesAt(c, r);
 }
 
-std::vector<Ref<Jewel>> BoardState::pickTrophyTargets(int number, std::string_view outColor) {
+std::vector<Ref<Jewel>> BoardState::pickTrophyTargets(int number, PieceColor color) {
     std::vector<Ref<Jewel>> candidates;
     for (int c = 0; c < columns; ++c)
         for (int r = 0; r < rows; ++r) {
             if (coverAt(c, r)) continue;
             const Block* top = askLevel(&Level::topBlockAt, c, r);
             if (top && top->itemType != ItemType::CHAIN) continue;
-            if (Jewel* jewel = jewelInViewAt(c, r); jewel && jewel->canBeTrophyTarget(outColor))
+            if (Jewel* jewel = jewelInViewAt(c, r); jewel && jewel->canBeTrophyTarget(color))
                 candidates.push_back(jewel);
         }
     auto picked = pickSpread(candidates, number);
@@ -235,50 +214,45 @@ int BoardState::numberWaves(std::span<const Cell> seeds, WaveMap& jewels) {
     return number;
 }
 
-bool BoardState::isLevelTarget(GameEnum::TargetType tt) const {
+bool BoardState::isLevelTarget(GameEnum::TargetType type) const {
     const Level* level = hooks().level();
     if (!level || !level->levelConfig) return false;
     return std::ranges::any_of(level->levelConfig->targetList, [&](const TargetConfig& target) {
-        return target.realTargetId() == int(tt) + GameDefine::targetIdOffset;
+        return target.realTargetId() == int(type) + GameDefine::targetIdOffset;
     });
 }
 
-bool BoardState::isJumperLock(Cell pos) const {
-    return std::ranges::find(jumperLock_, pos) != jumperLock_.end();
+bool BoardState::isJumpTarget(Cell pos) const {
+    return std::ranges::find(jumpTargets_, pos) != jumpTargets_.end();
 }
-void BoardState::addJumperLock(Cell pos) {
-    if (!isJumperLock(pos)) jumperLock_.push_back(pos);
+void BoardState::addJumpTarget(Cell pos) {
+    if (!isJumpTarget(pos)) jumpTargets_.push_back(pos);
 }
-void BoardState::removeJumperLock(Cell pos) { std::erase(jumperLock_, pos); }
+void BoardState::removeJumpTarget(Cell pos) { std::erase(jumpTargets_, pos); }
 
-void BoardState::addJumperLockCell(int c, int r) {
+void BoardState::holdForJumper(int c, int r) {
     if (!Grid<int>::inside(c, r)) return;
-    jumperLockCells_.set(c, r, jumperLockCells_.get(c, r) + 1);
-    ++jumperLockCellCount_;
+    jumperHolds_.set(c, r, jumperHolds_.get(c, r) + 1);
+    ++jumperHoldCount_;
 }
 
-void BoardState::removeJumperLockCell(int c, int r) {
-    if (isJumperLockCell(c, r)) {
-        jumperLockCells_.set(c, r, jumperLockCells_.get(c, r) - 1);
-        --jumperLockCellCount_;
+void BoardState::releaseFromJumper(int c, int r) {
+    if (isHeldByJumper(c, r)) {
+        jumperHolds_.set(c, r, jumperHolds_.get(c, r) - 1);
+        --jumperHoldCount_;
     }
-    if (!hasJumperLocks()) EventSystem::instance().send("PROCESS_MATCH");
+    if (!hasJumperHolds()) tellLevelLater(&LevelMatches::resolveBest);
 }
 
-void BoardState::clearJumperLockCell() {
-    jumperLockCells_.fill(0);
-    jumperLockCellCount_ = 0;
+void BoardState::setLastDropColor(int c, int r, PieceColor color) {
+    if (variesDropColors) lastDropColors_[CellMath::cellKey(c, r)] = color;
 }
 
-void BoardState::setLastDropColor(int c, int r, GameEnum::JewelColor color) {
-    if (enableNoContinuousDrop) lastDropColors_[Utils::cellKey(c, r)] = color;
+PieceColor BoardState::lastDropColor(int c, int r) const {
+    const auto* color = findValue(lastDropColors_, CellMath::cellKey(c, r));
+    return variesDropColors && color ? *color : PieceColor::none;
 }
 
-GameEnum::JewelColor BoardState::lastDropColor(int c, int r) const {
-    const auto* color = findValue(lastDropColors_, Utils::cellKey(c, r));
-    return enableNoContinuousDrop && color ? *color : GameEnum::JewelColor::NONE;
-}
-
-void BoardState::removeLastDropColor(int c, int r) { lastDropColors_.erase(Utils::cellKey(c, r)); }
+void BoardState::removeLastDropColor(int c, int r) { lastDropColors_.erase(CellMath::cellKey(c, r)); }
 
 }  // namespace engine

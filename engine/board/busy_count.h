@@ -12,9 +12,9 @@ namespace engine {
 class BusyCount {
   public:
     BusyCount() = default;
-    explicit BusyCount(int BoardState::*counter)
+    explicit BusyCount(int Holds::*counter)
         : counter_(counter), generation_(BoardState::instance().generation) {
-        ++(BoardState::instance().*counter);
+        ++(BoardState::instance().holds.*counter);
     }
     BusyCount(BusyCount&& other) noexcept
         : counter_(std::exchange(other.counter_, nullptr)), generation_(other.generation_) {}
@@ -27,34 +27,35 @@ class BusyCount {
     ~BusyCount() { release(); }
 
     void release() {
-        BoardState& map = BoardState::instance();
-        if (counter_ && generation_ == map.generation && map.*counter_ > 0) --(map.*counter_);
+        BoardState& board = BoardState::instance();
+        if (counter_ && generation_ == board.generation && board.holds.*counter_ > 0)
+            --(board.holds.*counter_);
         counter_ = nullptr;
     }
 
   private:
-    int BoardState::*counter_ = nullptr;
+    int Holds::*counter_ = nullptr;
     uint32_t generation_ = 0;
 };
 
 // The same for a flag that is set while an effect runs.
 class BusyFlag {
   public:
-    explicit BusyFlag(bool BoardState::*flag) : flag_(flag), generation_(BoardState::instance().generation) {
-        BoardState::instance().*flag = true;
+    explicit BusyFlag(bool Holds::*flag) : flag_(flag), generation_(BoardState::instance().generation) {
+        BoardState::instance().holds.*flag = true;
     }
     BusyFlag(BusyFlag&& other) noexcept
         : flag_(std::exchange(other.flag_, nullptr)), generation_(other.generation_) {}
     ~BusyFlag() { release(); }
 
     void release() {
-        BoardState& map = BoardState::instance();
-        if (flag_ && generation_ == map.generation) map.*flag_ = false;
+        BoardState& board = BoardState::instance();
+        if (flag_ && generation_ == board.generation) board.holds.*flag_ = false;
         flag_ = nullptr;
     }
 
   private:
-    bool BoardState::*flag_;
+    bool Holds::*flag_;
     uint32_t generation_;
 };
 

@@ -6,6 +6,7 @@
 
 #include "engine/board/item_data.h"
 #include "engine/core/item_type.h"
+#include "engine/core/piece_color.h"
 
 namespace engine {
 
@@ -22,7 +23,7 @@ class CellRecord : public ItemRecord {
   public:
     static constexpr bool needsAllFields = false;  // otherwise a field that isn't in the file keeps its value
 
-    CellRecord() { dataType = layer, itemType = kind; }
+    CellRecord() { cellLayer = layer, itemType = kind; }
 
     void copyForCell(const ItemRecord& source, int column, int row) override {
         static_cast<Record&>(*this) = static_cast<const Record&>(source);
@@ -43,6 +44,8 @@ class CellRecord : public ItemRecord {
             if constexpr (std::is_enum_v<Field>)
                 if (const std::string_view name = enumName(value); name.empty() || name == "COUNT")
                     refuse(key, number);
+            if constexpr (std::is_same_v<Field, PieceColor>)
+                if (!isPlain(value) && value != PieceColor::none) refuse(key, number);
         });
     }
     bool allFieldsNeeded() const override { return Record::needsAllFields; }

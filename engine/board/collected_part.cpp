@@ -1,5 +1,6 @@
 #include "engine/board/collected_part.h"
-#include "engine/core/event_system.h"
+
+#include "engine/level/level_game.h"
 
 namespace engine {
 
@@ -8,6 +9,6 @@ DESCRIBE(CollectedPart) {
     c.field("obstacleName", &C::obstacleName).field("clip", &C::clip).field("leavesItself", &C::leavesItself);
 }
 
-void CollectedPart::collect() { EventSystem::instance().sendNow("EVENT_START_COLLECT", this); }
+void CollectedPart::collect() { LevelGame::current().collectPart(*this); }
 
 }  // namespace engine

@@ -10,8 +10,6 @@
 
 namespace engine {
 
-using GameEnum::JewelColor;
-
 namespace {
 
 JewelPool::Colors switchedOn(const JewelPool::ColorSwitches& switches) {
@@ -24,8 +22,8 @@ JewelPool::Colors switchedOn(const JewelPool::ColorSwitches& switches) {
 // After a win every colour but orange comes down, whatever the level's own are.
 const JewelPool::Colors* colorsAfterWin() {
     static const JewelPool::Colors colors(GameDefine::fiveColors.begin(), GameDefine::fiveColors.end());
-    const GameEnum::GameModes mode = BoardState::instance().gameMode();
-    return mode == GameEnum::GameModes::ShowTime || mode == GameEnum::GameModes::LevelCleared ? &colors
+    const GameEnum::LevelMode mode = BoardState::instance().mode();
+    return mode == GameEnum::LevelMode::ShowTime || mode == GameEnum::LevelMode::LevelCleared ? &colors
                                                                                               : nullptr;
 }
 
@@ -34,28 +32,26 @@ void showColors([[maybe_unused]] const JewelPool::Colors& colors) {
 #ifdef JEWELS_QA
     if (Settings::shared().getInt("string_show_decinfo") != 1) return;
     std::string names = "本次关卡随机库颜色：";
-    for (JewelColor color : colors) names.append(EnumFacts::colorName(color)) += ',';
-    const BoardState& map = BoardState::instance();
-    std::string line = concat("失败次数/循环次数：", RunState::failuresInARow(), "/", map.dropDecayRound,
-                              "\n衰减值：", map.dropDecayNum, "%\n", names);
-    if (map.dropDecayNum >= JewelPool::pointPerColor)
-        line += concat("\n 第", map.dropDecayRound + 1, "次四色");
+    for (PieceColor color : colors) names.append(colorName(color)) += ',';
+    const BoardState& board = BoardState::instance();
+    std::string line = concat("失败次数/循环次数：", RunState::failuresInARow(), "/", board.run.helpRound,
+                              "\n衰减值：", board.run.fewerColors, "%\n", names);
+    if (board.run.fewerColors >= JewelPool::pointPerColor)
+        line += concat("\n 第", board.run.helpRound + 1, "次四色");
     EventSystem::instance().send("EVENT_SETHEDER_LEVEL_INFO", line);
 #endif
 }
 
 }  // namespace
 
-void JewelPool::setFullColorPool(const ColorSwitches& jewelCanBeDropDict) {
-    currentLevelColorPoolWithoutDecay_ = switchedOn(jewelCanBeDropDict);
-}
+void JewelPool::setFullColorPool(const ColorSwitches& switches) { fullColorPool_ = switchedOn(switches); }
 
 // Players who keep failing get fewer colours: one for each pointPerColor points, and for the rest of the
 // points one more by chance.
-void JewelPool::chooseColorPool(const Colors& mustInclude, const ColorSwitches& jewelCanBeDropDict) {
-    Colors& pool = currentLevelColorPool_ = switchedOn(jewelCanBeDropDict);
+void JewelPool::chooseColorPool(const Colors& mustInclude, const ColorSwitches& switches) {
+    Colors& pool = colorPool_ = switchedOn(switches);
     const int most = int(pool.size()), least = Engine::instance().engineConfig.getInt("minJewelType");
-    const int points = BoardState::instance().dropDecayNum;
+    const int points = BoardState::instance().run.fewerColors;
     if (points > 0 && most > int(mustInclude.size()) && most > least) {
         const int rest = points % pointPerColor;
         int fewer = points / pointPerColor;
@@ -63,7 +59,7 @@ void JewelPool::chooseColorPool(const Colors& mustInclude, const ColorSwitches& 
         fewer = std::min(fewer, most - least);
 
         Colors candidates = pool;
-        std::erase_if(candidates, [&](JewelColor color) {
+        std::erase_if(candidates, [&](PieceColor color) {
             return std::ranges::find(mustInclude, color) != mustInclude.end();
         });
         for (; fewer > 0 && !candidates.empty(); --fewer) {
@@ -77,32 +73,31 @@ void JewelPool::chooseColorPool(const Colors& mustInclude, const ColorSwitches& 
 
 const JewelPool::Colors& JewelPool::colorPool() const {
     const Colors* won = colorsAfterWin();
-    return won ? *won : currentLevelColorPool_;
+    return won ? *won : colorPool_;
 }
 const JewelPool::Colors& JewelPool::fullColorPool() const {
     const Colors* won = colorsAfterWin();
-    return won ? *won : currentLevelColorPoolWithoutDecay_;
+    return won ? *won : fullColorPool_;
 }
 
-bool JewelPool::isInColorPool(JewelColor c) const {
+bool JewelPool::isInColorPool(PieceColor c) const {
     return std::ranges::find(colorPool(), c) != colorPool().end();
 }
 
-JewelPool::Colors JewelPool::colorsToDrawFrom(std::span<const std::string_view> ignore,
-                                              bool allowFewer) const {
-    const bool fewer = allowFewer && BoardState::instance().gameMode() == GameEnum::GameModes::Play;
+JewelPool::Colors JewelPool::colorsToDrawFrom(std::span<const PieceColor> ignore, bool allowFewer) const {
+    const bool fewer = allowFewer && BoardState::instance().mode() == GameEnum::LevelMode::Play;
     const Colors& all = fewer ? colorPool() : fullColorPool();
     Colors pool = all;
-    for (std::string_view name : ignore) std::erase(pool, EnumFacts::colorByName(name));
+    for (PieceColor color : ignore) std::erase(pool, plainOr(color, PieceColor::blue));
     return pool.empty() ? all : pool;
 }
 
-JewelColor JewelPool::randomColor(std::span<const std::string_view> ignore, bool allowFewer) const {
+PieceColor JewelPool::randomColor(std::span<const PieceColor> ignore, bool allowFewer) const {
     const Colors pool = colorsToDrawFrom(ignore, allowFewer);
-    if (pool.empty()) return JewelColor::red;
+    if (pool.empty()) return PieceColor::red;
     const Level* level = BoardHooks::instance().level();
     if (!colorsAfterWin() && level && level->colorWeights) {
-        std::array<int, int(JewelColor::COUNT)> weights{};
+        std::array<int, plainColors> weights{};
         const int count = std::min(int(pool.size()), int(weights.size()));
         for (int i = 0; i < count; ++i)
             if (const int* weight = findValue(*level->colorWeights, pool[size_t(i)]))
@@ -111,10 +106,6 @@ JewelColor JewelPool::randomColor(std::span<const std::string_view> ignore, bool
         if (drawn >= 0) return pool[size_t(drawn)];
     }
     return pool[size_t(Random::shared().range(0, int(pool.size())))];
-}
-
-std::string_view JewelPool::randomColorName(std::span<const std::string_view> ignore, bool allowFewer) const {
-    return EnumFacts::colorName(randomColor(ignore, allowFewer));
 }
 
 }  // namespace engine

@@ -6,8 +6,8 @@ namespace engine {
 
 DESCRIBE(Cover) {}
 
-void Cover::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {
-    LaidElement::init(c, r, std::move(pItemConfig));
+void Cover::init(int c, int r, std::shared_ptr<ItemConfig> config) {
+    LaidElement::init(c, r, std::move(config));
     column = c, row = r;
     BoardState::instance().setCover(c, r, this);
     restoreState();
@@ -15,8 +15,8 @@ void Cover::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {
 
 void Cover::restoreState() {
     if (!itemConfig_) return;
-    livesLeft = std::max(1, itemConfig_->saveData.getInt("HitLives", livesLeft));
-    itemConfig_->saveData.clear();
+    livesLeft = std::max(1, itemConfig_->savedState.getInt("HitLives", livesLeft));
+    itemConfig_->savedState.clear();
 }
 
 SavedState Cover::stateData() const { return {{"HitLives", livesLeft}}; }

@@ -12,7 +12,7 @@ class Cover : public LaidElement {
     int livesLeft = 1;
     bool isButterflyTarget = false;  // an effect flies at this cover; its hit clears it
 
-    void init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) override;
+    void init(int c, int r, std::shared_ptr<ItemConfig> config) override;
     virtual void onTouch();
     virtual void onHit(bool byEffect = false);
     virtual void destroyCover();

@@ -10,10 +10,10 @@ DESCRIBE(Ghost) {}
 
 // It stays away from the outer columns and the top row, and leaves its own column and row.
 Vec2 Ghost::chooseDestination() const {
-    const BoardState& map = BoardState::instance();
+    const BoardState& board = BoardState::instance();
     std::vector<Cell> cells;
-    for (int c = 1; c <= map.columns - 2; ++c)
-        for (int r = 0; r <= map.rows - 2; ++r)
+    for (int c = 1; c <= board.columns - 2; ++c)
+        for (int r = 0; r <= board.rows - 2; ++r)
             if (c != column && r != row && askPieces(&JewelPool::jewelAt, c, r, true) &&
                 !askLevel(&Level::isCellLocked, c, r) && !askLevel(&Level::isCovered, c, r))
                 cells.push_back({c, r});

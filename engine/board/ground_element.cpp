@@ -6,17 +6,17 @@ namespace engine {
 
 DESCRIBE(GroundElement) {}
 
-void GroundElement::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {
-    LaidElement::init(c, r, std::move(pItemConfig));
+void GroundElement::init(int c, int r, std::shared_ptr<ItemConfig> config) {
+    LaidElement::init(c, r, std::move(config));
     column = c, row = r;
     itemType = itemConfig_->itemType;
-    BoardState::instance().setUnderGround(c, r, this);
-    readState(itemConfig_->saveData);
+    BoardState::instance().setGround(c, r, this);
+    readState(itemConfig_->savedState);
 }
 
 void GroundElement::leaveGround() {
     livesLeft = 0;
-    BoardState::instance().setUnderGround(column, row, nullptr);
+    BoardState::instance().setGround(column, row, nullptr);
     destroy(&object());
 }
 

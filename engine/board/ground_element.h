@@ -14,7 +14,7 @@ class GroundElement : public LaidElement {
     bool inView = true;
     int livesLeft = 1;
 
-    void init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) override;
+    void init(int c, int r, std::shared_ptr<ItemConfig> config) override;
     bool isGone() const override { return livesLeft < 1; }
     virtual void onHit(Jewel* /*jewel*/, int /*powerup*/) {}
     virtual void targetAndCount(int& /*targetNum*/, GameEnum::TargetType& /*targetType*/) const {}

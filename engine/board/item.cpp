@@ -13,9 +13,10 @@
 #include "engine/core/power_up_kind.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/robots.h"
-#include "engine/pieces/drop_path_info.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/item_statistics.h"
 #include "engine/pieces/jewel.h"
+#include "engine/pieces/planned_path.h"
 #include "platform/base/log.h"
 #include "platform/base/random.h"
 #include "platform/scene/world.h"
@@ -63,31 +64,31 @@ bool coversFootprint(ItemType kind, const Block& block) {
 }
 
 void countNew(const Jewel& jewel, int powerUp) {
-    if (jewel.itemConfig()) ItemStatistics::changeCountInGame(jewel.itemConfig()->itemType, 1, powerUp);
+    if (jewel.itemConfig()) ItemStatistics::changeCountInLevel(jewel.itemConfig()->itemType, 1, powerUp);
 }
 
 }  // namespace
 
-std::unique_ptr<Item> Item::create(std::shared_ptr<ItemConfig> itemConfig, int dynamicV1, bool drop,
+std::unique_ptr<Item> Item::create(std::shared_ptr<ItemConfig> itemConfig, int startValue, bool drop,
                                    bool autoTest) {
     auto item = std::make_unique<Item>();
     item->itemType = itemConfig->itemType;
-    item->dynamicV1 = dynamicV1;
-    item->exValue = itemConfig->exValue;
+    item->startValue = startValue;
+    item->variant = itemConfig->variant;
     if (!EnumFacts::isJewel(item->itemType))
         item->level = itemConfig->level;
-    else if (itemConfig->level == 0 && drop && autoTest && AutoTestRobot::dropsPowerUps)
-        item->tripleUpgrade = drawTestPowerUp();
+    else if (itemConfig->level == 0 && drop && autoTest && AutoTest::dropsPowerUps)
+        item->powerUpType = drawTestPowerUp();
     else
-        item->tripleUpgrade = PowerUpType(itemConfig->level);
+        item->powerUpType = PowerUpType(itemConfig->level);
     item->itemConfig = std::move(itemConfig);
     return item;
 }
 
-void Item::display(int column, int row, const std::shared_ptr<DropPathInfo>& pathInfo, bool isSaveData) {
-    if (itemConfig->isBlock || EnumFacts::isJewelCase(itemType, tripleUpgrade)) {
+void Item::display(int column, int row, const std::shared_ptr<PlannedPath>& pathInfo, bool isSaveData) {
+    if (itemConfig->isBlock || EnumFacts::isJewelCase(itemType, powerUpType)) {
         if (!itemConfig->isPlaceholder()) displayBlock(column, row);
-    } else if (itemConfig->dataType == GameEnum::CellLayer::bottomJewel) {
+    } else if (itemConfig->cellLayer == GameEnum::CellLayer::bottomJewel) {
         displayGround(column, row);
     } else if (itemType == ItemType::CIRRUS) {
         block = makeBlock(column, row);  // it places itself
@@ -102,7 +103,7 @@ void Item::displayGround(int column, int row) const {
         element->init(column, row, itemConfig);
 }
 
-void Item::displayPiece(int column, int row, const std::shared_ptr<DropPathInfo>& pathInfo, bool isSaveData) {
+void Item::displayPiece(int column, int row, const std::shared_ptr<PlannedPath>& pathInfo, bool isSaveData) {
     Jewel* piece = makeJewel(column, row);
     if (!piece) return;
     jewel = piece;
@@ -110,7 +111,7 @@ void Item::displayPiece(int column, int row, const std::shared_ptr<DropPathInfo>
     piece->setEnabled(true);
     const bool falling = itemConfig->isFallingBlock();
     if (!falling && pathInfo && !pathInfo->path.empty()) {
-        pathInfo->hadBeenCreated = true;
+        pathInfo->underWay = true;
         piece->setPlannedPath(pathInfo);
     }
     piece->setCell(column, row);
@@ -121,7 +122,7 @@ void Item::displayPiece(int column, int row, const std::shared_ptr<DropPathInfo>
     if (isSaveData) return;
     countNew(*piece, piece->powerUp());
     if (!falling && piece->isColorBubble)
-        ItemStatistics::changeCountInGame(ItemType::RANDOM_COLOR, 1, int(PowerUpType::CHANGE_COLOR));
+        ItemStatistics::changeCountInLevel(ItemType::RANDOM_COLOR, 1, int(PowerUpType::CHANGE_COLOR));
 }
 
 void Item::displayBlock(int column, int row) {
@@ -134,7 +135,7 @@ void Item::displayBlock(int column, int row) {
 
     blockCells = {{0, 0}};
     if (kind == ItemType::CHAIN) {
-        const auto* chain = dynamic_cast<const ChainRecord*>(itemConfig->dynamicValue.get());
+        const auto* chain = dynamic_cast<const ChainRecord*>(itemConfig->record.get());
         if (chain && chain->mirrored != 0) object.setLocalScale(object.localScale() * Vec2{-1, 1});
     } else {
         const bool ownFootprint = kind == ItemType::SNAKE || kind == ItemType::SLOTMACHINE;
@@ -167,10 +168,10 @@ Block* Item::makeBlock(int column, int row) const {
     }
     made->itemType = itemConfig->itemType;
     made->copyItemConfig(itemConfig.get());
-    if (itemConfig->dataType == CellLayer::topJewel)
+    if (itemConfig->cellLayer == CellLayer::topJewel)
         made->onMade(*itemConfig, itemConfig->itemType);
-    else if (itemConfig->dataType == CellLayer::middileJewel)
-        made->onMade(*itemConfig, itemConfig->itemType, dynamicV1);
+    else if (itemConfig->cellLayer == CellLayer::middileJewel)
+        made->onMade(*itemConfig, itemConfig->itemType, startValue);
     return made;
 }
 
@@ -179,8 +180,8 @@ Jewel* Item::makeJewel(int column, int row) {
     EventSystem& events = EventSystem::instance();
     if (const FallingKind* kind = FallingKind::of(itemType); kind && kind->isFruit) {
         Jewel* fruit = pool.takeFruit(itemConfig);
-        isDragon = true;
-        if (fruit) events.send("EVENT_LEVEL_ADDFRUIT", fruit);
+        isFruit = true;
+        if (fruit) tellLevelLater(&Level::addFruit, Ref<Jewel>(fruit));
         return fruit;
     }
     Jewel* piece = nullptr;
@@ -198,8 +199,8 @@ Jewel* Item::makeJewel(int column, int row) {
     } else if (itemType == ItemType::MISTERYBOX) {
         piece = pool.takeMysteryBox(itemConfig);
     } else {
-        piece = askPieces(&JewelPool::takeJewel, assetKey(column, row), itemConfig);
-        if (piece && itemType == ItemType::WIND_MILL) piece->color = "orb";
+        piece = askPieces(&JewelPool::takeJewel, pieceColor(column, row), itemConfig);
+        if (piece && itemType == ItemType::WIND_MILL) piece->color = PieceColor::orb;
         return piece;
     }
     if (!piece) return nullptr;
@@ -208,22 +209,24 @@ Jewel* Item::makeJewel(int column, int row) {
     return piece;
 }
 
-std::string_view Item::assetKey(int column, int row) const {
-    if (itemType == ItemType::RANDOM_COLOR)
-        return hooks().randomColorInConfigWithoutTriple(column, row, true, {});
-    return itemType == ItemType::WIND_MILL ? "orb" : EnumFacts::colorNameOf(itemType);
+PieceColor Item::pieceColor(int column, int row) const {
+    if (itemType == ItemType::RANDOM_COLOR) return hooks().randomColorToDeal(column, row, true, {});
+    return itemType == ItemType::WIND_MILL ? PieceColor::orb : colorOf(itemType);
 }
 
 // The piece that comes of it.
 Jewel* Item::makePowerUp(Jewel& piece) const {
-    if (tripleUpgrade == PowerUpType::CHANGE_COLOR)
-        piece.setBubbleColor(EnumFacts::colorName(EnumFacts::colorOfItem(itemType)));
-    const PowerUpKind::Row& kind = PowerUpKind::of(tripleUpgrade);
-    if (tripleUpgrade == PowerUpType::NONE || !kind.canBeMade || !kind.ownColor.empty()) return &piece;
+    if (powerUpType == PowerUpType::CHANGE_COLOR)
+        piece.setBubbleColor(plainOr(colorOf(itemType), PieceColor::red));
+    const PowerUpKind::Row& kind = PowerUpKind::of(powerUpType);
+    if (powerUpType == PowerUpType::NONE || !kind.canBeMade || kind.ownColor != PieceColor::none)
+        return &piece;
     bool horizontal = false;
-    if (tripleUpgrade == PowerUpType::LINE)
-        horizontal = exValue != 0 ? exValue == 1 : (lastLineWasHorizontal = !lastLineWasHorizontal);
-    Jewel* other = piece.setPowerUp(int(tripleUpgrade), horizontal, {.appearEffect = false, .spawn = true});
+    if (powerUpType == PowerUpType::LINE) {
+        bool& last = BoardState::instance().lastLineWasHorizontal;
+        horizontal = variant != 0 ? variant == 1 : (last = !last);
+    }
+    Jewel* other = piece.setPowerUp(int(powerUpType), horizontal, {.appearEffect = false, .spawn = true});
     return other ? other : &piece;
 }
 

@@ -8,47 +8,45 @@
 #include <vector>
 
 #include "engine/board/item_config.h"
+#include "engine/core/piece_color.h"
 #include "platform/scene/handle.h"
 
 namespace engine {
 
 class Block;
-class DropPathInfo;
+class PlannedPath;
 class Jewel;
 
 class Item {
   public:
     // `drop`: for the refill; with `autoTest` some of its plain pieces may carry power-ups.
-    static std::unique_ptr<Item> create(std::shared_ptr<ItemConfig> itemConfig, int dynamicV1, bool drop,
+    static std::unique_ptr<Item> create(std::shared_ptr<ItemConfig> itemConfig, int startValue, bool drop,
                                         bool autoTest = false);
     // Creates it in the cell. From a save, pieces don't count as new ones of the level.
-    void display(int column, int row, const std::shared_ptr<DropPathInfo>& pathInfo = nullptr,
+    void display(int column, int row, const std::shared_ptr<PlannedPath>& pathInfo = nullptr,
                  bool isSaveData = false);
 
     std::shared_ptr<ItemConfig> itemConfig;
     GameEnum::ItemType itemType{};
-    GameEnum::PowerUpType tripleUpgrade{};  // of a jewel
-    int level = 0;                          // of anything else
-    int exValue = 0;                        // the direction of a line: 1 horizontal, 2 vertical, 0 in turn
-    int dynamicV1 = -1;                     // a value of the cell for the new element
+    GameEnum::PowerUpType powerUpType{};  // of a jewel
+    int level = 0;                        // of anything else
+    int variant = 0;                      // the direction of a line: 1 horizontal, 2 vertical, 0 in turn
+    int startValue = -1;                  // a value of the cell for the new element
 
     // What came of it.
     Ref<Block> block;
     std::vector<Cell> blockCells;  // the block's cells, from its anchor
     Ref<Jewel> jewel;
-    bool isDragon = false;  // a fruit
+    bool isFruit = false;  // a fruit
 
   private:
     void displayGround(int column, int row) const;
-    void displayPiece(int column, int row, const std::shared_ptr<DropPathInfo>& pathInfo, bool isSaveData);
+    void displayPiece(int column, int row, const std::shared_ptr<PlannedPath>& pathInfo, bool isSaveData);
     void displayBlock(int column, int row);
     Block* makeBlock(int column, int row) const;
     Jewel* makeJewel(int column, int row);
     Jewel* makePowerUp(Jewel& jewel) const;
-    std::string_view assetKey(int column, int row) const;
-
-    static inline bool lastLineWasHorizontal =
-        false;  // the last line made without a direction was horizontal
+    PieceColor pieceColor(int column, int row) const;
 };
 
 }  // namespace engine

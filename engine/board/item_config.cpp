@@ -26,7 +26,7 @@ std::shared_ptr<ItemConfig> ItemConfig::make(GameEnum::ItemType kind) {
 }
 
 Cell ItemConfig::sizeInCells() const {
-    return dynamicValue && EnumFacts::isResizable(itemType) ? dynamicValue->size : size_;
+    return record && EnumFacts::isResizable(itemType) ? record->size : size_;
 }
 
 bool ItemConfig::isLocalItemConfig() const { return id / 100000 == GameDefine::levelEleIdOffset / 100000; }
@@ -41,31 +41,31 @@ void ItemConfig::copyFrom(const ItemConfig& config) {
 void ItemConfig::copyForCell(const ItemConfig& config, int column, int row) {
     copyFrom(config);
     spawnConfig.copyForCell(config.spawnConfig, column, row);
-    if (!config.dynamicValue) return;
-    dynamicValue = makeRecord(config.dynamicValue->itemType);
-    if (dynamicValue) dynamicValue->copyForCell(*config.dynamicValue, column, row);
+    if (!config.record) return;
+    record = makeRecord(config.record->itemType);
+    if (record) record->copyForCell(*config.record, column, row);
 }
 
-void ItemConfig::restore(const SavedState& state, const Json& dynamicConfig) {
-    saveData = state;
-    if (dynamicConfig.empty()) return;
-    const auto record = makeRecord(itemType);
-    if (!record) return;
+void ItemConfig::restore(const SavedState& state, const Json& json) {
+    savedState = state;
+    if (json.empty()) return;
+    const auto fresh = makeRecord(itemType);
+    if (!fresh) return;
     try {
-        record->read(dynamicConfig);
-        dynamicValue = record;
+        fresh->read(json);
+        record = fresh;
     } catch (const LevelFileError& error) {
         logError("Saved item ", id, ": ", error.what());
     }
 }
 
-void ItemConfig::describeForEditor(std::string pName, std::string pDescription, std::string pIconForEditor,
-                                   std::string pSecondFolderName) {
-    name = std::move(pName);
-    description = std::move(pDescription);
-    iconForEditor = std::move(pIconForEditor);
-    secondFolderName = std::move(pSecondFolderName);
-    std::erase(secondFolderName, '\r');
+void ItemConfig::describeForEditor(std::string newName, std::string newDescription, std::string icon,
+                                   std::string folder) {
+    name = std::move(newName);
+    description = std::move(newDescription);
+    editorIcon = std::move(icon);
+    editorFolder = std::move(folder);
+    std::erase(editorFolder, '\r');
 }
 
 Cell ItemConfig::randomOffset() const {
@@ -77,7 +77,7 @@ Cell ItemConfig::randomOffset() const {
 
 std::vector<ItemConfig::FootprintCell> ItemConfig::footprintCells() const {
     std::vector<FootprintCell> cells;
-    if (itemType == GameEnum::ItemType::BOSS && !isPlaceHolder_) {
+    if (itemType == GameEnum::ItemType::BOSS && !placeholder) {
         for (int column = -1; column <= 1; ++column)
             for (int row = -1; row <= 1; ++row)
                 cells.push_back({column, row, column == 0 && row == 0 ? id : id + 1});

@@ -30,38 +30,38 @@ class ItemConfig {
 
     int id = 0;
     int linkId = 0;  // another configuration whose data this one takes over; 0 for none
-    GameEnum::CellLayer dataType{};
+    GameEnum::CellLayer cellLayer{};
     GameEnum::ItemType itemType{};
     // The power-up of a jewel, the direction of an arrow or belt, the hits of a tank: see docs/content.md.
     int level = 0;
-    int exValue = 0;  // 1 horizontal and 2 vertical for line jewels; 1 for ropes that can be cut
+    int variant = 0;  // 1 horizontal and 2 vertical for line jewels; 1 for ropes that can be cut
     std::string icon;
     std::string prefab;
-    bool isPlaceHolder_ = false;  // marks a cell of a larger item; nothing is made for it
-    std::string name, description, iconForEditor, secondFolderName;  // for the level editor
-    bool isBlock = false;                                            // made as an obstacle, not as a piece
+    bool placeholder = false;  // marks a cell of a larger item; nothing is made for it
+    std::string name, description, editorIcon, editorFolder;  // for the level editor
+    bool isBlock = false;                                     // made as an obstacle, not as a piece
     bool isAssetIsPrefab = false;
-    bool hasDynamicData = false;
+    bool hasRecord = false;
     Footprint footprint;  // none for items of one cell
     float displayOffset[2] = {0, 0};
     SpawnConfig spawnConfig;
-    std::shared_ptr<ItemRecord> dynamicValue;
-    SavedState saveData;  // read by the element when it is made
+    std::shared_ptr<ItemRecord> record;
+    SavedState savedState;  // read by the element when it is made
 
     Cell sizeInCells() const;
     void setSize(Cell size) { size_ = size; }
-    bool isPlaceholder() const { return isPlaceHolder_; }
+    bool isPlaceholder() const { return placeholder; }
     bool isLocalItemConfig() const;
-    static int jewelKey(int level, int exValue) { return exValue + level * 100; }
-    int jewelKey() const { return jewelKey(level, exValue); }
+    static int jewelKey(int level, int variant) { return variant + level * 100; }
+    int jewelKey() const { return jewelKey(level, variant); }
 
     void copyFrom(const ItemConfig& config);  // shares the dynamic record
     void copyForCell(const ItemConfig& config, int column,
                      int row);  // for another cell, with a record of its own
     // From the save of a running level. A damaged record is logged and left out.
-    void restore(const SavedState& state, const Json& dynamicConfig);
-    void describeForEditor(std::string pName, std::string pDescription, std::string pIconForEditor,
-                           std::string pSecondFolderName);
+    void restore(const SavedState& state, const Json& json);
+    void describeForEditor(std::string newName, std::string newDescription, std::string icon,
+                           std::string folder);
 
     virtual Cell randomOffset() const;  // offset of one cell of the footprint
     virtual std::vector<FootprintCell> footprintCells() const;

@@ -29,27 +29,27 @@ bool describes(const ItemConfig& config, const Jewel& jewel) {
     // What falls among the pieces is never changed into another item.
     if (jewel.isBlock()) return config.id == own->id;
     if (!ItemConfigs::isJewel(kind))
-        return own && config.itemType == kind && config.level == own->level && config.exValue == own->exValue;
+        return own && config.itemType == kind && config.level == own->level && config.variant == own->variant;
     if (jewel.powerUpType() == PowerUpType::LINE)
-        return config.itemType == EnumFacts::jewelTypeOrRed(jewel.color) &&
-               config.level == int(PowerUpType::LINE) && config.exValue == (jewel.isHorizontal ? 1 : 2);
+        return config.itemType == itemOf(plainOr(jewel.color, PieceColor::red)) &&
+               config.level == int(PowerUpType::LINE) && config.variant == (jewel.isHorizontal ? 1 : 2);
     return config.itemType == kind && config.level == jewel.powerUp();
 }
 
 }  // namespace
 
 void ItemConfigs::load() {
-    if (!itemConfigDict_.empty()) return;
+    if (!configs_.empty()) return;
     upgrades_.clear();
-    if (loadItemConfigsHandler)
-        loadItemConfigsHandler(itemConfigDict_, upgrades_);
+    if (readTable)
+        readTable(configs_, upgrades_);
     else
         logError("loadItemConfigsHandler is null!");
 }
 
 const ItemConfigs::SharedItemConfig& ItemConfigs::find(int id) const {
     if (id != -1 && id <= 199999) id += GameDefine::levelEleIdOffset;
-    const SharedItemConfig* config = findValue(itemConfigDict_, id);
+    const SharedItemConfig* config = findValue(configs_, id);
     return config ? resolveLink(*config) : none;
 }
 
@@ -63,7 +63,7 @@ const ItemConfigs::SharedItemConfig& ItemConfigs::resolveLink(const SharedItemCo
             return config;
         }
     }
-    return config->dataType == GameEnum::CellLayer::middileJewel ? find(GameDefine::defaultLinkId) : none;
+    return config->cellLayer == GameEnum::CellLayer::middileJewel ? find(GameDefine::defaultLinkId) : none;
 }
 
 ItemConfigs::SharedItemConfig ItemConfigs::copyOf(int id) const {
@@ -74,19 +74,19 @@ ItemConfigs::SharedItemConfig ItemConfigs::copyOf(int id) const {
     return copy;
 }
 
-ItemConfigs::SharedItemConfig ItemConfigs::jewel(std::string_view color, int level, int exValue) const {
-    const auto* jewels = findValue(upgrades_, ItemConfig::jewelKey(level, exValue));
+ItemConfigs::SharedItemConfig ItemConfigs::jewel(PieceColor color, int level, int variant) const {
+    const auto* jewels = findValue(upgrades_, ItemConfig::jewelKey(level, variant));
     if (jewels)
         for (const SharedItemConfig& jewel : *jewels)
-            if (jewel->itemType == EnumFacts::jewelTypeOrBlue(color)) return jewel;
+            if (jewel->itemType == itemOf(plainOr(color, PieceColor::blue))) return jewel;
     return nullptr;
 }
 
 bool ItemConfigs::isJewel(ItemType t) { return t >= ItemType::RED_JEWEL && t <= ItemType::ORANGE_JEWEL; }
 
 int ItemConfigs::idOf(const Jewel& jewel) const {
-    for (const auto& [id, config] : itemConfigDict_)
-        if (config->isLocalItemConfig() && config->dataType == GameEnum::CellLayer::middileJewel &&
+    for (const auto& [id, config] : configs_)
+        if (config->isLocalItemConfig() && config->cellLayer == GameEnum::CellLayer::middileJewel &&
             describes(*config, jewel))
             return id;
     return -1;
@@ -94,8 +94,8 @@ int ItemConfigs::idOf(const Jewel& jewel) const {
 
 Picture ItemConfigs::pictureOf(const ItemConfig& itemConfig) {
     if (isJewel(itemConfig.itemType))
-        if (const Picture piece = JewelPictures::jewelPicture(EnumFacts::colorOfItem(itemConfig.itemType),
-                                                              PowerUpType(itemConfig.level)))
+        if (const Picture piece =
+                JewelPictures::jewelPicture(colorOf(itemConfig.itemType), PowerUpType(itemConfig.level)))
             return piece;
     return AssetPool::picture(itemConfig.icon);
 }

@@ -4,6 +4,7 @@
 
 #include "engine/board/item_config.h"
 #include "engine/core/ordered_map.h"
+#include "engine/core/piece_color.h"
 #include "engine/core/singleton.h"
 
 namespace engine {
@@ -12,22 +13,22 @@ class ItemConfigs : public Singleton<ItemConfigs> {
   public:
     using SharedItemConfig = std::shared_ptr<ItemConfig>;
     // By id, in the order of the table.
-    using ItemConfigDict = OrderedMap<int, SharedItemConfig>;
+    using ConfigsById = OrderedMap<int, SharedItemConfig>;
     // Jewels of the six colours, by ItemConfig::jewelKey.
-    using UpgradeDict = OrderedMap<int, std::vector<SharedItemConfig>>;
+    using JewelsByKey = OrderedMap<int, std::vector<SharedItemConfig>>;
 
     // Fills both; set by the game before the first Load.
-    static inline void (*loadItemConfigsHandler)(ItemConfigDict&, UpgradeDict&) = nullptr;
+    static inline void (*readTable)(ConfigsById&, JewelsByKey&) = nullptr;
 
     void load();  // once; later calls do nothing
-    const ItemConfigDict& all() const { return itemConfigDict_; }
+    const ConfigsById& all() const { return configs_; }
 
     // The shared entry, or none.
     const SharedItemConfig& find(int id) const;
     // A copy for whoever places the item; none for an unknown id.
     SharedItemConfig copyOf(int id) const;
     // The jewel of a colour ("red"), a power-up and its direction; none when there is no such jewel.
-    SharedItemConfig jewel(std::string_view color, int level = 0, int exValue = 0) const;
+    SharedItemConfig jewel(PieceColor color, int level = 0, int variant = 0) const;
     static bool isJewel(GameEnum::ItemType t);  // of the six colours
     // The picture of an item for windows and spawners; none when it is drawn by its template alone.
     static Picture pictureOf(const ItemConfig& itemConfig);
@@ -38,8 +39,8 @@ class ItemConfigs : public Singleton<ItemConfigs> {
   private:
     const SharedItemConfig& resolveLink(const SharedItemConfig& config) const;
 
-    ItemConfigDict itemConfigDict_;
-    UpgradeDict upgrades_;
+    ConfigsById configs_;
+    JewelsByKey upgrades_;
 };
 
 }  // namespace engine

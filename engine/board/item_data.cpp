@@ -13,29 +13,29 @@ constexpr NumberRange layers{0, int(GameEnum::CellLayer::COUNT) - 1};
 
 }  // namespace
 
-SpawnEleConfig SpawnEleConfig::from(const Json& jsonDict) {
-    return {.prob = readInt(jsonDict, "P", weights),
-            .itemID = readInt(jsonDict, "I"),
-            .mapLimit = readInt(jsonDict, "M", counts),
-            .gameLimit = readInt(jsonDict, "G", counts),
-            .iceSellLevel = readInt(jsonDict, "S", 0, counts)};
+SpawnPick SpawnPick::from(const Json& json) {
+    return {.chance = readInt(json, "P", weights),
+            .itemId = readInt(json, "I"),
+            .boardLimit = readInt(json, "M", counts),
+            .levelLimit = readInt(json, "G", counts),
+            .iceShellLevel = readInt(json, "S", 0, counts)};
 }
 
-Json SpawnEleConfig::toJson() const {
-    return {{"P", prob}, {"I", itemID}, {"M", mapLimit}, {"G", gameLimit}, {"S", iceSellLevel}};
+Json SpawnPick::toJson() const {
+    return {{"P", chance}, {"I", itemId}, {"M", boardLimit}, {"G", levelLimit}, {"S", iceShellLevel}};
 }
 
-SpawnConfig SpawnConfig::from(const Json& jsonDict) {
+SpawnConfig SpawnConfig::from(const Json& json) {
     SpawnConfig config;
-    config.column = readInt(jsonDict, "C");
-    config.row = readInt(jsonDict, "R");
-    config.show = readInt(jsonDict, "S") != 0;
-    config.interval = readInt(jsonDict, "I", counts);
-    config.loop = readInt(jsonDict, "L", 0) != 0;
-    config.loopTimes = readInt(jsonDict, "LT", 0, counts);
-    readEach(jsonDict, "E", [&](const Json& ele) { config.eleList.push_back(SpawnEleConfig::from(ele)); });
-    if (jsonDict.contains("SL")) config.itemIdList = readInts(jsonDict, "SL");
-    if (jsonDict.contains("SIL")) config.showIdList = readInts(jsonDict, "SIL");
+    config.column = readInt(json, "C");
+    config.row = readInt(json, "R");
+    config.show = readInt(json, "S") != 0;
+    config.interval = readInt(json, "I", counts);
+    config.loop = readInt(json, "L", 0) != 0;
+    config.loopTimes = readInt(json, "LT", 0, counts);
+    readEach(json, "E", [&](const Json& element) { config.picks.push_back(SpawnPick::from(element)); });
+    if (json.contains("SL")) config.itemIds = readInts(json, "SL");
+    if (json.contains("SIL")) config.previewIds = readInts(json, "SIL");
     return config;
 }
 
@@ -46,10 +46,10 @@ void SpawnConfig::copyForCell(const SpawnConfig& c, int column, int row) {
 
 Json SpawnConfig::toJson() const {
     Json eles = Json::array();
-    for (const SpawnEleConfig& ele : eleList)
-        if (ele.itemID != -1) eles.push_back(ele.toJson());
-    return {{"C", column},     {"R", row},  {"S", show},        {"I", interval},    {"L", loop},
-            {"LT", loopTimes}, {"E", eles}, {"SL", itemIdList}, {"SIL", showIdList}};
+    for (const SpawnPick& element : picks)
+        if (element.itemId != -1) eles.push_back(element.toJson());
+    return {{"C", column},     {"R", row},  {"S", show},     {"I", interval},    {"L", loop},
+            {"LT", loopTimes}, {"E", eles}, {"SL", itemIds}, {"SIL", previewIds}};
 }
 
 void ItemRecord::copyForCell(const ItemRecord& source, int column, int row) {
@@ -57,23 +57,23 @@ void ItemRecord::copyForCell(const ItemRecord& source, int column, int row) {
     this->column = column, this->row = row;
 }
 
-void ItemRecord::read(const Json& jsonDict) {
-    column = readInt(jsonDict, "C");
-    row = readInt(jsonDict, "R");
-    size = {readInt(jsonDict, "W", columns), readInt(jsonDict, "H", rows)};
-    dataType = GameEnum::CellLayer(readInt(jsonDict, "DT", layers));
-    itemType = GameEnum::ItemType(readInt(jsonDict, "IT"));
+void ItemRecord::read(const Json& json) {
+    column = readInt(json, "C");
+    row = readInt(json, "R");
+    size = {readInt(json, "W", columns), readInt(json, "H", rows)};
+    cellLayer = GameEnum::CellLayer(readInt(json, "DT", layers));
+    itemType = GameEnum::ItemType(readInt(json, "IT"));
     eachNumber([&](const char* key, int& number) {
-        if (allFieldsNeeded() || jsonDict.contains(key)) number = readInt(jsonDict, key, numbers);
+        if (allFieldsNeeded() || json.contains(key)) number = readInt(json, key, numbers);
     });
 }
 
 Json ItemRecord::toJson() const {
-    Json jsonDict = {{"C", column},         {"R", row},           {"W", size.x}, {"H", size.y},
-                     {"DT", int(dataType)}, {"IT", int(itemType)}};
+    Json json = {{"C", column},          {"R", row},           {"W", size.x}, {"H", size.y},
+                 {"DT", int(cellLayer)}, {"IT", int(itemType)}};
     // Nothing is changed.
-    const_cast<ItemRecord*>(this)->eachNumber([&](const char* key, int& number) { jsonDict[key] = number; });
-    return jsonDict;
+    const_cast<ItemRecord*>(this)->eachNumber([&](const char* key, int& number) { json[key] = number; });
+    return json;
 }
 
 void ItemRecord::refuse(const char* key, int number) {

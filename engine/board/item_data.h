@@ -16,28 +16,28 @@ namespace engine {
 using platform::Json;
 
 // One thing that a spawner may spawn instead of a plain piece.
-struct SpawnEleConfig {
-    int prob = 0;          // per cent
-    int itemID = -1;       // -1: an empty slot, left out when written
-    int mapLimit = 0;      // as many on the board at once; 0: any number
-    int gameLimit = 0;     // as many in the whole level; 0: any number
-    int iceSellLevel = 0;  // in an ice shell
+struct SpawnPick {
+    int chance = 0;         // per cent
+    int itemId = -1;        // -1: an empty slot, left out when written
+    int boardLimit = 0;     // as many on the board at once; 0: any number
+    int levelLimit = 0;     // as many in the whole level; 0: any number
+    int iceShellLevel = 0;  // in an ice shell
 
-    static SpawnEleConfig from(const Json& jsonDict);
+    static SpawnPick from(const Json& json);
     Json toJson() const;
 };
 
 struct SpawnConfig {
     int column = 0, row = 0;
-    bool show = false;  // has a picture, with the icons of showIdList
-    int interval = 0;   // plain pieces between two picks from eleList
-    std::vector<SpawnEleConfig> eleList;
-    std::vector<int> itemIdList;  // spawned in this order before any pick
-    std::vector<int> showIdList;
+    bool show = false;  // has a picture, with the icons of previewIds
+    int interval = 0;   // plain pieces between two picks from picks
+    std::vector<SpawnPick> picks;
+    std::vector<int> itemIds;  // spawned in this order before any pick
+    std::vector<int> previewIds;
     bool loop = false;  // itemIdList begins again and again, unless loopTimes says how often
     int loopTimes = 0;
 
-    static SpawnConfig from(const Json& jsonDict);
+    static SpawnConfig from(const Json& json);
     void copyForCell(const SpawnConfig& c, int column, int row);
     Json toJson() const;
 };
@@ -48,15 +48,15 @@ class ItemRecord {
     virtual ~ItemRecord() = default;
 
     int column = 0, row = 0;
-    GameEnum::CellLayer dataType{};
+    GameEnum::CellLayer cellLayer{};
     GameEnum::ItemType itemType{};  // also tells which class reads the record
     Cell size;                      // of items that each level sizes for itself
 
-    void setPosition(int column, int row, Cell pSize) {
-        this->column = column, this->row = row, size = pSize;
+    void setPosition(int column, int row, Cell newSize) {
+        this->column = column, this->row = row, size = newSize;
     }
     virtual void copyForCell(const ItemRecord& source, int column, int row);  // of the same class
-    void read(const Json& jsonDict);
+    void read(const Json& json);
     Json toJson() const;
 
   protected:

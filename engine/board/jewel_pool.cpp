@@ -5,9 +5,9 @@
 #include "engine/board/item_configs.h"
 #include "engine/board/template_look.h"
 #include "engine/core/asset_pool.h"
-#include "engine/core/change_sprite_by_color.h"
 #include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
+#include "engine/core/picture_by_color.h"
 #include "engine/core/player.h"
 #include "engine/core/power_up_type.h"
 #include "engine/pieces/fall_map.h"
@@ -20,7 +20,7 @@ namespace engine {
 
 namespace {
 
-BoardState& map() { return BoardState::instance(); }
+BoardState& board() { return BoardState::instance(); }
 const BoardHooks& hooks() { return BoardHooks::instance(); }
 
 bool shown(const Ref<Jewel>& jewel) { return jewel && jewel->object().activeInTree(); }
@@ -36,39 +36,33 @@ Jewel* clonePiece(Template source) {
     return made ? made->get<Jewel>() : nullptr;
 }
 
-Jewel* clonePieceOfColor(std::string_view color) {
-    const bool secondLook = color == "orb" && Player::instance().colorBombLook == 1;
-    return clonePiece(AssetPool::instance().templateOf(concat(color, secondLook ? "Jewel_b" : "Jewel")));
+Jewel* clonePieceOfColor(PieceColor color) {
+    const bool secondLook = color == PieceColor::orb && Player::instance().colorBombLook == 1;
+    return clonePiece(
+        AssetPool::instance().templateOf(concat(colorName(color), secondLook ? "Jewel_b" : "Jewel")));
 }
 
 }  // namespace
 
-const EventTable<JewelPool> JewelPool::events = {
-    {"EVENT_UPDATE_JEWEL_ARRAY", &JewelPool::onMove},
-    {"EVENT_JEWEL_ONENABLE", &JewelPool::onEnable},
-    {"EVENT_JEWEL_ONDISABLE", &JewelPool::onDisable},
-};
-
 JewelPool::~JewelPool() {
-    if (created_) events.unregisterFor(*this);
     if (instance_ == this) instance_ = nullptr;
 }
 
 void JewelPool::init() {
     instance_ = this;
     if (std::exchange(created_, true)) return;
-    events.registerFor(*this);
     jewels_.reserve(maxJewels);
-    for (std::string_view color : {"red", "green", "blue", "pink", "yellow", "orb"})
-        for (int i = color == "orb" ? 5 : 20; i > 0; --i) makeJewel(color, nullptr);
+    using enum PieceColor;
+    for (PieceColor color : {red, green, blue, pink, yellow, orb})
+        for (int i = color == orb ? 5 : 20; i > 0; --i) makeJewel(color, nullptr);
 }
 
-void JewelPool::clearJewelArray(int colCount, int rowCount) {
+void JewelPool::clearCells(int columnCount, int rowCount) {
     cells_.fill({});
-    columns_ = colCount, rows_ = rowCount;
+    columns_ = columnCount, rows_ = rowCount;
 }
 
-Jewel* JewelPool::makeJewel(std::string_view color, const ItemConfig* itemConfig) {
+Jewel* JewelPool::makeJewel(PieceColor color, const ItemConfig* itemConfig) {
     Jewel* jewel = nullptr;
     if (itemConfig && !itemConfig->prefab.empty()) jewel = clonePiece(Template(itemConfig->prefab));
     if (!jewel) jewel = clonePieceOfColor(color);
@@ -80,7 +74,7 @@ Jewel* JewelPool::makeJewel(std::string_view color, const ItemConfig* itemConfig
     return jewel;
 }
 
-Jewel* JewelPool::takeJewel(std::string_view color, std::shared_ptr<ItemConfig> itemConfig) {
+Jewel* JewelPool::takeJewel(PieceColor color, std::shared_ptr<ItemConfig> itemConfig) {
     const bool random = itemConfig && itemConfig->level == int(GameEnum::PowerUpType::CHANGE_COLOR);
     for (const Ref<Jewel>& known : jewels_) {
         Jewel* jewel = known.get();
@@ -133,13 +127,13 @@ Jewel* JewelPool::takeSewageTank(std::shared_ptr<ItemConfig> itemConfig) {
 }
 
 Jewel* JewelPool::anyJewelAt(int column, int row) const {
-    return map().onBoard(column, row) ? cells_.get(column, row).get() : nullptr;
+    return board().onBoard(column, row) ? cells_.get(column, row).get() : nullptr;
 }
 
 Jewel* JewelPool::jewelAt(int column, int row, bool skipIceCover) const {
     if (column >= columns_ || row >= rows_) return nullptr;
     Jewel* jewel = anyJewelAt(column, row);
-    if (!jewel || (!jewel->isActive && !jewel->inResetCache)) return nullptr;
+    if (!jewel || (!jewel->isActive && !jewel->isBeingDealt)) return nullptr;
     return skipIceCover && askLevel(&Level::isUnderBlock, column, row) ? nullptr : jewel;
 }
 Jewel* JewelPool::jewelInViewAt(int column, int row, bool skipIceCover) const {
@@ -197,39 +191,31 @@ bool JewelPool::haveAllJewelsLanded() const {
     if (!landed(jewels_)) return false;
     for (const Pool* pool : specialPools())
         if (!landed(*pool)) return false;
-    for (const GravityInfo* entry : map().dropGravityInfoList)
+    for (const GravityLink* entry : board().entries)
         if (askLevel(&Level::isCellEmpty, entry->column, entry->row) &&
             !askLevel(&Level::hasTeleporter, entry->column, entry->row))
             return false;
     return askLevel(&Level::isTeleportingOver);
 }
 
-void JewelPool::onMove(const Payload& p) {
-    if (Jewel* jewel = p[0].as<Jewel>())
-        noteMove(*jewel, p[1].asInt(), p[2].asInt(), p[3].asInt(), p[4].asInt());
-}
-void JewelPool::onEnable(const Payload& p) {
-    if (Jewel* jewel = p[0].as<Jewel>()) updateFallMap(*jewel, p[1].asInt(), p[2].asInt());
-}
-void JewelPool::onDisable(const Payload& p) {
-    const Jewel* jewel = p[0].as<Jewel>();
-    if (jewel && anyJewelAt(p[1].asInt(), p[2].asInt()) == jewel)
-        FallMap::instance().setJewel(p[1].asInt(), p[2].asInt(), false);
+void JewelPool::noteGone(const Jewel& jewel) {
+    if (anyJewelAt(jewel.column, jewel.row) == &jewel)
+        FallMap::instance().setJewel(jewel.column, jewel.row, false);
 }
 
 // A piece that another has replaced leaves the cell alone.
-void JewelPool::noteMove(Jewel& jewel, int oldCol, int oldRow, int newCol, int newRow) {
-    if (anyJewelAt(oldCol, oldRow) == &jewel) {
-        FallMap::instance().setJewel(oldCol, oldRow, false);
-        cells_.set(oldCol, oldRow, {});
+void JewelPool::noteMove(Jewel& jewel, int oldColumn, int oldRow, int newColumn, int newRow) {
+    if (anyJewelAt(oldColumn, oldRow) == &jewel) {
+        FallMap::instance().setJewel(oldColumn, oldRow, false);
+        cells_.set(oldColumn, oldRow, {});
     }
-    if (!map().onBoard(newCol, newRow)) return;
-    cells_.set(newCol, newRow, &jewel);
-    FallMap::instance().setJewel(newCol, newRow, jewel.isActive);
+    if (!board().onBoard(newColumn, newRow)) return;
+    cells_.set(newColumn, newRow, &jewel);
+    FallMap::instance().setJewel(newColumn, newRow, jewel.isActive);
 }
 
 void JewelPool::updateFallMap(Jewel& jewel, int c, int r) {
-    if (!map().onBoard(c, r)) return;
+    if (!board().onBoard(c, r)) return;
     const Jewel* there = anyJewelAt(c, r);
     if (!there || there == &jewel) FallMap::instance().setJewel(c, r, true);
 }

@@ -7,8 +7,8 @@
 
 #include "engine/board/item_config.h"
 #include "engine/core/event_system.h"
-#include "engine/core/game_enum.h"
 #include "engine/core/ordered_map.h"
+#include "engine/core/piece_color.h"
 #include "engine/rules/grid.h"
 #include "platform/scene/object.h"
 
@@ -20,16 +20,16 @@ class JewelPool {
   public:
     static constexpr int maxJewels = 500;     // registered pieces; more are made but never reused
     static constexpr int pointPerColor = 20;  // difficulty points for each colour taken out
-    using Colors = std::vector<GameEnum::JewelColor>;
-    using ColorSwitches = OrderedMap<GameEnum::JewelColor, bool>;
+    using Colors = std::vector<PieceColor>;
+    using ColorSwitches = OrderedMap<PieceColor, bool>;
 
     // The registry of the present play scene; none before the first.
     static JewelPool* instance() { return instance_; }
     ~JewelPool();
     void init();
-    void clearJewelArray(int colCount, int rowCount);
+    void clearCells(int columnCount, int rowCount);
 
-    Jewel* takeJewel(std::string_view color, std::shared_ptr<ItemConfig> itemConfig);
+    Jewel* takeJewel(PieceColor color, std::shared_ptr<ItemConfig> itemConfig);
     Jewel* takeFruit(std::shared_ptr<ItemConfig> itemConfig);
     Jewel* takeLilyPad(std::shared_ptr<ItemConfig> itemConfig);
     Jewel* takeDropBlock(std::shared_ptr<ItemConfig> itemConfig);
@@ -49,7 +49,9 @@ class JewelPool {
     bool isDestroyingJewels() const;
     bool haveAllJewelsLanded() const;
 
-    void noteMove(Jewel& jewel, int oldCol, int oldRow, int newCol, int newRow);
+    // Pieces tell where they go, and that they are switched on or off.
+    void noteMove(Jewel& jewel, int oldColumn, int oldRow, int newColumn, int newRow);
+    void noteGone(const Jewel& jewel);
     void updateFallMap(Jewel& jewel, int c, int r);
 
     // What flies to the top bar for something collected. The level ends only when all of them have arrived.
@@ -58,24 +60,17 @@ class JewelPool {
     void addFlyingStar(Object* go);
     void hideFlyingStars();
 
-    void setFullColorPool(const ColorSwitches& jewelCanBeDropDict);
-    void chooseColorPool(const Colors& mustInclude, const ColorSwitches& jewelCanBeDropDict);
+    void setFullColorPool(const ColorSwitches& switches);
+    void chooseColorPool(const Colors& mustInclude, const ColorSwitches& switches);
     const Colors& colorPool() const;
     const Colors& fullColorPool() const;
-    bool isInColorPool(GameEnum::JewelColor c) const;
-    Colors colorsToDrawFrom(std::span<const std::string_view> ignore, bool allowFewer) const;
-    GameEnum::JewelColor randomColor(std::span<const std::string_view> ignore, bool allowFewer) const;
-    std::string_view randomColorName(std::span<const std::string_view> ignore, bool allowFewer) const;
+    bool isInColorPool(PieceColor c) const;
+    Colors colorsToDrawFrom(std::span<const PieceColor> ignore, bool allowFewer) const;
+    PieceColor randomColor(std::span<const PieceColor> ignore, bool allowFewer) const;
 
   private:
-    // Pieces tell by events where they go, and that they are switched on or off.
-    static const EventTable<JewelPool> events;
-    void onMove(const Payload& p);
-    void onEnable(const Payload& p);
-    void onDisable(const Payload& p);
-
     using Pool = std::vector<Ref<Jewel>>;
-    Jewel* makeJewel(std::string_view color, const ItemConfig* itemConfig);
+    Jewel* makeJewel(PieceColor color, const ItemConfig* itemConfig);
     std::array<const Pool*, 5> specialPools() const {
         return {&fruits_, &lilyPads_, &dropBlocks_, &sewageTanks_, &mysteryBoxes_};
     }
@@ -89,7 +84,7 @@ class JewelPool {
     int columns_ = 0, rows_ = 0;
     Pool fruits_, lilyPads_, sewageTanks_, mysteryBoxes_, dropBlocks_;
     std::vector<Ref<Object>> starFlyEffects_, flyTargetEffects_;
-    Colors currentLevelColorPool_, currentLevelColorPoolWithoutDecay_;
+    Colors colorPool_, fullColorPool_;
 };
 
 }  // namespace engine

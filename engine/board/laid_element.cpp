@@ -6,8 +6,8 @@ namespace engine {
 
 DESCRIBE(LaidElement) {}
 
-void LaidElement::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {
-    itemConfig_ = std::move(pItemConfig);
+void LaidElement::init(int c, int r, std::shared_ptr<ItemConfig> config) {
+    itemConfig_ = std::move(config);
     object().setParent(LevelBackgroundDisplay::container());  // it appears with the board
     object().setPosition({float(c), float(r)});
     auto& laid = BoardState::instance().laidElements;

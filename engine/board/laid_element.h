@@ -11,7 +11,7 @@ class LaidElement : public Element {
     COMPONENT(LaidElement, Element)
   public:
     // Puts it into its place. The configuration is shared with the level, not copied.
-    virtual void init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig);
+    virtual void init(int c, int r, std::shared_ptr<ItemConfig> config);
     // Broken or collected: its object only shows yet how it goes.
     virtual bool isGone() const { return false; }
 };

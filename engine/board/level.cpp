@@ -4,7 +4,6 @@
 #include "engine/board/level_summary.h"
 #include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
-#include "engine/core/run_state.h"
 #include "engine/level/robots.h"
 #include "platform/base/clock.h"
 #include "platform/base/log.h"
@@ -21,8 +20,8 @@ Level::Level(int levelNumber, GameEnum::LevelCategory category)
         logError("Can't find level confit:", levelNumber);
         return;
     }
-    const LevelBaseConfig& base = levelConfig->baseConfig;
-    map.init(levelNumber, levelConfig->columns, levelConfig->rows);
+    const LevelSettings& base = levelConfig->settings;
+    map.init(levelConfig->columns, levelConfig->rows);
     const int64_t milliseconds = Clock::shared().local().ticks / (DateTime::perSecond / 1000) % 1000;
     Random::shared().reseed(uint64_t(milliseconds));
 
@@ -35,25 +34,25 @@ Level::Level(int levelNumber, GameEnum::LevelCategory category)
 
     columns = realColumns = levelConfig->columns;
     rows = levelConfig->rows;
-    fixColumns = base.cameraShift;
+    cameraShift = base.cameraShift;
     maxMoves = summary.maxMoves;
-    if (AutoTestRobot::testing && category == GameEnum::LevelCategory::normal) maxMoves *= 5;
+    if (AutoTest::testing && category == GameEnum::LevelCategory::normal) maxMoves *= 5;
     twoStarScore = summary.twoStarScore;
     threeStarScore = summary.threeStarScore;
     timeLimit = timeLeft = summary.timeLimit;
-    jewelCanBeDrop = {levelConfig, &base.jewelCanBeDrop};
+    colorSwitches = {levelConfig, &base.colorSwitches};
     colorWeights = {levelConfig, &base.colorWeights};
     isLesson = hasTutorial();
     needsPuzzles = true;
-    map.bananaCount = map.bananaLeft = base.bananaCount;
+    map.fruitCount = map.fruitLeft = base.fruitCount;
     map.switchLock = base.switchLock;
-    map.targetInfoDict = std::move(summary.targetInfoDict);
+    map.run.targets = std::move(summary.targets);
     tallLevel.init(levelConfig->tallLevelScreens);
 }
 
 bool Level::hasTutorial() {
     const std::span<const int> levels = BoardHooks::instance().lessonLevels();
-    return std::ranges::find(levels, RunState::currentLevel) != levels.end();
+    return std::ranges::find(levels, BoardState::instance().start.number) != levels.end();
 }
 
 }  // namespace engine

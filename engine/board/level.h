@@ -9,6 +9,7 @@
 #include "engine/board/board_state.h"
 #include "engine/board/jewel_pool.h"
 #include "engine/board/landing_place.h"
+#include "engine/core/piece_color.h"
 #include "engine/level/tall_level.h"
 #include "engine/rules/board_view.h"
 #include "engine/rules/match.h"
@@ -26,18 +27,18 @@ class Level {
     // Builds the board of a level from its file. levelConfig stays none when the file can't be read.
     Level(int levelNumber, GameEnum::LevelCategory category);
 
-    Grid<Ref<Block>> blockMap;  // middle layer
-    Grid<Ref<Block>> topBlockMap;
+    Grid<Ref<Block>> middleBlocks;  // middle layer
+    Grid<Ref<Block>> topBlocks;
     Grid<bool> reservedCells;  // landing cells of thrown items
-    Grid<Ref<Ghost>> ghostMap;
-    std::shared_ptr<const JewelPool::ColorSwitches> jewelCanBeDrop;  // the file's own table
-    std::shared_ptr<const OrderedMap<GameEnum::JewelColor, int>> colorWeights;
+    Grid<Ref<Ghost>> ghosts;
+    std::shared_ptr<const JewelPool::ColorSwitches> colorSwitches;  // the file's own table
+    std::shared_ptr<const OrderedMap<PieceColor, int>> colorWeights;
     int levelNumber = 0;
     int maxMoves = 0;
     bool needsPuzzles = false;
     int columns = 9, rows = 9;
     int realColumns = 8;
-    float fixColumns = 0;
+    float cameraShift = 0;
     int twoStarScore = 0, threeStarScore = 0, targetScore = 0;
     bool isLesson = false;  // it has a tutorial
     int timeLimit = 0, timeLeft = 0;
@@ -60,6 +61,13 @@ class Level {
     void setTopBlock(Block* block, int column, int row);
     void setGhost(Ghost* ghost, int column, int row);
     void addBlock(int id, int column, int row);
+    // What is below something large. Footprints count from the cell.
+    using Footprint = std::vector<ItemConfig::FootprintCell>;
+    void setUnderBoss(Cell cell, const Footprint& footprint, bool covered);
+    void setUnderWall(Cell cell, const Footprint& footprint, bool covered);
+    void setUnderCurtain(Cell cell, const Footprint& footprint, Ref<Element> curtain);  // none: uncovered
+    void addFruit(Ref<Jewel> fruit);
+    void removeFruit(Ref<Jewel> fruit);
 
     Jewel* jewelAt(int column, int row, bool skipIceCover) const;
     Jewel* jewelInViewAt(int column, int row) const;
@@ -92,9 +100,9 @@ class Level {
     bool hasBlockToCome(int c, int r) const;
 
     bool hasTarget(GameEnum::TargetType t) const;
-    LevelTargetInfo* targetOf(GameEnum::TargetType t) const;
+    LevelTarget* targetOf(GameEnum::TargetType t) const;
     bool hasMetAllTargets() const;
-    std::vector<GameEnum::JewelColor> targetColors() const;
+    std::vector<PieceColor> targetColors() const;
     bool isScreenHeld() const;
     bool isTall() const;
 
@@ -116,8 +124,8 @@ class Level {
     Jewel* randomPlainJewel();
     Jewel* randomPowerUpJewel();
     std::vector<GoodsTarget> randomPlainJewelsApart(int num);
-    std::vector<GoodsTarget> randomPlainJewels(int number, bool noSection);
-    std::vector<Cell> bombSquare(int c, int r, int lengthOfSide) const;
+    std::vector<GoodsTarget> randomPlainJewels(int number, bool anywhere);
+    std::vector<Cell> bombSquare(int c, int r, int side) const;
 
     // Where something thrown lands; none while there is no such place on the screen that is shown.
     using Landing = std::optional<LandingPlace>;

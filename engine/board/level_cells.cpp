@@ -8,6 +8,7 @@
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/level/robots.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/fall_map.h"
 #include "engine/pieces/jewel.h"
 #include "engine/pieces/teleporter.h"
@@ -18,13 +19,13 @@ namespace engine {
 
 namespace {
 
-BoardState& map() { return BoardState::instance(); }
+BoardState& board() { return BoardState::instance(); }
 
 Block* inViewOnly(Block* block) { return block && block->inView() ? block : nullptr; }
 
-bool ropeOnWay(const GravityInfo& link) {
-    return map().hasRopes() && isRopeOnGravityPath(link, [](Cell cell, bool horizontal) {
-               return map().hasRope(cell.x, cell.y, horizontal, true);
+bool ropeOnWay(const GravityLink& link) {
+    return board().hasRopes() && isRopeOnGravityPath(link, [](Cell cell, bool horizontal) {
+               return board().hasRope(cell.x, cell.y, horizontal, true);
            });
 }
 
@@ -33,10 +34,10 @@ bool ropeOnWay(const GravityInfo& link) {
 // --- obstacles and ghosts ---
 
 Block* Level::middleBlockAt(int column, int row) const {
-    return inBoard(column, row) ? blockMap.get(column, row).get() : nullptr;
+    return inBoard(column, row) ? middleBlocks.get(column, row).get() : nullptr;
 }
 Block* Level::topBlockAt(int column, int row) const {
-    return inBoard(column, row) ? topBlockMap.get(column, row).get() : nullptr;
+    return inBoard(column, row) ? topBlocks.get(column, row).get() : nullptr;
 }
 Block* Level::blockAt(int column, int row) const {
     Block* top = topBlockAt(column, row);
@@ -51,31 +52,31 @@ Block* Level::blockAtPosition(Vec3 position) const {
     return blockInViewAt(int(std::floor(position.x + 0.5f)), int(std::floor(position.y + 0.5f)));
 }
 Ghost* Level::ghostAt(int column, int row) const {
-    return inBoard(column, row) ? ghostMap.get(column, row).get() : nullptr;
+    return inBoard(column, row) ? ghosts.get(column, row).get() : nullptr;
 }
 
 void Level::setMiddleBlock(Block* block, int column, int row) {
     removeBlockToCome(column, row);
-    blockMap.set(column, row, block);
+    middleBlocks.set(column, row, block);
     FallMap::instance().setMiddleBlock(column, row, block != nullptr);
 }
 void Level::setTopBlock(Block* block, int column, int row) {
-    topBlockMap.set(column, row, block);
+    topBlocks.set(column, row, block);
     FallMap::instance().setTopBlock(column, row, block != nullptr);
 }
-void Level::setGhost(Ghost* ghost, int column, int row) { ghostMap.set(column, row, ghost); }
+void Level::setGhost(Ghost* ghost, int column, int row) { ghosts.set(column, row, ghost); }
 
 void Level::addBlock(int id, int column, int row) {
-    const auto item = LevelCell::createItem(id, column, row, AutoTestRobot::testing);
-    if (item && item->block) EventSystem::instance().sendNow("EVENT_SET_MAP_BLOCK", item->block, column, row);
+    const auto item = LevelCell::createItem(id, column, row, AutoTest::testing);
+    if (item && item->block) setMiddleBlock(item->block.get(), column, row);
 }
 
 void Level::addBlockToCome(int c, int r) {
-    if (!hasBlockToCome(c, r)) blocksToCome_.push_back(Utils::cellKey(c, r));
+    if (!hasBlockToCome(c, r)) blocksToCome_.push_back(CellMath::cellKey(c, r));
 }
-void Level::removeBlockToCome(int c, int r) { std::erase(blocksToCome_, Utils::cellKey(c, r)); }
+void Level::removeBlockToCome(int c, int r) { std::erase(blocksToCome_, CellMath::cellKey(c, r)); }
 bool Level::hasBlockToCome(int c, int r) const {
-    return std::ranges::find(blocksToCome_, Utils::cellKey(c, r)) != blocksToCome_.end();
+    return std::ranges::find(blocksToCome_, CellMath::cellKey(c, r)) != blocksToCome_.end();
 }
 
 // --- pieces ---
@@ -101,12 +102,12 @@ bool Level::isCellReachable(int column, int row) const {
 }
 
 bool Level::isCovered(int column, int row) const {
-    return inBoard(column, row) && (map().isHidden(column, row) || ghostMap.get(column, row));
+    return inBoard(column, row) && (board().isHidden(column, row) || ghosts.get(column, row));
 }
 
 bool Level::isCellLocked(int column, int row) const {
     return !inBoard(column, row) || isCovered(column, row) || blockAt(column, row) ||
-           map().coverAt(column, row);
+           board().coverAt(column, row);
 }
 
 bool Level::isUnderBlock(int column, int row) const {
@@ -137,7 +138,7 @@ void Level::setReserved(int c, int r, bool flag) {
 
 Teleporter* Level::teleporterAt(int column, int row) const { return levelData->teleporterAt(column, row); }
 bool Level::hasSpawner(int column, int row) const { return levelData->hasSpawner(column, row); }
-bool Level::isFruitExit(int column, int row) const { return levelData->isGravityEnd(column, row); }
+bool Level::isFruitExit(int column, int row) const { return levelData->isFruitExit(column, row); }
 bool Level::isTeleportingOver() const { return levelData->isTeleportingOver(); }
 bool Level::hasTeleporter(int column, int row) const { return teleporterAt(column, row); }
 bool Level::hasTeleporterEntrance(int column, int row) const {
@@ -153,7 +154,7 @@ Teleporter* Level::teleporterExitAt(int column, int row) const {
 
 bool Level::canBeFilledFromSide(int column, int row) const {
     if (!inBoard(column, row)) return false;
-    return engine::canBeFilledFromSide(map().gravityAt(column, row), [this](const GravityInfo& link) {
+    return engine::canBeFilledFromSide(board().gravityAt(column, row), [this](const GravityLink& link) {
         const int c = link.column, r = link.row;
         PathCell cell{.locked = isEmpty(c, r) || isCellLocked(c, r)};
         if (cell.locked) return cell;
@@ -169,7 +170,7 @@ bool Level::canBeFilledFromSide(int column, int row) const {
 
 bool Level::willBeFilled(int column, int row) const {
     if (!inBoard(column, row)) return false;
-    return getMoveJewelInGravityPath(map().gravityAt(column, row), [this](const GravityInfo& link) {
+    return willPieceCome(board().gravityAt(column, row), [this](const GravityLink& link) {
         const int c = link.column, r = link.row;
         PathCell cell{.locked = isCellLocked(c, r), .block = blockAt(c, r) != nullptr};
         if (cell.locked) return cell;
@@ -182,19 +183,18 @@ bool Level::willBeFilled(int column, int row) const {
 
 // --- targets and screens ---
 
-LevelTargetInfo* Level::targetOf(GameEnum::TargetType t) const { return findValue(map().targetInfoDict, t); }
+LevelTarget* Level::targetOf(GameEnum::TargetType t) const { return findValue(board().run.targets, t); }
 bool Level::hasTarget(GameEnum::TargetType t) const { return targetOf(t); }
 
 bool Level::hasMetAllTargets() const {
-    return std::ranges::all_of(map().targetInfoDict,
+    return std::ranges::all_of(board().run.targets,
                                [](const auto& entry) { return entry.second.isComplete(); });
 }
 
-std::vector<GameEnum::JewelColor> Level::targetColors() const {
-    std::vector<GameEnum::JewelColor> colors;
-    for (const auto& [kind, target] : map().targetInfoDict)
-        if (const auto color = EnumFacts::colorOfTarget(kind); color != GameEnum::JewelColor::NONE)
-            colors.push_back(color);
+std::vector<PieceColor> Level::targetColors() const {
+    std::vector<PieceColor> colors;
+    for (const auto& [kind, target] : board().run.targets)
+        if (const auto color = colorOf(kind); color != PieceColor::none) colors.push_back(color);
     return colors;
 }
 
@@ -209,5 +209,33 @@ bool Level::isScreenHeld() const {
 }
 
 bool Level::isTall() const { return levelConfig && levelConfig->isTall(); }
+
+void Level::setUnderBoss(Cell cell, const Footprint& footprint, bool covered) {
+    for (const auto& part : footprint) {
+        const int column = cell.x + part.column, row = cell.y + part.row;
+        BoardState::instance().underBoss.set(column, row, covered);
+        FallMap::instance().setCover(column, row, covered);
+    }
+}
+
+void Level::setUnderWall(Cell cell, const Footprint& footprint, bool covered) {
+    for (const auto& part : footprint) {
+        const int column = cell.x + part.column, row = cell.y + part.row;
+        BoardState::instance().underWall.set(column, row, covered);
+        FallMap::instance().setGhostWall(column, row, covered);
+    }
+}
+
+void Level::setUnderCurtain(Cell cell, const Footprint& footprint, Ref<Element> curtain) {
+    setUnderWall(cell, footprint, bool(curtain));
+    for (const auto& part : footprint)
+        BoardState::instance().curtains.set(cell.x + part.column, cell.y + part.row, curtain);
+}
+
+void Level::addFruit(Ref<Jewel> fruit) {
+    if (fruit) levelData->fruits.push_back(fruit);
+}
+
+void Level::removeFruit(Ref<Jewel> fruit) { std::erase(levelData->fruits, fruit); }
 
 }  // namespace engine

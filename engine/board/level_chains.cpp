@@ -12,37 +12,37 @@ using GameEnum::ItemType;
 using enum GameEnum::CellLayer;
 
 void LevelData::updateGravity(int bottom, int top) {
-    BoardState& map = BoardState::instance();
-    map.clearGravityInfo();
+    BoardState& board = BoardState::instance();
+    board.clearGravityLinks();
     for (int c = 0; c < columns_; ++c)
         for (int r = std::max(bottom, 0); r <= std::min(top, rows_ - 1); ++r)
-            addGravityInfo(c, r, bottom, top);
+            addGravityLink(c, r, bottom, top);
 
-    map.dropGravityInfoList.clear();
-    endGravityInfoList.clear();
-    for (const auto& [key, link] : map.gravityDict) {
-        if (!link->pre && link->isEntry()) map.dropGravityInfoList.push_back(link);
-        if (!link->next && link->dragonEnd) endGravityInfoList.push_back(link);
+    board.entries.clear();
+    fruitExits.clear();
+    for (const auto& [key, link] : board.gravityLinks) {
+        if (!link->previous && link->isEntry()) board.entries.push_back(link);
+        if (!link->next && link->fruitExit) fruitExits.push_back(link);
     }
     joinChains();
 }
 
 // Pieces that leave the entrance of a teleporter go on along its exit's chain, which may be their own.
 void LevelData::joinChains() {
-    BoardState& map = BoardState::instance();
+    BoardState& board = BoardState::instance();
     for (const Ref<Teleporter>& entrance : teleporters)
         for (const Ref<Teleporter>& exit : teleporters) {
             if (!entrance->entrance || exit->entrance || exit->code != entrance->code) continue;
-            GravityInfo* above = map.gravityAt(entrance->column, entrance->row);
-            GravityInfo* below = map.gravityAt(exit->column, exit->row);
-            if (below && !below->pre) below->pre = above;
+            GravityLink* above = board.gravityAt(entrance->column, entrance->row);
+            GravityLink* below = board.gravityAt(exit->column, exit->row);
+            if (below && !below->previous) below->previous = above;
             if (above && !above->next) above->next = below;
         }
-    for (const auto& [key, link] : map.gravityDict) link->still = isUnfedRing(*link);
+    for (const auto& [key, link] : board.gravityLinks) link->still = isUnfedRing(*link);
 }
 
-bool LevelData::isUnfedRing(const GravityInfo& start) const {
-    const GravityInfo* link = &start;
+bool LevelData::isUnfedRing(const GravityLink& start) const {
+    const GravityLink* link = &start;
     for (int steps = columns_ * rows_; link && steps > 0; --steps) {
         const auto& source = config_->itemAt(drop, link->column, link->row);
         if (source && source->itemType == ItemType::SPAWN) return false;
@@ -60,24 +60,24 @@ bool LevelData::insideBoard(Cell cell) const {
 
 // Makes the link together with those upstream. It is known before they are looked at, so that a ring of
 // arrows ends where it began.
-GravityInfo* LevelData::addGravityInfo(int column, int row, int bottom, int top) {
-    BoardState& map = BoardState::instance();
-    if (GravityInfo* known = map.gravityAt(column, row)) return known;
+GravityLink* LevelData::addGravityLink(int column, int row, int bottom, int top) {
+    BoardState& board = BoardState::instance();
+    if (GravityLink* known = board.gravityAt(column, row)) return known;
     const auto& arrow = config_->itemAt(gravity, column, row);
     if (arrow ? arrow->itemType != ItemType::GRAVITY : !config_->isVisible(column, row)) return nullptr;
 
     const Direction4 dir = arrow ? Direction4(arrow->level) : Direction4::down;
-    GravityInfo* link = gravityLinks_.emplace_back(std::make_unique<GravityInfo>(column, row, dir)).get();
-    link->drop = config_->exValue(column, row, gravity, 1) != 0;
-    link->dragonEnd = config_->exValue(column, row, gravity, 2) != 0;
-    map.addGravityInfo(*link);
+    GravityLink* link = gravityLinks_.emplace_back(std::make_unique<GravityLink>(column, row, dir)).get();
+    link->drop = config_->cellValue(column, row, gravity, 1) != 0;
+    link->fruitExit = config_->cellValue(column, row, gravity, 2) != 0;
+    board.addGravityLink(*link);
 
-    const Cell above = link->cell() + ChainItemInfo::previousOffset(dir);
+    const Cell above = link->cell() + ChainLink::previousOffset(dir);
     if (above.y < bottom || above.y > top || !insideBoard(above)) {
         link->atEdge = true;
-    } else if (GravityInfo* upstream = addGravityInfo(above.x, above.y, bottom, top);
-               upstream && !GravityInfo::areOpposite(link, upstream)) {
-        link->pre = upstream;
+    } else if (GravityLink* upstream = addGravityLink(above.x, above.y, bottom, top);
+               upstream && !GravityLink::areOpposite(link, upstream)) {
+        link->previous = upstream;
         upstream->next = link;
     }
     return link;
@@ -86,7 +86,7 @@ GravityInfo* LevelData::addGravityInfo(int column, int row, int bottom, int top)
 const std::vector<Cell>& LevelData::plainEntries() {
     if (!gravityDropList_) {
         gravityDropList_.emplace();
-        for (const GravityInfo* entry : BoardState::instance().dropGravityInfoList)
+        for (const GravityLink* entry : BoardState::instance().entries)
             if (!hasTeleporterExit(entry->column, entry->row) && !hasSpawner(entry->column, entry->row))
                 gravityDropList_->push_back(entry->cell());
     }
@@ -97,9 +97,9 @@ bool LevelData::isPlainEntry(int column, int row) {
     return std::ranges::find(plainEntries(), Cell{column, row}) != plainEntries().end();
 }
 
-bool LevelData::isGravityEnd(int column, int row) const {
-    const GravityInfo* link = BoardState::instance().gravityAt(column, row);
-    return link && std::ranges::find(endGravityInfoList, link) != endGravityInfoList.end();
+bool LevelData::isFruitExit(int column, int row) const {
+    const GravityLink* link = BoardState::instance().gravityAt(column, row);
+    return link && std::ranges::find(fruitExits, link) != fruitExits.end();
 }
 
 // --- belts ---
@@ -111,26 +111,26 @@ void LevelData::linkConveyors() {
     findConveyorStarts();
 }
 
-ConveyorInfo* LevelData::conveyorInfo(int column, int row) const {
-    ConveyorInfo* const* link = findValue(conveyors_, Utils::cellKey(column, row));
+BeltLink* LevelData::beltLink(int column, int row) const {
+    BeltLink* const* link = findValue(conveyors_, CellMath::cellKey(column, row));
     return link ? *link : nullptr;
 }
 
-ConveyorInfo* LevelData::addConveyor(int c, int r) {
-    if (ConveyorInfo* known = conveyorInfo(c, r)) return known;
+BeltLink* LevelData::addConveyor(int c, int r) {
+    if (BeltLink* known = beltLink(c, r)) return known;
     const auto& item = config_->itemAt(conveyor, c, r);
     if (!item || (item->itemType != ItemType::CONVEYOR && item->itemType != ItemType::CONVEYORBLOCK))
         return nullptr;
-    ConveyorInfo* link =
-        conveyorLinks_.emplace_back(std::make_unique<ConveyorInfo>(c, r, Direction4(item->level))).get();
-    link->isUsedOnBlock = item->itemType == ItemType::CONVEYORBLOCK;
-    conveyors_[Utils::cellKey(c, r)] = link;
+    BeltLink* link =
+        conveyorLinks_.emplace_back(std::make_unique<BeltLink>(c, r, Direction4(item->level))).get();
+    link->isRail = item->itemType == ItemType::CONVEYORBLOCK;
+    conveyors_[CellMath::cellKey(c, r)] = link;
 
-    const Cell before = link->cell() + ChainItemInfo::previousOffset(link->dir);
+    const Cell before = link->cell() + ChainLink::previousOffset(link->dir);
     if (!insideBoard(before)) {
         link->atEdge = true;
-    } else if (ConveyorInfo* upstream = addConveyor(before.x, before.y)) {
-        link->pre = upstream;
+    } else if (BeltLink* upstream = addConveyor(before.x, before.y)) {
+        link->previous = upstream;
         upstream->next = link;
     }
     return link;
@@ -141,31 +141,31 @@ void LevelData::findConveyorStarts() {
     conveyorStarts_.clear();
     for (const auto& [key, link] : conveyors_) {
         if (!link->next || link->isChecked) continue;
-        ConveyorInfo* first = link;
-        for (first->isChecked = true; first->pre && !first->pre->isChecked; first->isChecked = true)
-            first = first->pre;
-        addConveyorToChain(*first, first->pre != nullptr);
+        BeltLink* first = link;
+        for (first->isChecked = true; first->previous && !first->previous->isChecked; first->isChecked = true)
+            first = first->previous;
+        addConveyorToChain(*first, first->previous != nullptr);
     }
 }
 
-void LevelData::addConveyorToChain(ConveyorInfo& start, bool isLoop) {
-    using Category = ConveyorInfo::ConveyorCategory;
+void LevelData::addConveyorToChain(BeltLink& start, bool isLoop) {
+    using Category = BeltLink::ConveyorCategory;
     conveyorStarts_.push_back(&start);
-    ConveyorInfo* tail = &start;
+    BeltLink* tail = &start;
     while (tail->next && tail->next != &start) {
         tail = tail->next;
         tail->isChecked = true;
     }
     // Open belts bring their pieces back to the start, too.
     tail->next = &start;
-    start.pre = tail;
+    start.previous = tail;
     start.category = isLoop ? Category::loop : Category::start;
     tail->category = isLoop ? Category::loop : Category::end;
 }
 
 void LevelData::drawConveyor() {
-    for (const ConveyorInfo* start : conveyorStarts_)
-        start->isUsedOnBlock ? conveyorDisplay_->drawRail(*start) : conveyorDisplay_->drawBelt(*start);
+    for (const BeltLink* start : conveyorStarts_)
+        start->isRail ? conveyorDisplay_->drawRail(*start) : conveyorDisplay_->drawBelt(*start);
 }
 
 }  // namespace engine

@@ -16,7 +16,7 @@ using enum GameEnum::CellLayer;
 
 const LevelConfig::SharedItemConfig& LevelConfig::itemAt(CellLayer t, int column, int row) const {
     static const SharedItemConfig none;
-    const Cells& cells = itemConfigDict[size_t(t)];
+    const Cells& cells = layers_[size_t(t)];
     return inside(column, row) && !cells.empty() ? cells[indexOf(column, row)] : none;
 }
 
@@ -35,9 +35,9 @@ int LevelConfig::gravityDirection(int column, int row) const {
     return arrow ? arrow->level : int(GameEnum::Direction4::down);
 }
 
-std::string_view LevelConfig::colorAt(int c, int r) const {
+PieceColor LevelConfig::colorAt(int c, int r) const {
     const SharedItemConfig& piece = itemAt(middileJewel, c, r);
-    return piece ? EnumFacts::colorNameOf(piece->itemType) : std::string_view();
+    return piece ? colorOf(piece->itemType) : PieceColor::none;
 }
 
 bool LevelConfig::isPlaceholder(CellLayer t, int column, int row) const {
@@ -45,8 +45,8 @@ bool LevelConfig::isPlaceholder(CellLayer t, int column, int row) const {
     return item && item->isPlaceholder();
 }
 
-int LevelConfig::exValue(int column, int row, CellLayer t, int index) const {
-    const int* value = findValue(exValueDict, ExValueUtil::makeKey(int(t), column, row, index));
+int LevelConfig::cellValue(int column, int row, CellLayer t, int index) const {
+    const int* value = findValue(cellValues, CellValues::makeKey(int(t), column, row, index));
     return value ? *value : -1;
 }
 
@@ -58,7 +58,7 @@ int LevelConfig::visibleCellCount() const {
 }
 
 int LevelConfig::countItems(CellLayer layer, ItemType kind) const {
-    return int(std::ranges::count_if(itemConfigDict[size_t(layer)], [kind](const SharedItemConfig& item) {
+    return int(std::ranges::count_if(layers_[size_t(layer)], [kind](const SharedItemConfig& item) {
         return item && item->itemType == kind;
     }));
 }
@@ -73,8 +73,8 @@ int LevelConfig::lawnCount() const { return countItems(underground, ItemType::SP
 
 bool LevelConfig::canSpawnAt(int column, int row) const {
     if (!inside(column, row)) return false;
-    const Cell upstream = Cell{column, row} +
-                          ChainItemInfo::previousOffset(GameEnum::Direction4(gravityDirection(column, row)));
+    const Cell upstream =
+        Cell{column, row} + ChainLink::previousOffset(GameEnum::Direction4(gravityDirection(column, row)));
     if (!inside(upstream.x, upstream.y)) return true;
     const SharedItemConfig& background = itemAt(fixBackground, upstream.x, upstream.y);
     return background && background->level == int(CellType::none);
@@ -86,7 +86,7 @@ std::vector<ItemType> LevelConfig::levelItemTypes() const {
         if (std::ranges::find(types, type) == types.end()) types.push_back(type);
     };
     for (const CellLayer layer : {middileJewel, bottomJewel, underground, cover})
-        for (const SharedItemConfig& item : itemConfigDict[size_t(layer)]) {
+        for (const SharedItemConfig& item : layers_[size_t(layer)]) {
             if (!item) continue;
             add(item->itemType);
             if (item->itemType == ItemType::NEST) add(ItemType::DRAGON);
@@ -94,19 +94,19 @@ std::vector<ItemType> LevelConfig::levelItemTypes() const {
     auto addId = [&](int itemId) {
         if (const SharedItemConfig& item = ItemConfigs::instance().find(itemId)) add(item->itemType);
     };
-    for (const SharedItemConfig& item : itemConfigDict[size_t(drop)]) {
+    for (const SharedItemConfig& item : layers_[size_t(drop)]) {
         if (!item) continue;
-        for (const int itemId : item->spawnConfig.itemIdList) addId(itemId);
-        for (const SpawnEleConfig& ele : item->spawnConfig.eleList) addId(ele.itemID);
+        for (const int itemId : item->spawnConfig.itemIds) addId(itemId);
+        for (const SpawnPick& element : item->spawnConfig.picks) addId(element.itemId);
     }
     return types;
 }
 
 void LevelConfig::deriveTargetAmounts() {
-    baseConfig.bananaCount = 0;
+    settings.fruitCount = 0;
     for (TargetConfig& target : targetList) {
         const auto type = GameEnum::TargetType(target.realTargetId() - GameDefine::targetIdOffset);
-        if (type == GameEnum::TargetType::Dragon) baseConfig.bananaCount = target.targetValue;
+        if (type == GameEnum::TargetType::Dragon) settings.fruitCount = target.targetValue;
         if (type == GameEnum::TargetType::sewage) target.targetValue = sewageTargetCount();
     }
 }

@@ -9,31 +9,32 @@
 #include <unordered_map>
 #include <vector>
 
-#include "engine/board/ex_value.h"
+#include "engine/board/cell_values.h"
 #include "engine/board/item_config.h"
 #include "engine/core/ordered_map.h"
+#include "engine/core/piece_color.h"
 #include "engine/rules/game_define.h"
 
 namespace engine {
 
-struct LevelBaseConfig {
+struct LevelSettings {
     int twoStarScore = 1000, threeStarScore = 2000;
     int easyMoves = 60;                    // of all levels of the map
     int normalMoves = -1, hardMoves = -1;  // in the tower and as a crown level; below 1: as easyMoves
-    int jewelTypes = 5;                    // how many colours
-    OrderedMap<GameEnum::JewelColor, bool> jewelCanBeDrop;
-    OrderedMap<GameEnum::JewelColor, int> colorWeights;
+    int colorsInPlay = 5;                  // how many colours
+    OrderedMap<PieceColor, bool> colorSwitches;
+    OrderedMap<PieceColor, int> colorWeights;
     bool preSpawnLevel = false;
-    float cameraShift = 0;                   // moves the camera sideways
-    int bananaCount = 0, bananaHaveMax = 0;  // fruit to collect
-    int timeBoomPhase = 0;
+    float cameraShift = 0;                // moves the camera sideways
+    int fruitCount = 0, fruitAtOnce = 0;  // fruit to collect
+    int timeBombPhase = 0;
     int lilyPadDropInterval = 0, lilyPadDropLevel = 0;
-    int difficultyLevelGrade = 0;  // from the table of level properties; a file's own is not read
-    int timeLimit = 0;             // seconds; 0: the moves are limited
+    int difficulty = 0;  // from the table of level properties; a file's own is not read
+    int timeLimit = 0;   // seconds; 0: the moves are limited
     int switchLock = 0;  // the switches of torches begin 1: under a chain, 2: under a lock with a chain
 
-    LevelBaseConfig() { resetColorWeights(); }
-    explicit LevelBaseConfig(const Json& jsonDict);
+    LevelSettings() { resetColorWeights(); }
+    explicit LevelSettings(const Json& json);
     void resetColorWeights();  // all colours but orange, equally often
     Json toJson() const;
     std::string dropChancesText() const;  // "20|20|20|20|20|0"
@@ -54,8 +55,8 @@ struct TallLevelScreen {
     GameEnum::TallLevelScreenType type{};
 
     TallLevelScreen() = default;
-    TallLevelScreen(int pBottom, int pTop, GameEnum::TallLevelScreenType t)
-        : bottom(pBottom), top(pTop), type(t) {}
+    TallLevelScreen(int newBottom, int newTop, GameEnum::TallLevelScreenType t)
+        : bottom(newBottom), top(newTop), type(t) {}
     explicit TallLevelScreen(std::string_view s);  // all 0 when it isn't three numbers
     std::string toString() const;                  // "0,8,1"
 };
@@ -67,18 +68,18 @@ class LevelConfig {
     static constexpr int layerCount = int(CellLayer::COUNT);
 
     LevelConfig() = default;
-    LevelConfig(int pId, int columnCount, int rowCount);  // a piece in every cell
+    LevelConfig(int level, int columnCount, int rowCount);  // a piece in every cell
     // Reads a level file. Throws LevelFileError when it isn't one, or doesn't fit the boards and items of the
     // game.
-    explicit LevelConfig(std::string_view jsonStr);
+    explicit LevelConfig(std::string_view text);
 
     int id = 0;
     int columns = 0, rows = 0;
     int version = 0;  // of the file that was read
-    LevelBaseConfig baseConfig;
+    LevelSettings settings;
     std::vector<TargetConfig> targetList;
-    OrderedMap<int, std::vector<int>> jumpLineDict;  // number to cell keys along the line
-    ExValueUtil::ExValueDict exValueDict;
+    OrderedMap<int, std::vector<int>> jumpLines;  // number to cell keys along the line
+    CellValues::Values cellValues;
     std::vector<TallLevelScreen> tallLevelScreens;  // of tall levels, from the lowest screen up
     CellRect visibleBox;                            // around the cells of the board
 
@@ -97,9 +98,9 @@ class LevelConfig {
     int cellType(int column, int row) const;    // a GameEnum::CellType
     bool isVisible(int column, int row) const;  // a cell of the board, not a hole
     int gravityDirection(int column, int row) const;
-    std::string_view colorAt(int c, int r) const;  // empty when the middle layer is
+    PieceColor colorAt(int c, int r) const;  // of the piece in the file
     bool isPlaceholder(CellLayer t, int column, int row) const;
-    int exValue(int column, int row, CellLayer t, int index) const;  // -1 for none
+    int cellValue(int column, int row, CellLayer t, int index) const;  // -1 for none
     int visibleCellCount() const;
     int sewageTargetCount() const;
     int lawnCount() const;
@@ -149,11 +150,11 @@ class LevelConfig {
     void setStartValues(const ItemConfig& itemConfig, int c, int r);
     static SharedItemConfig newItem(int id, int column, int row, Cell size);
     void placeInCells(const SharedItemConfig& itemConfig, int column, int row);
-    void clearCell(CellLayer dataType, int c, int r);
+    void clearCell(CellLayer layer, int c, int r);
     void clearLinkedCells(CellLayer t, int column, int row);
 
-    std::array<Cells, layerCount> itemConfigDict;
-    // For each layer of a cell (Utils::makeId) under an item of several cells: all of the item's.
+    std::array<Cells, layerCount> layers_;
+    // For each layer of a cell (CellMath::makeId) under an item of several cells: all of the item's.
     std::unordered_map<int, std::shared_ptr<const std::vector<int>>> linkedCells_;
 };
 

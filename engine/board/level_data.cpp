@@ -29,10 +29,10 @@ namespace {
 // Drawings of a cell that is an entrance and an exit at once.
 constexpr int entranceItem = 1740, exitItem = 1741;
 
-BoardState& map() { return BoardState::instance(); }
+BoardState& board() { return BoardState::instance(); }
 
 Direction4 gravityAt(int column, int row) {
-    const GravityInfo* link = map().gravityAt(column, row);
+    const GravityLink* link = board().gravityAt(column, row);
     return link ? link->dir : Direction4::down;
 }
 
@@ -64,11 +64,10 @@ LevelCell::LevelCell(int column, int row, std::span<const ItemCreateInfo> infos,
     for (const ItemCreateInfo& info : infos) {
         std::shared_ptr<ItemConfig> config = info.itemConfig;
         if (!config) continue;
-        const GameEnum::CellLayer layer = config->dataType;
+        const GameEnum::CellLayer layer = config->cellLayer;
         if (config->itemType == ItemType::RANDOM_COLOR) {
-            const std::string_view color =
-                BoardHooks::instance().randomColorInConfigWithoutTriple(column, row, true, {});
-            if (auto jewel = ItemConfigs::instance().jewel(color, config->level, config->exValue))
+            const PieceColor color = BoardHooks::instance().randomColorToDeal(column, row, true, {});
+            if (auto jewel = ItemConfigs::instance().jewel(color, config->level, config->variant))
                 config = jewel;
         }
         auto item = Item::create(config, info.savedCode, false, autoTest);
@@ -81,7 +80,7 @@ LevelCell::LevelCell(int column, int row, std::span<const ItemCreateInfo> infos,
     if (!top || (*top)->itemType != ItemType::CIRRUS || !(*top)->block) return;
     const auto* middle = findValue(items, middileJewel);
     Block& vines = *(*top)->block;
-    if (middle && (*middle)->block) (*middle)->block->addCirrus(&vines, (*top)->level);
+    if (middle && (*middle)->block) (*middle)->block->addVine(&vines, (*top)->level);
     if (vines.object().parent()) return;
     logError("Nothing stands in the cell ", column, ",", row, " for vines to grow around");
     destroy(&vines.object());
@@ -92,9 +91,9 @@ Jewel* LevelCell::jewel() const {
     return middle ? (*middle)->jewel.get() : nullptr;
 }
 
-bool LevelCell::isDragon() const {
+bool LevelCell::isFruit() const {
     const auto* middle = findValue(items, middileJewel);
-    return middle && (*middle)->isDragon;
+    return middle && (*middle)->isFruit;
 }
 
 std::unique_ptr<Item> LevelCell::createItem(int itemId, int c, int r, bool autoTest) {
@@ -110,14 +109,11 @@ std::unique_ptr<Item> LevelCell::createItem(int itemId, int c, int r, bool autoT
 LevelData::LevelData() : conveyorDisplay_(std::make_unique<ConveyorDisplay>()) {}
 LevelData::~LevelData() = default;
 
-void LevelData::init(int pId, std::shared_ptr<LevelConfig> config) {
-    id = pId;
+void LevelData::init(int level, std::shared_ptr<LevelConfig> config) {
+    id = level;
     config_ = std::move(config);
     rows_ = config_->rows;
     columns_ = config_->columns;
-    map().clearJumperLock();
-    map().underBoss.fill(false);
-    map().underWall.fill(false);
     for (int c = 0; c < columns_; ++c)
         for (int r = 0; r < rows_; ++r) FallMap::instance().setGhostWall(c, r, false);
 }
@@ -125,10 +121,10 @@ void LevelData::init(int pId, std::shared_ptr<LevelConfig> config) {
 void LevelData::layElements() {
     teleporters.clear();
     fruits.clear();
-    spawnDict.clear();
+    spawners.clear();
     updateGravity(0, rows_ - 1);
     linkConveyors();
-    if (LevelSaver::instance().hasSaveData)
+    if (LevelSaver::instance().hasSave)
         layFromSave();
     else
         layFromFile();
@@ -151,7 +147,7 @@ void LevelData::layFromSave() {
     for (const GameEnum::CellLayer layer : {drop, trans, ropeVertical, ropeHorizontal, underground, cover})
         for (const ElementSaveData& element : saved.elementsIn(layer)) {
             const auto config = element.makeItemConfig();
-            if (!config || !map().onBoard(element.column, element.row)) continue;
+            if (!config || !board().onBoard(element.column, element.row)) continue;
             const auto& ofFile = config_->itemAt(layer, element.column, element.row);
             if (layer == drop && config->itemType == ItemType::SPAWN && ofFile)
                 config->spawnConfig = ofFile->spawnConfig;
@@ -161,7 +157,7 @@ void LevelData::layFromSave() {
 
 void LevelData::initItem(GameEnum::CellLayer layer, int c, int r, const std::shared_ptr<ItemConfig>& item) {
     if (layer == underground) {
-        for (const auto& listener : afterUndergroundCreated) listener(item, c, r);
+        for (const auto& listener : afterGroundCreated) listener(item, c, r);
     } else if (layer == cover) {
         addCover(c, r, item);
     } else if (layer == ropeVertical || layer == ropeHorizontal) {
@@ -175,7 +171,7 @@ void LevelData::initItem(GameEnum::CellLayer layer, int c, int r, const std::sha
 
 void LevelData::addTeleporter(int c, int r, const ItemConfig& item) {
     const TeleporterRecord settings = [&] {
-        const auto* own = dynamic_cast<const TeleporterRecord*>(item.dynamicValue.get());
+        const auto* own = dynamic_cast<const TeleporterRecord*>(item.record.get());
         return own ? *own : TeleporterRecord();
     }();
     const auto add = [&](int code, std::string_view prefab, bool entrance) {
@@ -184,7 +180,7 @@ void LevelData::addTeleporter(int c, int r, const ItemConfig& item) {
         if (!settings.show) end->hide();
         teleporters.emplace_back(end);
     };
-    if (item.exValue != 1) return add(settings.id, item.prefab, item.level == 0);
+    if (item.variant != 1) return add(settings.id, item.prefab, item.level == 0);
     const ItemConfigs& items = ItemConfigs::instance();
     if (const auto& drawing = items.find(entranceItem)) add(settings.inId, drawing->prefab, true);
     if (const auto& drawing = items.find(exitItem)) add(settings.outId, drawing->prefab, false);
@@ -219,14 +215,14 @@ void LevelData::addSpawner(int c, int r, const std::shared_ptr<ItemConfig>& item
     spawn->set(c, r, item->spawnConfig);
     if (spawn->show()) {
         if (Object* object = clone(Template(item->prefab), LevelBackgroundDisplay::container())) {
-            spawn->go = object;
+            spawn->preview = object;
             spawn->updatePreview();
-            object->setPosition(besideCell(c, r, ChainItemInfo::previousOffset(spawn->dir), 0.8f));
+            object->setPosition(besideCell(c, r, ChainLink::previousOffset(spawn->dir), 0.8f));
             object->setRotation(turnFor(spawn->dir));
         }
     }
-    spawn->readState(item->saveData);
-    spawnDict[Utils::cellKey(c, r)] = std::move(spawn);
+    spawn->readState(item->savedState);
+    spawners[CellMath::cellKey(c, r)] = std::move(spawn);
 }
 
 void LevelData::addRope(int c, int r, const std::shared_ptr<ItemConfig>& item) {
@@ -236,8 +232,8 @@ void LevelData::addRope(int c, int r, const std::shared_ptr<ItemConfig>& item) {
     if (!rope) return;
     object->setParent(LevelBackgroundDisplay::container());
     rope->lay(item, {c, r}, *config_);
-    rope->readState(item->saveData);
-    map().ropeDict[Utils::ropeKey(c, r, rope->isHorizontal)] = rope;
+    rope->readState(item->savedState);
+    board().ropes[CellMath::ropeKey(c, r, rope->isHorizontal)] = rope;
 }
 
 // The game makes the cover of it and registers that in BoardState.
@@ -255,24 +251,24 @@ void LevelData::addDropMasks() {
     const auto add = [&](int c, int r, Direction4 dir) {
         Object* object = clone(mask, dropMasks_.get());
         if (!object) return;
-        const Vec3 at = besideCell(c, r, ChainItemInfo::previousOffset(dir), 1);
+        const Vec3 at = besideCell(c, r, ChainLink::previousOffset(dir), 1);
         object->setPosition({at.x, at.y, object->position().z});
     };
-    for (const auto& [key, spawn] : spawnDict) add(spawn->column, spawn->row, spawn->dir);
-    for (const GravityInfo* entry : map().dropGravityInfoList)
+    for (const auto& [key, spawn] : spawners) add(spawn->column, spawn->row, spawn->dir);
+    for (const GravityLink* entry : board().entries)
         if (!hasTeleporterExit(entry->column, entry->row) && !hasSpawner(entry->column, entry->row))
             add(entry->column, entry->row, entry->dir);
 }
 
 // --- the deal ---
 
-LevelCell LevelData::create(int column, int row, bool auToTest) {
+LevelCell LevelData::create(int column, int row, bool autoTest) {
     std::array<LevelCell::ItemCreateInfo, 3> infos;
     for (size_t i = 0; i < infos.size(); ++i) {
         const GameEnum::CellLayer layer = std::array{topJewel, middileJewel, bottomJewel}[i];
-        infos[i] = {config_->itemAt(layer, column, row), config_->exValue(column, row, layer, 1)};
+        infos[i] = {config_->itemAt(layer, column, row), config_->cellValue(column, row, layer, 1)};
     }
-    LevelCell cell(column, row, infos, auToTest, false);
+    LevelCell cell(column, row, infos, autoTest, false);
     const auto& shell = config_->itemAt(jewelDecorate, column, row);
     if (Jewel* jewel = cell.jewel(); jewel && shell) jewel->setIceLevel(shell->level + 1);
     announce(cell);
@@ -290,13 +286,14 @@ LevelCell LevelData::createFromSave(int column, int row,
     if (Jewel* jewel = cell.jewel(); jewel && middle) jewel->readState(middle->state);
     announce(cell);
     for (const LevelCell::Blocks& made : cell.blockInfo)
-        if (made.block && made.block->itemConfig()) made.block->readState(made.block->itemConfig()->saveData);
+        if (made.block && made.block->itemConfig())
+            made.block->readState(made.block->itemConfig()->savedState);
     return cell;
 }
 
 void LevelData::announce(const LevelCell& cell) {
     if (const Jewel* jewel = cell.jewel(); jewel && jewel->powerUpType() == GameEnum::PowerUpType::POW)
-        powColorInMap.push_back(EnumFacts::colorByName(jewel->color));
+        powColorInMap.push_back(plainOr(jewel->color, PieceColor::blue));
     for (const LevelCell::Blocks& made : cell.blockInfo)
         for (const auto& listener : afterElementCreated)
             if (made.block) listener(made.block->itemType, *made.block);
@@ -307,17 +304,17 @@ void LevelData::announce(const LevelCell& cell) {
 int LevelData::cellType(int column, int row) const { return config_ ? config_->cellType(column, row) : 0; }
 int LevelData::visibleCellCount() const { return config_->visibleCellCount(); }
 
-int LevelData::exValue(int c, int r, GameEnum::CellLayer t, int index) const {
-    return config_->exValue(c, r, t, index);
+int LevelData::cellValue(int c, int r, GameEnum::CellLayer t, int index) const {
+    return config_->cellValue(c, r, t, index);
 }
 
 const std::vector<int>* LevelData::jumpLine(int lineIndex) const {
-    return findValue(config_->jumpLineDict, lineIndex);
+    return findValue(config_->jumpLines, lineIndex);
 }
 
 const std::vector<int>* LevelData::jumpLine(int column, int row, int& lineIndex) const {
-    for (const auto& [index, line] : config_->jumpLineDict)
-        if (std::ranges::find(line, Utils::cellKey(column, row)) != line.end()) {
+    for (const auto& [index, line] : config_->jumpLines)
+        if (std::ranges::find(line, CellMath::cellKey(column, row)) != line.end()) {
             lineIndex = index;
             return &line;
         }
@@ -326,7 +323,7 @@ const std::vector<int>* LevelData::jumpLine(int column, int row, int& lineIndex)
 }
 
 bool LevelData::hasSpawner(int column, int row) const {
-    return !spawnDict.empty() && spawnDict.contains(Utils::cellKey(column, row));
+    return !spawners.empty() && spawners.contains(CellMath::cellKey(column, row));
 }
 
 Teleporter* LevelData::teleporterAt(int column, int row) const {

@@ -36,7 +36,7 @@ class LevelCell {
 
     LevelCell(int column, int row, std::span<const ItemCreateInfo> items, bool autoTest, bool isSaveData);
     Jewel* jewel() const;
-    bool isDragon() const;
+    bool isFruit() const;
     // Places an item during play; none when the id isn't known.
     static std::unique_ptr<Item> createItem(int itemId, int c, int r, bool autoTest);
 
@@ -53,30 +53,29 @@ class LevelData {
     int id = 0;
     int top = 0, bottom = 0;
     std::vector<Ref<Teleporter>> teleporters;
-    OrderedMap<int, std::unique_ptr<Spawn>> spawnDict;  // by cell key
-    std::vector<Ref<Jewel>> fruits;                     // fruit on the board
-    std::vector<GameEnum::JewelColor> powColorInMap;
+    OrderedMap<int, std::unique_ptr<Spawn>> spawners;  // by cell key
+    std::vector<Ref<Jewel>> fruits;                    // fruit on the board
+    std::vector<PieceColor> powColorInMap;
 
     // The game listens to these from "EVENT_LEVEL_ON_CREATE" on.
     std::vector<std::function<void(GameEnum::ItemType, Block&)>> afterElementCreated;
-    std::vector<std::function<void(const std::shared_ptr<ItemConfig>&, int col, int row)>>
-        afterUndergroundCreated;
+    std::vector<std::function<void(const std::shared_ptr<ItemConfig>&, int col, int row)>> afterGroundCreated;
 
     int rows() const { return rows_; }
     int columns() const { return columns_; }
     const std::shared_ptr<LevelConfig>& config() const { return config_; }
-    const std::vector<ConveyorInfo*>& conveyorStartList() const { return conveyorStarts_; }
+    const std::vector<BeltLink*>& conveyorStartList() const { return conveyorStarts_; }
 
-    void init(int pId, std::shared_ptr<LevelConfig> config);
+    void init(int level, std::shared_ptr<LevelConfig> config);
     void layElements();
-    void setRowsInView(int pTop, int pBottom) { top = pTop, bottom = pBottom; }
-    LevelCell create(int column, int row, bool auToTest);
+    void setRowsInView(int newTop, int newBottom) { top = newTop, bottom = newBottom; }
+    LevelCell create(int column, int row, bool autoTest);
     // From the cell's records of the bottom, middle and top layer; none for an empty one.
     LevelCell createFromSave(int column, int row, const std::array<const ElementSaveData*, 3>& levelSaveData);
 
     int cellType(int column, int row) const;
     int visibleCellCount() const;
-    int exValue(int c, int r, GameEnum::CellLayer t, int index) const;
+    int cellValue(int c, int r, GameEnum::CellLayer t, int index) const;
     const std::vector<int>* jumpLine(int lineIndex) const;
     const std::vector<int>* jumpLine(int column, int row, int& lineIndex) const;
     bool hasSpawner(int column, int row) const;
@@ -87,8 +86,8 @@ class LevelData {
     void updateGravity(int bottom, int top);
     const std::vector<Cell>& plainEntries();
     bool isPlainEntry(int column, int row);
-    bool isGravityEnd(int column, int row) const;
-    ConveyorInfo* conveyorInfo(int column, int row) const;
+    bool isFruitExit(int column, int row) const;
+    BeltLink* beltLink(int column, int row) const;
     bool needsElementTurns() const { return !conveyorStarts_.empty(); }
 
   private:
@@ -108,25 +107,25 @@ class LevelData {
     // level_chains.cpp
     bool insideBoard(Cell cell) const;  // in the box around its cells
     void joinChains();
-    bool isUnfedRing(const GravityInfo& start) const;
-    GravityInfo* addGravityInfo(int column, int row, int bottom, int top);
+    bool isUnfedRing(const GravityLink& start) const;
+    GravityLink* addGravityLink(int column, int row, int bottom, int top);
     void linkConveyors();
-    ConveyorInfo* addConveyor(int c, int r);
+    BeltLink* addConveyor(int c, int r);
     void findConveyorStarts();
-    void addConveyorToChain(ConveyorInfo& start, bool isLoop);
+    void addConveyorToChain(BeltLink& start, bool isLoop);
     void drawConveyor();
 
     int rows_ = 0, columns_ = 0;
     std::shared_ptr<LevelConfig> config_;
-    std::vector<GravityInfo*> endGravityInfoList;  // where fruit leaves the board
-    OrderedMap<int, ConveyorInfo*> conveyors_;
-    std::vector<ConveyorInfo*> conveyorStarts_;
+    std::vector<GravityLink*> fruitExits;  // where fruit leaves the board
+    OrderedMap<int, BeltLink*> conveyors_;
+    std::vector<BeltLink*> conveyorStarts_;
     std::optional<std::vector<Cell>> gravityDropList_;
     std::unique_ptr<ConveyorDisplay> conveyorDisplay_;
     Ref<Object> dropMasks_;
     // Links live as long as the level: spawners and teleporters keep theirs over a rebuild.
-    std::vector<std::unique_ptr<GravityInfo>> gravityLinks_;
-    std::vector<std::unique_ptr<ConveyorInfo>> conveyorLinks_;
+    std::vector<std::unique_ptr<GravityLink>> gravityLinks_;
+    std::vector<std::unique_ptr<BeltLink>> conveyorLinks_;
 };
 
 }  // namespace engine

@@ -17,24 +17,24 @@ constexpr int boardCell = 4, randomJewel = 105;  // in every cell of a new level
 
 }  // namespace
 
-LevelConfig::LevelConfig(int pId, int columnCount, int rowCount)
-    : id(pId), columns(columnCount), rows(rowCount) {
+LevelConfig::LevelConfig(int level, int columnCount, int rowCount)
+    : id(level), columns(columnCount), rows(rowCount) {
     clearItems(true);
 }
 
 void LevelConfig::clearItems(bool resetShape) {
     for (int layer = resetShape ? 0 : 1; layer < layerCount; ++layer)
-        itemConfigDict[size_t(layer)].assign(size_t(columns * rows), nullptr);
+        layers_[size_t(layer)].assign(size_t(columns * rows), nullptr);
     const ItemConfigs& items = ItemConfigs::instance();
     for (size_t index = 0; index < size_t(columns * rows); ++index) {
-        SharedItemConfig& background = itemConfigDict[size_t(fixBackground)][index];
+        SharedItemConfig& background = layers_[size_t(fixBackground)][index];
         if (background && background->level <= int(CellType::noneTrans)) continue;
         background = items.copyOf(boardCell);
-        itemConfigDict[size_t(middileJewel)][index] = items.copyOf(randomJewel);
-        itemConfigDict[size_t(gravity)][index] = items.copyOf(GameDefine::gravityDownId());
+        layers_[size_t(middileJewel)][index] = items.copyOf(randomJewel);
+        layers_[size_t(gravity)][index] = items.copyOf(GameDefine::gravityDownId());
     }
-    exValueDict.clear();
-    jumpLineDict.clear();
+    cellValues.clear();
+    jumpLines.clear();
     tallLevelScreens.clear();
 }
 
@@ -48,7 +48,7 @@ void LevelConfig::resize(int columnCount, int rowCount) {
 
 void LevelConfig::setItemConfig(int column, int row, CellLayer idx, SharedItemConfig itemConfig) {
     if (!inside(column, row)) return;
-    itemConfigDict[size_t(idx)][indexOf(column, row)] = std::move(itemConfig);
+    layers_[size_t(idx)][indexOf(column, row)] = std::move(itemConfig);
 }
 
 void LevelConfig::setItemId(int column, int row, CellLayer idx, int itemId) {
@@ -66,39 +66,38 @@ void LevelConfig::setBackground(int column, int row, const SharedItemConfig& con
 }
 
 void LevelConfig::setItemValue(int column, int row, CellLayer t, int index, int value) {
-    exValueDict[ExValueUtil::makeKey(int(t), column, row, index)] = value;
+    cellValues[CellValues::makeKey(int(t), column, row, index)] = value;
 }
 
 void LevelConfig::setStartValues(const ItemConfig& itemConfig, int c, int r) {
     if (itemConfig.itemType != ItemType::GHOSTWALL) return;
-    for (const int index : {1, 2}) setItemValue(c, r, itemConfig.dataType, index, 10);
+    for (const int index : {1, 2}) setItemValue(c, r, itemConfig.cellLayer, index, 10);
 }
 
 void LevelConfig::addJumpLine(int idx, int column, int row) {
-    jumpLineDict[idx].push_back(Utils::cellKey(column, row));
+    jumpLines[idx].push_back(CellMath::cellKey(column, row));
 }
 
 void LevelConfig::removeJumpLine(int column, int row) {
-    for (auto line = jumpLineDict.begin(); line != jumpLineDict.end(); ++line) {
+    for (auto line = jumpLines.begin(); line != jumpLines.end(); ++line) {
         std::vector<int>& cells = line.value();
-        cells.erase(std::find(cells.begin(), cells.end(), Utils::cellKey(column, row)), cells.end());
+        cells.erase(std::find(cells.begin(), cells.end(), CellMath::cellKey(column, row)), cells.end());
     }
 }
 
-void LevelConfig::clearCell(CellLayer dataType, int c, int r) {
-    setItemId(c, r, dataType, -1);
-    for (int index = 1; index <= 4; ++index)
-        exValueDict.erase(ExValueUtil::makeKey(int(dataType), c, r, index));
+void LevelConfig::clearCell(CellLayer layer, int c, int r) {
+    setItemId(c, r, layer, -1);
+    for (int index = 1; index <= 4; ++index) cellValues.erase(CellValues::makeKey(int(layer), c, r, index));
 }
 
 // --- items of several cells ---
 
 void LevelConfig::clearLinkedCells(CellLayer t, int column, int row) {
-    const auto link = linkedCells_.find(Utils::makeId(int(t), column, row));
+    const auto link = linkedCells_.find(CellMath::makeId(int(t), column, row));
     if (link == linkedCells_.end()) return clearCell(t, column, row);
     const auto keys = link->second;
     for (const int key : *keys) {
-        const Cell cell = Utils::cellOfKey(key % 10000);
+        const Cell cell = CellMath::cellOfKey(key % 10000);
         clearCell(t, cell.x, cell.y);
         linkedCells_.erase(key);
     }
@@ -115,15 +114,15 @@ LevelConfig::SharedItemConfig LevelConfig::newItem(int id, int column, int row, 
     const SharedItemConfig item = ItemConfigs::instance().copyOf(id);
     if (!item) return nullptr;
     item->spawnConfig.column = column, item->spawnConfig.row = row;
-    item->dynamicValue = nullptr;
-    if (!item->isPlaceholder()) item->dynamicValue = BoardHooks::instance().createItemRecord(item->itemType);
-    if (item->dynamicValue) item->dynamicValue->setPosition(column, row, size);
+    item->record = nullptr;
+    if (!item->isPlaceholder()) item->record = BoardHooks::instance().createItemRecord(item->itemType);
+    if (item->record) item->record->setPosition(column, row, size);
     return item;
 }
 
 void LevelConfig::placeInCells(const SharedItemConfig& itemConfig, int column, int row) {
-    if (itemConfig->exValue == -1) return;
-    const CellLayer layer = itemConfig->dataType;
+    if (itemConfig->variant == -1) return;
+    const CellLayer layer = itemConfig->cellLayer;
     std::vector<int> keys;
     for (const auto& part : itemConfig->footprintCells()) {
         const int c = column + part.column, r = row + part.row;
@@ -139,10 +138,10 @@ void LevelConfig::placeInCells(const SharedItemConfig& itemConfig, int column, i
         }
         if (layer == gravity) clear(drop);
         if (layer == middileJewel) {
-            if (itemConfig->itemType == ItemType::RollCarpet) addJumpLine(itemConfig->exValue, c, r);
+            if (itemConfig->itemType == ItemType::RollCarpet) addJumpLine(itemConfig->variant, c, r);
             clear(jewelDecorate);
         }
-        keys.push_back(Utils::makeId(int(layer), c, r));
+        keys.push_back(CellMath::makeId(int(layer), c, r));
     }
     const auto shared = std::make_shared<const std::vector<int>>(std::move(keys));
     for (const int key : *shared) linkedCells_[key] = shared;
@@ -173,16 +172,17 @@ bool LevelConfig::placeItem(int column, int row, int itemId, Cell size) {
     const SharedItemConfig item = newItem(itemId, column, row, size);
     if (!item || !inside(column, row)) return false;
 
-    if (item->dataType == fixBackground) {
+    if (item->cellLayer == fixBackground) {
         setBackground(column, row, item);
         return true;
     }
-    if (!isVisible(column, row) || item->isPlaceholder() || isPlaceholder(item->dataType, column, row))
+    if (!isVisible(column, row) || item->isPlaceholder() || isPlaceholder(item->cellLayer, column, row))
         return false;
     const auto footprint = item->footprintCells();
     for (const auto& part : footprint)
         if (!inside(column + part.column, row + part.row)) return false;
-    for (const auto& part : footprint) clearLinkedCells(item->dataType, column + part.column, row + part.row);
+    for (const auto& part : footprint)
+        clearLinkedCells(item->cellLayer, column + part.column, row + part.row);
     placeInCells(item, column, row);
     return true;
 }
@@ -192,7 +192,7 @@ void LevelConfig::placeItem(int column, int row, SharedItemConfig oldItemConfig,
                             SharedItemConfig newItemConfig) {
     if (!oldItemConfig || !newItemConfig || !isWhollyVisible(column, row, *newItemConfig)) return;
     for (const auto& part : oldItemConfig->footprintCells())
-        clearLinkedCells(oldItemConfig->dataType, column + part.column, row + part.row);
+        clearLinkedCells(oldItemConfig->cellLayer, column + part.column, row + part.row);
     placeInCells(newItemConfig, column, row);
 }
 

@@ -17,7 +17,7 @@ using enum GameEnum::CellLayer;
 
 namespace {
 
-constexpr int colorCount = int(GameEnum::JewelColor::COUNT);
+constexpr int colorCount = plainColors;
 constexpr NumberRange scores{0, 10'000'000}, moves{-1, GameDefine::mostMoves}, locks{0, 2},
     amounts{0, 99'999}, targets{-1, 99'999'999};
 constexpr NumberRange colorWeights{0, 10'000};
@@ -29,25 +29,25 @@ std::string numbered(const char* key, int number) { return key + std::to_string(
 
 // --- base settings ---
 
-void LevelBaseConfig::resetColorWeights() {
-    jewelCanBeDrop.clear();
+void LevelSettings::resetColorWeights() {
+    colorSwitches.clear();
     colorWeights.clear();
     for (int i = 0; i < colorCount; ++i) {
-        const auto color = GameEnum::JewelColor(i);
-        jewelCanBeDrop[color] = color != GameEnum::JewelColor::orange;
-        colorWeights[color] = jewelCanBeDrop[color] ? 20 : 0;
+        const auto color = PieceColor(i);
+        colorSwitches[color] = color != PieceColor::orange;
+        colorWeights[color] = colorSwitches[color] ? 20 : 0;
     }
 }
 
-LevelBaseConfig::LevelBaseConfig(const Json& jsonDict) : LevelBaseConfig() {
-    twoStarScore = readInt(jsonDict, "1", 0, scores);
-    threeStarScore = readInt(jsonDict, "2", 0, scores);
-    easyMoves = readInt(jsonDict, "3", 0, moves);
-    normalMoves = readInt(jsonDict, "3_1", 0, moves);
-    hardMoves = readInt(jsonDict, "3_2", 0, moves);
-    jewelTypes = readInt(jsonDict, "4", 0);
-    if (jsonDict.contains("4_2")) {
-        const Json& text = jsonDict["4_2"];
+LevelSettings::LevelSettings(const Json& json) : LevelSettings() {
+    twoStarScore = readInt(json, "1", 0, scores);
+    threeStarScore = readInt(json, "2", 0, scores);
+    easyMoves = readInt(json, "3", 0, moves);
+    normalMoves = readInt(json, "3_1", 0, moves);
+    hardMoves = readInt(json, "3_2", 0, moves);
+    colorsInPlay = readInt(json, "4", 0);
+    if (json.contains("4_2")) {
+        const Json& text = json["4_2"];
         const auto weights =
             platform::split(text.is_string() ? text.get_ref<const std::string&>() : std::string_view(), '|');
         for (int i = 0; i < colorCount; ++i) {
@@ -55,57 +55,57 @@ LevelBaseConfig::LevelBaseConfig(const Json& jsonDict) : LevelBaseConfig() {
                 size_t(i) < weights.size() ? platform::parseInt(weights[size_t(i)]) : std::nullopt;
             if (!weight) throw LevelFileError("4_2: " + text.dump() + " isn't the weights of six colours");
             const int known = engine::colorWeights.check(*weight, "4_2");
-            colorWeights[GameEnum::JewelColor(i)] = known;
-            jewelCanBeDrop[GameEnum::JewelColor(i)] = known > 0;
+            colorWeights[PieceColor(i)] = known;
+            colorSwitches[PieceColor(i)] = known > 0;
         }
         // With fewer, matches would follow on matches for ever.
-        if (std::ranges::count_if(jewelCanBeDrop, [](const auto& color) { return color.second; }) < 3)
+        if (std::ranges::count_if(colorSwitches, [](const auto& color) { return color.second; }) < 3)
             throw LevelFileError("4_2: fewer than three colours come down");
     }
-    preSpawnLevel = readInt(jsonDict, "5", 0) == 1;
-    if (jsonDict.contains("6")) {
-        const Json& shift = jsonDict["6"];
+    preSpawnLevel = readInt(json, "5", 0) == 1;
+    if (json.contains("6")) {
+        const Json& shift = json["6"];
         if (!shift.is_number()) throw LevelFileError("6: " + shift.dump() + " is no number");
         if (std::abs(shift.get<double>()) > widestShift)
             throw LevelFileError("6: " + shift.dump() + " is too far");
         cameraShift = shift.get<float>();
     }
-    bananaCount = readInt(jsonDict, "7", 0, amounts);
-    bananaHaveMax = readInt(jsonDict, "8", 0, amounts);
-    timeBoomPhase = readInt(jsonDict, "9", 0, amounts);
-    lilyPadDropInterval = readInt(jsonDict, "10", 0, amounts);
-    lilyPadDropLevel = readInt(jsonDict, "11", 0, amounts);
-    timeLimit = readInt(jsonDict, "13", 0, amounts);
-    switchLock = readInt(jsonDict, "14", 0, locks);
+    fruitCount = readInt(json, "7", 0, amounts);
+    fruitAtOnce = readInt(json, "8", 0, amounts);
+    timeBombPhase = readInt(json, "9", 0, amounts);
+    lilyPadDropInterval = readInt(json, "10", 0, amounts);
+    lilyPadDropLevel = readInt(json, "11", 0, amounts);
+    timeLimit = readInt(json, "13", 0, amounts);
+    switchLock = readInt(json, "14", 0, locks);
 }
 
-std::string LevelBaseConfig::dropChancesText() const {
+std::string LevelSettings::dropChancesText() const {
     std::string text;
     for (int i = 0; i < colorCount; ++i) {
         if (i) text += '|';
-        text += std::to_string(colorWeights.at(GameEnum::JewelColor(i)));
+        text += std::to_string(colorWeights.at(PieceColor(i)));
     }
     return text;
 }
 
 Json TargetConfig::toJson() const { return {{"TT", targetId}, {"TV", targetValue}}; }
 
-Json LevelBaseConfig::toJson() const {
+Json LevelSettings::toJson() const {
     Json file{{"1", twoStarScore},
               {"2", threeStarScore},
               {"3", easyMoves},
               {"3_1", normalMoves},
               {"3_2", hardMoves},
-              {"4", jewelTypes},
+              {"4", colorsInPlay},
               {"4_2", dropChancesText()},
               {"5", int(preSpawnLevel)},
               {"6", cameraShift},
-              {"7", bananaCount},
-              {"8", bananaHaveMax},
-              {"9", timeBoomPhase},
+              {"7", fruitCount},
+              {"8", fruitAtOnce},
+              {"9", timeBombPhase},
               {"10", lilyPadDropInterval},
               {"11", lilyPadDropLevel},
-              {"12", difficultyLevelGrade},
+              {"12", difficulty},
               {"13", timeLimit}};
     if (switchLock) file["14"] = switchLock;
     return file;
@@ -126,10 +126,10 @@ std::string TallLevelScreen::toString() const { return platform::format("{0},{1}
 
 // --- reading ---
 
-LevelConfig::LevelConfig(std::string_view jsonStr) {
+LevelConfig::LevelConfig(std::string_view text) {
     Json file;
     try {
-        file = platform::readJson(jsonStr);
+        file = platform::readJson(text);
     } catch (const platform::JsonError& error) {
         throw LevelFileError(error.what());
     }
@@ -140,15 +140,15 @@ LevelConfig::LevelConfig(std::string_view jsonStr) {
         throw LevelFileError(platform::concat("a board has up to ", GameDefine::maxColumns, " columns and ",
                                               GameDefine::maxRows, " rows, not ", columns, " and ", rows));
     try {
-        baseConfig = LevelBaseConfig(memberOf(file, "Base"));
+        settings = LevelSettings(memberOf(file, "Base"));
     } catch (const LevelFileError& error) {
         throw LevelFileError(platform::concat("Base: ", error.what()));
     }
     version = readInt(file, "Version", 0);
     if (file.contains("ExValue")) {
-        auto values = ExValueUtil::listToDict(readInts(file, "ExValue"), version);
+        auto values = CellValues::fromList(readInts(file, "ExValue"), version);
         if (!values) throw LevelFileError("ExValue: two values for one item");
-        exValueDict = std::move(*values);
+        cellValues = std::move(*values);
     }
 
     const Spawns spawns = readSpawns(file);
@@ -180,7 +180,7 @@ LevelConfig::Spawns LevelConfig::readSpawns(const Json& file) const {
     readEach(file, "SpawnList", [&](const Json& element) {
         SpawnConfig spawn = SpawnConfig::from(element);
         checkCell(spawn.column, spawn.row);
-        spawns.emplace(Utils::cellKey(spawn.column, spawn.row), std::move(spawn));
+        spawns.emplace(CellMath::cellKey(spawn.column, spawn.row), std::move(spawn));
     });
     return spawns;
 }
@@ -199,13 +199,13 @@ LevelConfig::Records LevelConfig::readRecords(const Json& file) const {
         }
         record->read(element);
         checkCell(record->column, record->row);
-        records.emplace(Utils::makeId(int(record->dataType), record->column, record->row), record);
+        records.emplace(CellMath::makeId(int(record->cellLayer), record->column, record->row), record);
     });
     return records;
 }
 
 void LevelConfig::readLayer(const Json& file, int layer, const Spawns& spawns, const Records& records) {
-    Cells& cells = itemConfigDict[size_t(layer)];
+    Cells& cells = layers_[size_t(layer)];
     cells.assign(size_t(columns * rows), nullptr);
     const std::string key = numbered("idList", layer);
     if (!file.contains(key) || file[key] == "AllNull") return;
@@ -216,21 +216,21 @@ void LevelConfig::readLayer(const Json& file, int layer, const Spawns& spawns, c
         const int itemId = intOf(element);
         if (index == cells.size()) return;
         SharedItemConfig& cell = cells[index];
-        const int cellKey = Utils::cellKey(int(index) / rows, int(index) % rows);
+        const int cellKey = CellMath::cellKey(int(index) / rows, int(index) % rows);
         ++index;
         if (itemId == -1) return;
         cell = items.copyOf(itemId);
         if (!cell) throw LevelFileError(platform::concat("there is no item ", itemId));
-        if (cell->dataType == drop && cell->itemType == ItemType::SPAWN)
+        if (cell->cellLayer == drop && cell->itemType == ItemType::SPAWN)
             if (const auto spawn = spawns.find(cellKey); spawn != spawns.end())
                 cell->spawnConfig = spawn->second;
-        if (!cell->hasDynamicData) return;
-        const auto record = records.find(int(cell->dataType) * 10000 + cellKey);
+        if (!cell->hasRecord) return;
+        const auto record = records.find(int(cell->cellLayer) * 10000 + cellKey);
         if (record == records.end()) return;
         if (record->second->itemType != cell->itemType)
             throw LevelFileError(
                 platform::concat("the settings of item ", itemId, " are those of another kind"));
-        cell->dynamicValue = record->second;
+        cell->record = record->second;
     });
 }
 
@@ -240,16 +240,16 @@ void LevelConfig::readJumpLines(const Json& file) {
         if (!file.contains(key)) continue;
         std::vector<int> line = readInts(file, key.c_str());
         for (const int cellKey : line) {
-            const Cell cell = Utils::cellOfKey(cellKey);
+            const Cell cell = CellMath::cellOfKey(cellKey);
             try {
                 checkCell(cell.x, cell.y);
             } catch (const LevelFileError& error) {
                 throw LevelFileError(key + ": " + error.what());
             }
-            itemConfigDict[size_t(jumperline)][indexOf(cell.x, cell.y)] =
+            layers_[size_t(jumperline)][indexOf(cell.x, cell.y)] =
                 ItemConfigs::instance().copyOf(GameDefine::jumpItemId());
         }
-        jumpLineDict[number] = std::move(line);
+        jumpLines[number] = std::move(line);
     }
 }
 
@@ -266,7 +266,7 @@ void LevelConfig::readScreens(const Json& file) {
 
 void LevelConfig::createLinkDict() {
     linkedCells_.clear();
-    for (const Cells& cells : itemConfigDict)
+    for (const Cells& cells : layers_)
         for (size_t index = 0; index < cells.size(); ++index) {
             const SharedItemConfig& item = cells[index];
             if (!item || (item->sizeInCells() == Cell{1, 1} && item->itemType != ItemType::GLUTTONOUS_SNAK))
@@ -275,8 +275,8 @@ void LevelConfig::createLinkDict() {
             if (footprint.size() == 1) continue;
             std::vector<int> keys;
             for (const auto& cell : footprint)
-                keys.push_back(Utils::makeId(int(item->dataType), int(index) / rows + cell.column,
-                                             int(index) % rows + cell.row));
+                keys.push_back(CellMath::makeId(int(item->cellLayer), int(index) / rows + cell.column,
+                                                int(index) % rows + cell.row));
             const auto shared = std::make_shared<const std::vector<int>>(std::move(keys));
             for (const int key : *shared) linkedCells_[key] = shared;
         }
@@ -287,7 +287,7 @@ void LevelConfig::findVisibleBox() {
     for (int c = 0; c < columns; ++c)
         for (int r = 0; r < rows; ++r)
             if (isVisible(c, r)) cells.push_back({c, r});
-    const DataProcess::CellBox box = DataProcess::boxAround(cells);
+    const CellMath::CellBox box = CellMath::boxAround(cells);
     visibleBox = cells.empty()
                      ? CellRect(0, 0, float(columns), float(rows))
                      : CellRect(float(box.x), float(box.y), float(box.width + 1), float(box.height + 1));
@@ -300,17 +300,17 @@ std::string LevelConfig::jsonText() const {
                  {"Col", columns},
                  {"Row", rows},
                  {"Version", GameDefine::levelFormatVersion},
-                 {"Base", baseConfig.toJson()}};
-    if (!exValueDict.empty()) file["ExValue"] = ExValueUtil::dictToList(exValueDict);
+                 {"Base", settings.toJson()}};
+    if (!cellValues.empty()) file["ExValue"] = CellValues::toList(cellValues);
     file["Target"] = Json::array();
     for (const TargetConfig& target : targetList) file["Target"].push_back(target.toJson());
     for (int number = 1; number <= GameDefine::mostJumpLines; ++number)
-        if (const auto* line = findValue(jumpLineDict, number)) file[numbered("JL", number)] = *line;
+        if (const auto* line = findValue(jumpLines, number)) file[numbered("JL", number)] = *line;
 
     Json spawns = Json::array(), records = Json::array();
     for (int layer = 0; layer < layerCount; ++layer) {
         if (layer == int(jumperline)) continue;  // made from the lines
-        const Cells& cells = itemConfigDict[size_t(layer)];
+        const Cells& cells = layers_[size_t(layer)];
         std::vector<int> ids;
         for (size_t index = 0; index < cells.size(); ++index) {
             const SharedItemConfig& item = cells[index];
@@ -321,7 +321,7 @@ std::string LevelConfig::jsonText() const {
                 spawn.column = int(index) / rows, spawn.row = int(index) % rows;
                 spawns.push_back(spawn.toJson());
             }
-            if (item->dynamicValue) records.push_back(item->dynamicValue->toJson());
+            if (item->record) records.push_back(item->record->toJson());
         }
         const bool empty = std::ranges::all_of(ids, [](int itemId) { return itemId == -1; });
         file[numbered("idList", layer)] = empty ? Json("AllNull") : Json(ids);
@@ -348,7 +348,7 @@ std::string LevelConfig::contentText() const {
     Json file = platform::readJson(jsonText());
     file.erase("Version");
     file["Base"].erase("12");  // from a table
-    keepUnusual(file["Base"], LevelBaseConfig().toJson());
+    keepUnusual(file["Base"], LevelSettings().toJson());
     for (const char* list : {"SpawnList", "DynamicList"})
         if (const auto found = file.find(list); found != file.end())
             for (Json& record : *found) keepUnusual(record, Json::object());
@@ -358,14 +358,14 @@ std::string LevelConfig::contentText() const {
 std::shared_ptr<LevelConfig> LevelConfig::deepClone(int& hashCode) const {
     auto copy = std::make_shared<LevelConfig>(*this);
     std::unordered_map<const ItemConfig*, SharedItemConfig> copies;  // cells may share an item
-    for (Cells& cells : copy->itemConfigDict)
+    for (Cells& cells : copy->layers_)
         for (size_t index = 0; index < cells.size(); ++index) {
             if (!cells[index]) continue;
             const ItemConfig& item = *cells[index];
             SharedItemConfig& itemCopy = copies[&item];
             if (!itemCopy) {
                 itemCopy = ItemConfig::make(item.itemType);
-                const ItemRecord* record = item.dynamicValue.get();
+                const ItemRecord* record = item.record.get();
                 itemCopy->copyForCell(item, record ? record->column : int(index) / rows,
                                       record ? record->row : int(index) % rows);
             }
@@ -374,19 +374,19 @@ std::shared_ptr<LevelConfig> LevelConfig::deepClone(int& hashCode) const {
 
     // The order in which values were set is no content.
     LevelConfig sorted = *copy;
-    std::vector<std::pair<int, int>> values(exValueDict.begin(), exValueDict.end());
+    std::vector<std::pair<int, int>> values(cellValues.begin(), cellValues.end());
     std::ranges::sort(values);
-    sorted.exValueDict = ExValueUtil::ExValueDict(values.begin(), values.end());
+    sorted.cellValues = CellValues::Values(values.begin(), values.end());
     hashCode = int(std::hash<std::string>{}(sorted.jsonText()));
     return copy;
 }
 
 bool LevelConfig::saveToFile(std::string_view res, std::string_view folder) const {
     const std::string path = platform::format("{0}/{1}.json", folder, res);
-    for (const auto& [key, value] : exValueDict)
-        if (value > ExValueUtil::maxValue) {
+    for (const auto& [key, value] : cellValues)
+        if (value > CellValues::maxValue) {
             logError(path, " isn't written: the value ", value, " of an item is above ",
-                     ExValueUtil::maxValue);
+                     CellValues::maxValue);
             return false;
         }
     return platform::replaceFile(path, jsonText());

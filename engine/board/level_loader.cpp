@@ -17,7 +17,7 @@ namespace {
 std::string fileOf(int id) {
     std::string res = ConfigHooks::instance().levelResources(id);
     if (res.empty()) res = platform::format("lev_{0}", id);
-    const std::string pattern = BoardHooks::instance().getLevelFileFolder(id);
+    const std::string pattern = BoardHooks::instance().levelFilePattern(id);
     return platform::format(pattern.empty() ? LevelLoader::levelFile : std::string_view(pattern), res);
 }
 
@@ -31,7 +31,7 @@ std::optional<std::string> fromBundle(const std::string& path) {
     const auto level = bundle->find("Assets/BuildTemp/" + path);
     if (level == bundle->end() || !level->is_string()) return {};
     const auto bytes = platform::base64Decode(level->get_ref<const std::string&>());
-    return bytes ? std::optional(ReplaceEncrypt::decrypt(*bytes)) : std::nullopt;
+    return bytes ? std::optional(ByteShift::decrypt(*bytes)) : std::nullopt;
 }
 
 }  // namespace
@@ -56,13 +56,13 @@ std::shared_ptr<LevelConfig> LevelLoader::loadLevelConfig(int id) {
     }
     config->id = id;
     if (const LevelPropertyInfo* info = ConfigHooks::instance().levelPropertyInfo(id)) {
-        LevelBaseConfig& base = config->baseConfig;
+        LevelSettings& base = config->settings;
         base.twoStarScore = info->score2;
         base.threeStarScore = info->score3;
         base.easyMoves = info->easyStep;
         base.normalMoves = info->normalStep;
         base.hardMoves = info->hardStep;
-        base.difficultyLevelGrade = int(info->difficulty);
+        base.difficulty = int(info->difficulty);
     }
     return config;
 }

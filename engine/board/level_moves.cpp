@@ -8,8 +8,8 @@
 namespace engine {
 
 bool Level::isSwappable(const Jewel& jewel) {
-    return (jewel.object().activeInTree() || jewel.inResetCache) && !jewel.isDestroyed &&
-           jewel.canBeSwapped() && !BoardState::instance().isJumperLockCell(jewel.column, jewel.row) &&
+    return (jewel.object().activeInTree() || jewel.isBeingDealt) && !jewel.isDestroyed &&
+           jewel.canBeSwapped() && !BoardState::instance().isHeldByJumper(jewel.column, jewel.row) &&
            jewel.inView() && !jewel.inMatch && !jewel.isLocked() && jewel.canMove() && !jewel.isEjecting;
 }
 
@@ -36,9 +36,9 @@ void dropHeldMatches(const Level& level, MatchList& list) {
 
 const BoardView& Level::view(Parts parts) {
     using F = BoardView;
-    const BoardState& map = BoardState::instance();
+    const BoardState& board = BoardState::instance();
     view_.reset(columns, rows);
-    view_.bottom = map.bottom, view_.top = map.top;
+    view_.bottom = board.bottom, view_.top = board.top;
     for (int row = 0; row < rows; ++row)
         for (int column = 0; column < columns; ++column) {
             const BoardView::Index i = BoardView::at(column, row);
@@ -47,7 +47,7 @@ const BoardView& Level::view(Parts parts) {
             const Jewel* jewel = isUnderBlock(column, row) ? nullptr : jewelAt(column, row, false);
             if (jewel) {
                 view_.id[i] = jewel->id;
-                view_.color[i] = pieceColorByName(jewel->color);
+                view_.color[i] = jewel->color;
                 view_.powerUp[i] = uint8_t(jewel->powerUp());
                 mark(jewel->inView(), F::inView);
                 mark(jewel->isDestroyed, F::destroyed);
@@ -58,9 +58,9 @@ const BoardView& Level::view(Parts parts) {
                 mark(isCellLocked(column, row), F::cellLocked);
                 mark(isCellEmpty(column, row), F::cellEmpty);
                 mark(isReserved(column, row), F::reserved);
-                mark(map.coverAt(column, row), F::covered);
-                mark(map.ropeAt(column, row, true), F::ropeAbove);
-                mark(map.ropeAt(column, row, false), F::ropeOnRight);
+                mark(board.coverAt(column, row), F::covered);
+                mark(board.ropeAt(column, row, true), F::ropeAbove);
+                mark(board.ropeAt(column, row, false), F::ropeOnRight);
             }
             if (jewel && parts == Parts::all) {
                 const Vec3 at = jewel->object().position();

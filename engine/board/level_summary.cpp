@@ -13,7 +13,7 @@ using GameEnum::LevelDifficulty;
 namespace {
 
 // In the tower and as a crown level.
-int movesAt(LevelDifficulty difficulty, int levelNumber, const LevelBaseConfig& base) {
+int movesAt(LevelDifficulty difficulty, int levelNumber, const LevelSettings& base) {
     const auto& ofTable = ConfigHooks::instance().maxMovesOf;
     if (const int moves = ofTable ? ofTable(levelNumber, difficulty) : -1; moves != -1) return moves;
     const int own = difficulty == LevelDifficulty::hard     ? base.hardMoves
@@ -27,17 +27,16 @@ int movesAt(LevelDifficulty difficulty, int levelNumber, const LevelBaseConfig& 
 LevelSummary::LevelSummary(int levelNumber, LevelCategory category)
     : levelNumber(levelNumber), levelConfig(LevelLoader::loadLevelConfig(levelNumber)) {
     if (!levelConfig) return;
-    const LevelBaseConfig& base = levelConfig->baseConfig;
+    const LevelSettings& base = levelConfig->settings;
     timeLimit = base.timeLimit;
     twoStarScore = base.twoStarScore;
     threeStarScore = base.threeStarScore;
     maxMoves = base.easyMoves;
     const ConfigHooks& hooks = ConfigHooks::instance();
-    if (category == LevelCategory::tower)
-        maxMoves = movesAt(hooks.towerDataGetLevelDifficult(), levelNumber, base);
+    if (category == LevelCategory::tower) maxMoves = movesAt(hooks.towerLevelDifficulty(), levelNumber, base);
     if (category == LevelCategory::loop) {
-        maxMoves = movesAt(hooks.loopLevelDifficulty(), levelNumber, base);
-        const float scale = hooks.loopLevelScoreFactor();
+        maxMoves = movesAt(hooks.crownLevelDifficulty(), levelNumber, base);
+        const float scale = hooks.crownLevelScoreFactor();
         twoStarScore = int(scale * float(twoStarScore));
         threeStarScore = int(scale * float(threeStarScore));
     }
@@ -46,10 +45,10 @@ LevelSummary::LevelSummary(int levelNumber, LevelCategory category)
         const auto& item = ItemConfigs::instance().find(target.targetId);
         if (!item) continue;
         target.targetType = GameEnum::TargetType(item->itemType);
-        LevelTargetInfo info(target.targetType, target.targetValue);
+        LevelTarget info(target.targetType, target.targetValue);
         if (target.targetType == GameEnum::TargetType::LeavesSpread)  // what grows there counts already
-            info.currentNum = std::min(levelConfig->lawnCount(), info.targetNum);
-        targetInfoDict.emplace(target.targetType, info);
+            info.current = std::min(levelConfig->lawnCount(), info.goal);
+        targets.emplace(target.targetType, info);
     }
 }
 

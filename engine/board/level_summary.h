@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/board/level_config.h"
-#include "engine/board/level_target_info.h"
+#include "engine/board/level_target.h"
 
 namespace engine {
 
@@ -12,7 +12,7 @@ struct LevelSummary {
     int maxMoves = 0;
     int timeLimit = 0;  // seconds; above 0, the moves don't count
     int twoStarScore = 0, threeStarScore = 0;
-    OrderedMap<GameEnum::TargetType, LevelTargetInfo> targetInfoDict;
+    OrderedMap<GameEnum::TargetType, LevelTarget> targets;
     std::shared_ptr<LevelConfig> levelConfig;  // none when the level can't be played; all else is 0 then
 
     explicit LevelSummary(int levelNumber,

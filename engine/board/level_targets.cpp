@@ -39,14 +39,14 @@ std::vector<GoodsTarget> Level::propsTargets(const CellList& cells) const {
 std::vector<GoodsTarget> Level::randomPlainJewelsApart(int num) {
     return propsTargets(findPlainPiecesApart(view(Parts::all), num, Random::shared()));
 }
-std::vector<GoodsTarget> Level::randomPlainJewels(int number, bool noSection) {
-    return propsTargets(findPlainPieces(view(Parts::all), number, noSection, Random::shared()));
+std::vector<GoodsTarget> Level::randomPlainJewels(int number, bool anywhere) {
+    return propsTargets(findPlainPieces(view(Parts::all), number, anywhere, Random::shared()));
 }
 
-std::vector<Cell> Level::bombSquare(int c, int r, int lengthOfSide) const {
+std::vector<Cell> Level::bombSquare(int c, int r, int side) const {
     BoardView size;
     size.columns = columns, size.rows = rows;
-    return cellsOf(findSquareAround(size, {c, r}, lengthOfSide));
+    return cellsOf(findSquareAround(size, {c, r}, side));
 }
 
 // --- throws ---
@@ -65,9 +65,9 @@ Level::Landing Level::landingPlaceOffPath() {
 }
 
 Level::Landing Level::landingPlaceNearEntry() {
-    const BoardState& map = BoardState::instance();
-    std::vector<const GravityInfo*> entries;
-    for (Cell cell : entryCells()) entries.push_back(map.gravityAt(cell.x, cell.y));
+    const BoardState& board = BoardState::instance();
+    std::vector<const GravityLink*> entries;
+    for (Cell cell : entryCells()) entries.push_back(board.gravityAt(cell.x, cell.y));
     return reserve(findThrowTargetsNearEntries(view(Parts::all), 1, entries, Random::shared()).first());
 }
 
@@ -90,16 +90,15 @@ bool Level::canLandAt(Cell cell) const {
 
 std::vector<Cell> Level::entryCells() const {
     std::vector<Cell> cells;
-    for (const auto& [key, spawn] : levelData->spawnDict) cells.push_back(spawn->currentCell());
-    for (const GravityInfo* entry : BoardState::instance().dropGravityInfoList)
-        cells.push_back(entry->cell());
+    for (const auto& [key, spawn] : levelData->spawners) cells.push_back(spawn->currentCell());
+    for (const GravityLink* entry : BoardState::instance().entries) cells.push_back(entry->cell());
     return cells;
 }
 
 void Level::addFallCells(int column, int row, std::vector<Cell>& dropList) {
     CellList route;
     for (Cell cell : dropList) route.add(BoardView::at(cell));
-    findDropRoute(view(Parts::all), BoardState::instance().gravityDict, {column, row}, route);
+    findDropRoute(view(Parts::all), BoardState::instance().gravityLinks, {column, row}, route);
     dropList = cellsOf(route);
 }
 

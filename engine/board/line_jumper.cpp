@@ -7,7 +7,7 @@ namespace engine {
 DESCRIBE(LineJumper) {
     c.field("readyTime", &LineJumper::readyTime);
     c.field("jumpTime", &LineJumper::jumpTime);
-    c.field("jumpReadyTimePercent", &LineJumper::jumpReadyTimePercent);
+    c.field("takeOffShare", &LineJumper::takeOffShare);
     c.field("jumpMoveEase", &LineJumper::jumpMoveEase, easeChoices());
 }
 
@@ -20,14 +20,14 @@ void LineJumper::init(std::vector<int> l, int index) {
     faceNextCell();
 }
 
-std::span<const int> LineJumper::lastLine() const {
+std::span<const int> LineJumper::restOfLine() const {
     return std::span(line_).subspan(std::min(size_t(placeOnLine), line_.size()));
 }
 
 SavedState LineJumper::stateData() const {
     SavedState state = Block::stateData();
     state.set("curIndex", placeOnLine);
-    state.set("lastLine", ValueList(lastLine().begin(), lastLine().end()));
+    state.set("lastLine", ValueList(restOfLine().begin(), restOfLine().end()));
     state.set("lineIndex", lineIndex);
     return state;
 }
@@ -35,7 +35,7 @@ SavedState LineJumper::stateData() const {
 // Its way is that of its line, on which it stands where the board has it.
 void LineJumper::readState(const SavedState& state) {
     Block::readState(state);
-    const int cell = Utils::cellKey(column, row), saved = state.getInt("curIndex", placeOnLine);
+    const int cell = CellMath::cellKey(column, row), saved = state.getInt("curIndex", placeOnLine);
     if (saved >= 0 && saved < int(line_.size()) && line_[size_t(saved)] == cell)
         placeOnLine = saved;
     else if (const auto here = std::ranges::find(line_, cell); here != line_.end())
@@ -43,14 +43,14 @@ void LineJumper::readState(const SavedState& state) {
     faceNextCell();
 }
 
-LineJumper::JumpDirection LineJumper::lookDirection(Vec3 curPos, Vec3 targetPos) {
-    if (curPos.y == targetPos.y) return targetPos.x > curPos.x ? JumpDirection::right : JumpDirection::left;
-    if (curPos.x != targetPos.x) return JumpDirection::right;
-    return targetPos.y > curPos.y ? JumpDirection::up : JumpDirection::down;
+LineJumper::JumpDirection LineJumper::lookDirection(Vec3 from, Vec3 to) {
+    if (from.y == to.y) return to.x > from.x ? JumpDirection::right : JumpDirection::left;
+    if (from.x != to.x) return JumpDirection::right;
+    return to.y > from.y ? JumpDirection::up : JumpDirection::down;
 }
 
 LineJumper::JumpDirection LineJumper::dirTo(int cellKey) const {
-    const Cell cell = Utils::cellOfKey(cellKey);
+    const Cell cell = CellMath::cellOfKey(cellKey);
     return lookDirection({float(column), float(row)}, {float(cell.x), float(cell.y)});
 }
 
@@ -70,8 +70,8 @@ void LineJumper::face(JumpDirection dir) {
     if (animator_) animator_->setInt("dir", int(dir));
 }
 
-Sequence LineJumper::jump(Vec3 curPos, Vec3 targetPos) {
-    const JumpDirection dir = lookDirection(curPos, targetPos);
+Sequence LineJumper::jump(Vec3 from, Vec3 to) {
+    const JumpDirection dir = lookDirection(from, to);
     face(dir);
     const bool jumping =
         animator_ && (animator_->is("jump") || animator_->is("up_jump") || animator_->is("down_jump"));
@@ -80,7 +80,7 @@ Sequence LineJumper::jump(Vec3 curPos, Vec3 targetPos) {
         co_await seconds(readyTime * pace_);
     }
     showJump();
-    co_await seconds(jumpTime * pace_ * jumpReadyTimePercent);
+    co_await seconds(jumpTime * pace_ * takeOffShare);
 }
 
 void LineJumper::setPace(float pace) {

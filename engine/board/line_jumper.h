@@ -18,7 +18,7 @@ class LineJumper : public Block {
 
     float readyTime = 0.15f;  // it crouches before a jump
     float jumpTime = 0.4f;
-    float jumpReadyTimePercent = 0.5f;  // the part of jumpTime in which it takes off, before it moves
+    float takeOffShare = 0.5f;  // the part of jumpTime in which it takes off, before it moves
     Ease jumpMoveEase = Ease::outQuint;
 
     int lineIndex = -1;     // number of its jump line
@@ -28,10 +28,10 @@ class LineJumper : public Block {
     void onCreate() override;
     void init(std::vector<int> l, int index);
     const std::vector<int>& line() const { return line_; }  // cell keys
-    std::span<const int> lastLine() const;                  // what is left of it, from its own cell on
+    std::span<const int> restOfLine() const;                // what is left of it, from its own cell on
     void setLives(int lives) { livesLeft = lives; }
     void setItemConfig(std::shared_ptr<ItemConfig> c) { itemConfig_ = std::move(c); }  // shared, not copied
-    bool busing() const { return walk_.running(); }
+    bool isWalking() const { return walk_.running(); }
 
     // Steps that it still has to walk.
     void addStep() { ++moveCount_; }
@@ -40,18 +40,18 @@ class LineJumper : public Block {
     int cellsToGo() const { return int(line_.size()) - 1 - placeOnLine - moveCount_; }
 
     void onHit(const BlockHit&) override {}
-    void addCirrus(Block*, int) override {}
+    void addVine(Block*, int) override {}
     void setLocation(int column, int row) override { this->column = column, this->row = row; }
     SavedState stateData() const override;
     void readState(const SavedState& state) override;
 
-    static JumpDirection lookDirection(Vec3 curPos, Vec3 targetPos);
+    static JumpDirection lookDirection(Vec3 from, Vec3 to);
 
   protected:
     JumpDirection lookDirection() const;  // at its place on the line
     void face(JumpDirection dir);
     // The beginning of a jump; whoever starts it moves the object when it has ended.
-    Sequence jump(Vec3 curPos, Vec3 targetPos);
+    Sequence jump(Vec3 from, Vec3 to);
     void setPace(float pace);  // a factor of all its times, for those who have far to go
     float pace() const { return pace_; }
     void showCrouch(JumpDirection dir = JumpDirection::right);

@@ -3,6 +3,7 @@
 #include "engine/board/level_config.h"
 #include "engine/core/event_system.h"
 #include "engine/core/play_sound.h"
+#include "engine/level/tell_level.h"
 #include "platform/base/clock.h"
 #include "platform/base/random.h"
 #include "platform/motion/state_machine.h"
@@ -11,7 +12,7 @@
 namespace engine {
 
 DESCRIBE(Rope) {
-    c.field("livesGo", &Rope::livesGo);
+    c.field("lifePictures", &Rope::lifePictures);
     c.field("leftEnd", &Rope::leftEnd);
     c.field("rightEnd", &Rope::rightEnd);
     c.field("hitInterval", &Rope::hitInterval);
@@ -20,7 +21,7 @@ DESCRIBE(Rope) {
 void Rope::init(bool isHorizontal, int column, int row, int hitLives, int canBeHit) {
     this->isHorizontal = isHorizontal;
     this->column = column, this->row = row;
-    waitForDestroy = false;
+    isCut = false;
     canBeHit_ = canBeHit == 1;
     hitLives_ = hitLives + 1;
     showLives();
@@ -28,10 +29,10 @@ void Rope::init(bool isHorizontal, int column, int row, int hitLives, int canBeH
 
 void Rope::lay(std::shared_ptr<ItemConfig> item, Cell cell, const LevelConfig& level) {
     itemConfig = std::move(item);
-    const bool horizontal = itemConfig->dataType == GameEnum::CellLayer::ropeHorizontal;
+    const bool horizontal = itemConfig->cellLayer == GameEnum::CellLayer::ropeHorizontal;
     object().setPosition({float(cell.x), float(cell.y)});
     if (!horizontal) object().setLocalRotation(-90);
-    init(horizontal, cell.x, cell.y, itemConfig->level, itemConfig->exValue);
+    init(horizontal, cell.x, cell.y, itemConfig->level, itemConfig->variant);
 
     const auto across = [&](int dx, int dy) {
         return level.hasItemAt(GameEnum::CellLayer::ropeHorizontal, cell.x + dx, cell.y + dy);
@@ -48,27 +49,27 @@ void Rope::lay(std::shared_ptr<ItemConfig> item, Cell cell, const LevelConfig& l
 }
 
 void Rope::showLives() {
-    if (hitLives_ < 1 || hitLives_ > int(livesGo.size())) return;
-    for (int i = 0; i < int(livesGo.size()); ++i)
-        if (livesGo[size_t(i)]) livesGo[size_t(i)]->setActive(i == hitLives_ - 1);
-    const Ref<Object>& shown = livesGo[size_t(hitLives_) - 1];
+    if (hitLives_ < 1 || hitLives_ > int(lifePictures.size())) return;
+    for (int i = 0; i < int(lifePictures.size()); ++i)
+        if (lifePictures[size_t(i)]) lifePictures[size_t(i)]->setActive(i == hitLives_ - 1);
+    const Ref<Object>& shown = lifePictures[size_t(hitLives_) - 1];
     animator_ = shown ? shown->get<StateMachine>() : nullptr;
 }
 
-void Rope::onHit(bool mortalStrike) {
+void Rope::onHit(bool deadly) {
     const double now = gameClock().now();
     if (!inView || !canBeHit_ || !reached(now, openToHits_)) return;
     openToHits_ = now + hitInterval;
     showBreaking();
     playSound("RopeHitSound", SoundWay::solo);
-    if (hitLives_ > 1 && !mortalStrike) {
+    if (hitLives_ > 1 && !deadly) {
         --hitLives_;
         showLives();
         return;
     }
     hitLives_ = 1;
-    waitForDestroy = true;
-    EventSystem::instance().send("EVENT_REMOVE_ROPE", this, column, row, isHorizontal);
+    isCut = true;
+    tellLevelLater(&LevelHits::removeRope, Ref<Rope>(this));
     object().setActive(false);
 }
 

@@ -23,14 +23,14 @@ class Rope : public Component {
     COMPONENT(Rope, Component)
   public:
     // From the template.
-    std::vector<Ref<Object>> livesGo;  // a picture for each number of lives, from one life on
-    Ref<Object> leftEnd, rightEnd;     // the upper and lower end of a vertical rope
-    float hitInterval = 0.2f;          // seconds after a hit in which others don't count
+    std::vector<Ref<Object>> lifePictures;  // a picture for each number of lives, from one life on
+    Ref<Object> leftEnd, rightEnd;          // the upper and lower end of a vertical rope
+    float hitInterval = 0.2f;               // seconds after a hit in which others don't count
 
     int column = 0, row = 0;
     bool isHorizontal = true;
-    bool inView = true;           // on the screen that is shown; hits elsewhere don't count
-    bool waitForDestroy = false;  // cut, and about to be taken off the board
+    bool inView = true;  // on the screen that is shown; hits elsewhere don't count
+    bool isCut = false;  // cut, and about to be taken off the board
     std::shared_ptr<ItemConfig> itemConfig;
 
     // `hitLives` counts the hits beyond the first; `canBeHit` is 1 for ropes that can be cut.
@@ -39,7 +39,7 @@ class Rope : public Component {
     void lay(std::shared_ptr<ItemConfig> item, Cell cell, const LevelConfig& level);
     bool canBeHit() const { return canBeHit_; }
     int lives() const { return hitLives_; }
-    void onHit(bool mortalStrike = false);
+    void onHit(bool deadly = false);
     void swingLeft() { swing("up"); }
     void swingRight() { swing("down"); }
 

@@ -18,32 +18,32 @@ using GameEnum::ItemType;
 void Spawn::set(int column, int row, const SpawnConfig& spawnConfig) {
     this->column = column, this->row = row;
     config_ = spawnConfig;
-    std::erase(config_.itemIdList, -1);
-    std::erase(config_.showIdList, -1);
+    std::erase(config_.itemIds, -1);
+    std::erase(config_.previewIds, -1);
     listPlace_ = 0;
     lastInterval_ = config_.interval;
 
-    eleList_.clear();
+    picks_.clear();
     int sum = 0;
-    for (const SpawnEleConfig& ele : config_.eleList) {
-        eleList_.push_back({ele, ItemConfigs::instance().copyOf(ele.itemID), true});
-        sum += ele.prob;
+    for (const SpawnPick& element : config_.picks) {
+        picks_.push_back({element, ItemConfigs::instance().copyOf(element.itemId), true});
+        sum += element.chance;
     }
     // The weights are per cent.
     if (sum > 100)
-        for (SpawnEle& ele : eleList_) ele.config.prob = ele.config.prob * 100 / sum;
+        for (Pick& element : picks_) element.config.chance = element.config.chance * 100 / sum;
 }
 
-SpawnResult Spawn::nextItem(std::span<const std::string_view> ignoreColor, GameEnum::GameModes gameMode) {
+SpawnResult Spawn::nextItem(std::span<const PieceColor> ignoreColor, GameEnum::LevelMode mode) {
     // Once the level is won, plain pieces of any colour fill the board.
-    if (gameMode == GameEnum::GameModes::ShowTime || gameMode == GameEnum::GameModes::LevelCleared)
+    if (mode == GameEnum::LevelMode::ShowTime || mode == GameEnum::LevelMode::LevelCleared)
         return pickItem({}, true);
-    if (auto listed = nextOfList()) return {.itemConfig = std::move(listed), .canBeReplace = false};
+    if (auto listed = nextOfList()) return {.itemConfig = std::move(listed), .canChangeColor = false};
     return pickItem(ignoreColor, false);
 }
 
 std::shared_ptr<ItemConfig> Spawn::nextOfList() {
-    const std::vector<int>& ids = config_.itemIdList;
+    const std::vector<int>& ids = config_.itemIds;
     if (ids.empty()) return nullptr;
     if (listPlace_ >= int(ids.size())) {
         const bool again = config_.loopTimes < 1 ? config_.loop : ++listRounds_ <= config_.loopTimes;
@@ -53,77 +53,76 @@ std::shared_ptr<ItemConfig> Spawn::nextOfList() {
     return ItemConfigs::instance().copyOf(ids[size_t(listPlace_++)]);
 }
 
-SpawnResult Spawn::plain(std::span<const std::string_view> ignoreColor) const {
+SpawnResult Spawn::plain(std::span<const PieceColor> ignoreColor) const {
     return {.itemConfig =
-                ItemConfigs::instance().jewel(JewelPool::instance()->randomColorName(ignoreColor, true))};
+                ItemConfigs::instance().jewel(JewelPool::instance()->randomColor(ignoreColor, true))};
 }
 
-SpawnResult Spawn::pickItem(std::span<const std::string_view> ignoreColor, bool skipProb) {
+SpawnResult Spawn::pickItem(std::span<const PieceColor> ignoreColor, bool skipProb) {
     SpawnResult result;
     if (lastInterval_ != 0 || skipProb) {
         --lastInterval_;
     } else {
         lastInterval_ = config_.interval;
-        if (const SpawnEle* ele = drawItem(); ele && ele->itemConfig) {
-            result = {.itemConfig = ele->itemConfig, .iceShellLevel = ele->config.iceSellLevel};
-            if (ele->itemConfig->itemType == ItemType::RANDOM_COLOR)
+        if (const Pick* element = drawItem(); element && element->itemConfig) {
+            result = {.itemConfig = element->itemConfig, .iceShellLevel = element->config.iceShellLevel};
+            if (element->itemConfig->itemType == ItemType::RANDOM_COLOR)
                 result.itemConfig = ItemConfigs::instance().jewel(
-                    BoardHooks::instance().randomColorInConfigWithoutTriple(column, row, false, ignoreColor),
-                    ele->itemConfig->level, ele->itemConfig->exValue);
+                    BoardHooks::instance().randomColorToDeal(column, row, false, ignoreColor),
+                    element->itemConfig->level, element->itemConfig->variant);
         }
     }
     if (!result.itemConfig) result = plain(ignoreColor);
-    if (ClipPlayer* player = go ? go->get<ClipPlayer>() : nullptr) player->play("Dropper");
+    if (ClipPlayer* player = preview ? preview->get<ClipPlayer>() : nullptr) player->play("Dropper");
 
-    BoardState& map = BoardState::instance();
+    BoardState& board = BoardState::instance();
     if (result.itemConfig && EnumFacts::isJewel(result.itemConfig->itemType))
-        map.setLastDropColor(column, row, EnumFacts::colorOfItem(result.itemConfig->itemType));
+        board.setLastDropColor(column, row, colorOf(result.itemConfig->itemType));
     else
-        map.removeLastDropColor(column, row);
+        board.removeLastDropColor(column, row);
     return result;
 }
 
 void Spawn::applyLimits() {
-    for (SpawnEle& ele : eleList_) {
-        if (!ele.itemConfig) continue;
-        const auto [kind, level] = std::pair(ele.itemConfig->itemType, ele.itemConfig->level);
-        const SpawnEleConfig& limits = ele.config;
-        ele.visible =
-            !(limits.gameLimit > 0 && ItemStatistics::countInGame(kind, level) >= limits.gameLimit) &&
-            !(limits.mapLimit > 0 && ItemStatistics::countInMap(kind, level) >= limits.mapLimit);
+    for (Pick& element : picks_) {
+        if (!element.itemConfig) continue;
+        const auto [kind, level] = std::pair(element.itemConfig->itemType, element.itemConfig->level);
+        const SpawnPick& limits = element.config;
+        element.visible =
+            !(limits.levelLimit > 0 && ItemStatistics::countInLevel(kind, level) >= limits.levelLimit) &&
+            !(limits.boardLimit > 0 && ItemStatistics::countOnBoard(kind, level) >= limits.boardLimit);
     }
 }
 
 // Each candidate covers as many of the numbers below 100 as its weight says, and a plain piece the rest. A
 // hidden one takes its numbers away, so that no more plain pieces come for it.
-const Spawn::SpawnEle* Spawn::drawItem() {
+const Spawn::Pick* Spawn::drawItem() {
     applyLimits();
     int hidden = 0;
-    for (const SpawnEle& ele : eleList_)
-        if (!ele.visible) hidden += ele.config.prob;
+    for (const Pick& element : picks_)
+        if (!element.visible) hidden += element.config.chance;
     const int drawn = Random::shared().range(1, 100 - hidden);
     int total = 0;
-    for (const SpawnEle& ele : eleList_) {
-        if (!ele.visible) continue;
-        total += ele.config.prob;
-        if (drawn <= total) return &ele;
+    for (const Pick& element : picks_) {
+        if (!element.visible) continue;
+        total += element.config.chance;
+        if (drawn <= total) return &element;
     }
     return nullptr;
 }
 
-std::vector<GameEnum::JewelColor> Spawn::extraColors() const {
-    std::vector<GameEnum::JewelColor> colors;
+std::vector<PieceColor> Spawn::extraColors() const {
+    std::vector<PieceColor> colors;
     const auto add = [&](const ItemConfig* config) {
-        if (config && ItemConfigs::isJewel(config->itemType))
-            colors.push_back(EnumFacts::colorOfItem(config->itemType));
+        if (config && ItemConfigs::isJewel(config->itemType)) colors.push_back(colorOf(config->itemType));
     };
-    for (const SpawnEle& ele : eleList_) add(ele.itemConfig.get());
-    for (int id : config_.itemIdList) add(ItemConfigs::instance().find(id).get());
+    for (const Pick& element : picks_) add(element.itemConfig.get());
+    for (int id : config_.itemIds) add(ItemConfigs::instance().find(id).get());
     return colors;
 }
 
 int Spawn::listed(ItemType kind) const {
-    const auto& ids = config_.itemIdList;
+    const auto& ids = config_.itemIds;
     const auto next = ids.begin() + std::min(ptrdiff_t(listPlace_), std::ssize(ids));
     return int(std::count_if(next, ids.end(), [kind](int id) {
         const auto& item = ItemConfigs::instance().find(id);
@@ -132,16 +131,16 @@ int Spawn::listed(ItemType kind) const {
 }
 
 int Spawn::limited(ItemType kind) const {
-    for (const SpawnEle& ele : eleList_)
-        if (ele.itemConfig && ele.itemConfig->itemType == kind && ele.config.prob > 0)
-            return std::max(0,
-                            ele.config.gameLimit - ItemStatistics::countInGame(kind, ele.itemConfig->level));
+    for (const Pick& element : picks_)
+        if (element.itemConfig && element.itemConfig->itemType == kind && element.config.chance > 0)
+            return std::max(
+                0, element.config.levelLimit - ItemStatistics::countInLevel(kind, element.itemConfig->level));
     return 0;
 }
 
 void Spawn::updatePreview() {
-    if (!go || config_.showIdList.empty() || !config_.show) return;
-    if (SpawnerPreview* icons = go->get<SpawnerPreview>()) icons->showIcon(config_.showIdList);
+    if (!preview || config_.previewIds.empty() || !config_.show) return;
+    if (SpawnerPreview* icons = preview->get<SpawnerPreview>()) icons->showIcon(config_.previewIds);
 }
 
 SavedState Spawn::stateData() const {

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "engine/board/item_config.h"
+#include "engine/core/piece_color.h"
 #include "platform/scene/object.h"
 
 namespace engine {
@@ -17,7 +18,7 @@ using namespace platform;
 struct SpawnResult {
     std::shared_ptr<ItemConfig> itemConfig;
     int iceShellLevel = 0;
-    bool canBeReplace = true;  // the refill may give a plain piece another colour
+    bool canChangeColor = true;  // the refill may give a plain piece another colour
 };
 
 class Spawn {
@@ -25,18 +26,18 @@ class Spawn {
     int column = 0, row = 0;
     GameEnum::Direction4 dir{};  // in which pieces leave the cell
     std::shared_ptr<ItemConfig> itemConfig;
-    Ref<Object> go;  // its picture, if it has one
+    Ref<Object> preview;  // its picture, if it has one
 
     void set(int column, int row, const SpawnConfig& spawnConfig);
-    // The next item. `ignoreColor`: names of colours that shouldn't come now.
-    SpawnResult nextItem(std::span<const std::string_view> ignoreColor, GameEnum::GameModes gameMode);
+    // The next item. `ignoreColor`: colours that shouldn't come now.
+    SpawnResult nextItem(std::span<const PieceColor> ignoreColor, GameEnum::LevelMode mode);
     // Colours it can bring beyond the level's own; one may come twice.
-    std::vector<GameEnum::JewelColor> extraColors() const;
+    std::vector<PieceColor> extraColors() const;
     // Items of a kind that it is still sure to bring: by its list, and by the limits of its picks.
     int listed(GameEnum::ItemType kind) const;
     int limited(GameEnum::ItemType kind) const;
     bool show() const { return config_.show; }
-    bool isPlain() const { return eleList_.empty() && config_.itemIdList.empty(); }  // brings any piece
+    bool isPlain() const { return picks_.empty() && config_.itemIds.empty(); }  // brings any piece
     void updatePreview();
 
     SavedState stateData() const;
@@ -44,20 +45,20 @@ class Spawn {
     Cell currentCell() const { return {column, row}; }
 
   private:
-    struct SpawnEle {
-        SpawnEleConfig config;
+    struct Pick {
+        SpawnPick config;
         std::shared_ptr<ItemConfig> itemConfig;
         bool visible = true;  // within its limits now
     };
 
     std::shared_ptr<ItemConfig> nextOfList();
-    SpawnResult pickItem(std::span<const std::string_view> ignoreColor, bool skipProb);
-    SpawnResult plain(std::span<const std::string_view> ignoreColor) const;
-    const SpawnEle* drawItem();
+    SpawnResult pickItem(std::span<const PieceColor> ignoreColor, bool skipProb);
+    SpawnResult plain(std::span<const PieceColor> ignoreColor) const;
+    const Pick* drawItem();
     void applyLimits();
 
     SpawnConfig config_;
-    std::vector<SpawnEle> eleList_;
+    std::vector<Pick> picks_;
     int lastInterval_ = 0;  // plain pieces before the next pick
     int listPlace_ = 0;
     int listRounds_ = 0;  // rounds of the list after the first

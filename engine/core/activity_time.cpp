@@ -40,7 +40,7 @@ int wholeSeconds(int64_t milliseconds) {
 
 int64_t stampOf(DateTime t) { return (t.ticks - epoch().ticks) / ticksPerMillisecond; }
 
-DateTime stampToDateTime(std::string_view timeStamp) {
+DateTime dateOfStamp(std::string_view timeStamp) {
     const auto stamp = parseInt(timeStamp);
     const int64_t first = stampOf({}), last = stampOf(DateTime::of(9999, 12, 31));
     if (!stamp || *stamp < first || *stamp > last) return {};

@@ -13,7 +13,7 @@ namespace engine {
 // Milliseconds since 1970 began in UTC, of a date in the device's time, and back. A text that is no such
 // number gives the year 1.
 int64_t stampOf(platform::DateTime t);
-platform::DateTime stampToDateTime(std::string_view timeStamp);
+platform::DateTime dateOfStamp(std::string_view timeStamp);
 
 // Always, when one of the dates is none.
 bool isInTime(std::string_view starttime, std::string_view endtime);

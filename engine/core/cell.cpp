@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-namespace engine::DataProcess {
+namespace engine::CellMath {
 
 CellBox boxAround(std::span<const Cell> cells) {
     if (cells.empty()) return {};
@@ -14,4 +14,4 @@ CellBox boxAround(std::span<const Cell> cells) {
     return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
-}  // namespace engine::DataProcess
+}  // namespace engine::CellMath

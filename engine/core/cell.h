@@ -34,7 +34,7 @@ class CellRect {
     float x_ = 0, y_ = 0, width_ = 0, height_ = 0;
 };
 
-namespace Utils {
+namespace CellMath {
 
 // The key of a cell in tables by cell. Rows stay below 100.
 constexpr int cellKey(int column, int row) { return column * 100 + row; }
@@ -49,9 +49,9 @@ constexpr int ropeKey(int column, int row, bool horizontal) {
 // The key of one layer of a cell.
 constexpr int makeId(int layer, int column, int row) { return layer * 10000 + cellKey(column, row); }
 
-}  // namespace Utils
+}  // namespace CellMath
 
-namespace DataProcess {
+namespace CellMath {
 
 // The box around some cells; its last column is x + width, its last row y + height.
 struct CellBox {
@@ -59,6 +59,6 @@ struct CellBox {
 };
 CellBox boxAround(std::span<const Cell> cells);
 
-}  // namespace DataProcess
+}  // namespace CellMath
 
 }  // namespace engine

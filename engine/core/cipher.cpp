@@ -47,25 +47,23 @@ std::string scramble(std::string_view text, int direction) {
 
 }  // namespace
 
-namespace AESEncrypt {
+namespace Aes {
 
-std::optional<std::string> aesEncrypt(std::string_view text) {
-    return aesEncrypt(text, buildKey, buildVector);
-}
+std::optional<std::string> encrypt(std::string_view text) { return encrypt(text, buildKey, buildVector); }
 
-std::optional<std::string> aesEncrypt(std::string_view text, std::string_view key, std::string_view vector) {
+std::optional<std::string> encrypt(std::string_view text, std::string_view key, std::string_view vector) {
     if (text.empty()) return std::nullopt;
     const auto bytes = runCipher(text, key, vector, true);
     return bytes ? std::optional(toHex(*bytes)) : std::nullopt;
 }
 
-std::optional<std::string> aesDecrypt(std::string_view hexText) {
+std::optional<std::string> decrypt(std::string_view hexText) {
     if (hexText.empty()) return std::nullopt;
-    const auto bytes = fromBcdString(hexText);
-    return bytes ? aesDecryptBytes(*bytes) : std::nullopt;
+    const auto bytes = fromHex(hexText);
+    return bytes ? decryptBytes(*bytes) : std::nullopt;
 }
 
-std::optional<std::string> aesDecryptBytes(std::string_view bytes) {
+std::optional<std::string> decryptBytes(std::string_view bytes) {
     if (bytes.empty()) return std::nullopt;
     auto text = runCipher(bytes, buildKey, buildVector, false);
     if (!text) platform::logError("A text was not enciphered with the key of this build.");
@@ -80,7 +78,7 @@ std::string toHex(std::string_view bytes) {
     return text;
 }
 
-std::optional<std::string> fromBcdString(std::string_view hexText) {
+std::optional<std::string> fromHex(std::string_view hexText) {
     std::string bytes;
     int open = -1;  // the digit that waits for its second half
     for (char c : hexText) {
@@ -111,9 +109,9 @@ std::optional<std::string> fromBcdString(std::string_view hexText) {
     return bytes;
 }
 
-}  // namespace AESEncrypt
+}  // namespace Aes
 
-std::string ReplaceEncrypt::encrypt(std::string_view text) { return scramble(text, 1); }
-std::string ReplaceEncrypt::decrypt(std::string_view text) { return scramble(text, -1); }
+std::string ByteShift::encrypt(std::string_view text) { return scramble(text, 1); }
+std::string ByteShift::decrypt(std::string_view text) { return scramble(text, -1); }
 
 }  // namespace engine

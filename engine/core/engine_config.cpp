@@ -27,8 +27,8 @@ EngineConfig::EngineConfig() {
     autoPopup = getInt("autoPopup");
 }
 
-void EngineConfig::chooseMoveConfig(bool isAVersion) {
-    auto get = [&](const char* key) { return this->get(isAVersion ? key : std::string(key) + "_b"); };
+void EngineConfig::chooseMoveConfig(bool usual) {
+    auto get = [&](const char* key) { return this->get(usual ? key : std::string(key) + "_b"); };
     JewelMoveConfig& c = jewelMoveConfig;
     c.changeJewelTime = get("changeJewelTime");
     c.decayType = int(get("decay_type"));

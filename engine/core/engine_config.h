@@ -71,7 +71,7 @@ class EngineConfig : public ConfigBase {
     int autoPopup = 0;  // the level whose start window the map opens by itself; 0 for none
 
     // Players in the movement test get the values under the names that end in "_b".
-    void chooseMoveConfig(bool isAVersion);
+    void chooseMoveConfig(bool usual);
 
     // From this level on there are advertisements.
     int firstAdLevel() const { return getInt("AdOpenLevel"); }

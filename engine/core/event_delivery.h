@@ -3,12 +3,12 @@
 #pragma once
 
 #include "engine/core/event_system.h"
-#include "engine/core/mono_singleton.h"
+#include "engine/core/singleton_component.h"
 
 namespace engine {
 
-class EventDelivery : public MonoSingleton<EventDelivery> {
-    COMPONENT(EventDelivery, MonoSingletonBase)
+class EventDelivery : public SingletonComponent<EventDelivery> {
+    COMPONENT(EventDelivery, SingletonComponentBase)
   public:
     void onUpdate() override { EventSystem::instance().tick(); }
     void check() {}

@@ -29,17 +29,18 @@ struct Define {
 
 constexpr size_t inlineValues = 6;
 struct Waiting {
-    const Define* define;
+    const Define* define = nullptr;
     size_t count = 0;
     std::array<Value, inlineValues> values;
-    std::vector<Value> more;  // all of them, when they are too many for the array
+    std::vector<Value> more;     // all of them, when they are too many for the array
+    std::function<void()> call;  // in place of an event
     std::span<const Value> payload() const {
         return more.empty() ? std::span(values.data(), count) : std::span(more);
     }
 };
 
 Waiting wait(const Define& define, std::initializer_list<Value> values) {
-    Waiting event{&define, values.size(), {}, {}};
+    Waiting event{.define = &define, .count = values.size()};
     if (values.size() <= inlineValues)
         std::copy(values.begin(), values.end(), event.values.begin());
     else
@@ -48,6 +49,14 @@ Waiting wait(const Define& define, std::initializer_list<Value> values) {
 }
 
 void deliverLogged(const Waiting& event) {
+    if (event.call) {
+        try {
+            event.call();
+        } catch (const std::exception& error) {
+            writeLog(LogLevel::error, error.what(), "a call that waited");
+        }
+        return;
+    }
     const std::shared_ptr<Handlers> handlers = event.define->handlers;
     const Payload payload(event.payload());
     for (const EventHandler& handler : *handlers) {
@@ -122,6 +131,8 @@ bool EventSystem::known(EventId id) const { return state_.defines.contains(id.ha
 void EventSystem::queue(EventId id, std::initializer_list<Value> values) {
     state_.queue.push_back(wait(state_.defines.at(id.hash()), values));
 }
+
+void EventSystem::callLater(std::function<void()> call) { state_.queue.push_back({.call = std::move(call)}); }
 
 void EventSystem::queueDelayed(EventId id, std::initializer_list<Value> values) {
     auto define = state_.defines.find(id.hash());

@@ -15,6 +15,7 @@
 #pragma once
 
 #include <cstring>
+#include <functional>
 #include <initializer_list>
 #include <span>
 #include <vector>
@@ -151,6 +152,9 @@ class EventSystem : public Singleton<EventSystem> {
         else
             queueDelayed(id, {Value(std::forward<Values>(values))...});
     }
+
+    // A plain call that waits among the events of send().
+    void callLater(std::function<void()> call);
 
     // Delivers one delayed event and the whole queue: once a frame, and before settings are written at pause
     // and quit. A handler's exception is logged and ends only its own delivery.

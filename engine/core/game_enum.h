@@ -11,21 +11,17 @@ namespace engine::GameEnum {
 enum class ItemType : int;     // kinds of board items: item_type.h
 enum class PowerUpType : int;  // power_up_type.h
 enum class TargetType : int;   // of levels: target_type.h
-enum class SwitchType : int;   // live events and features: switch_type.h
+enum class Feature : int;      // live events and features: feature.h
 enum class GoodsType : int;    // goods: goods_type.h
 enum class GoodsId : int;
-enum class OutputType : int;  // where goods come from and go to: output_type.h
-enum class ConsumeType : int;
+enum class GoodsSource : int;  // where goods come from and go to: goods_source.h
+enum class SpendingReason : int;
 
 // clang-format off
 // What the level controller is doing.
-GAME_ENUM(GameModes,
+GAME_ENUM(LevelMode,
     Init = 0, Spawn = 1, Hint = 2, Play = 3, Paused = 4, TimeUp = 5, OutOfMoves = 6, MissionFailed = 7,
     LevelCleared = 8, WaitLaserJewel = 9, Quit = 10, ShowTime = 11, MulDisplayMoveing = 12)
-
-// Colours of plain pieces. Pieces carry the colour as its name (EnumFacts).
-GAME_ENUM(JewelColor,
-    red = 0, green = 1, blue = 2, pink = 3, yellow = 4, orange = 5, COUNT = 6, NONE = 7)
 
 // The layers of a cell.
 GAME_ENUM(CellLayer,

@@ -19,11 +19,11 @@ int times(int number, int packs) {
 std::vector<GoodsItem> GiftPacks::contentOf(const GoodsItem& pack) const {
     const std::vector<GoodsItem>* items = pack.isGiftPack() ? itemsOf(pack.id) : nullptr;
     if (pack.isGiftPack() && !items) platform::logError("There is no pack ", pack.id);
-    if (!items || (pack.num <= 0 && pack.minute <= 0)) return {};
+    if (!items || (pack.count <= 0 && pack.minutes <= 0)) return {};
     std::vector<GoodsItem> content = *items;
     for (GoodsItem& item : content)
         if (!item.isRandom())
-            item = {item.id, times(item.num, pack.num), times(item.minute, pack.num)};
+            item = {item.id, times(item.count, pack.count), times(item.minutes, pack.count)};
     return content;
 }
 
@@ -37,7 +37,7 @@ std::vector<GoodsItem> GiftPacks::open(const std::vector<GoodsItem>& goods) cons
         std::vector<GoodsItem> content;
         for (const GoodsItem& item : contentOf(good)) {
             GoodsItem drawn = GoodsItem::withFixedCoins(item);
-            if (item.isRandom()) drawn.num = times(drawn.num, good.num);
+            if (item.isRandom()) drawn.count = times(drawn.count, good.count);
             GoodsItem::addTo(content, drawn);
         }
         opened.insert(opened.end(), content.begin(), content.end());

@@ -3,7 +3,7 @@
 // came out. What is in a pack the game tells.
 #pragma once
 
-#include "engine/core/game_item.h"
+#include "engine/core/goods_item.h"
 #include "engine/core/hooks.h"
 
 namespace engine {

@@ -12,6 +12,7 @@
 #include <vector>
 
 #include "engine/core/game_enum.h"
+#include "engine/core/piece_color.h"
 #include "engine/core/singleton.h"
 #include "platform/scene/component.h"
 #include "platform/storage/json_forward.h"
@@ -63,9 +64,8 @@ struct BoardHooks : Singleton<BoardHooks> {
     // Moves, matches and colours.
     Hook<bool(Jewel* target, Jewel* destination, bool swingRopes)> isMoveOfLesson;
     Hook<const Match*(std::span<const Match>)> chooseMatch;
-    Hook<std::string_view(int c, int r)> randomColorWithoutTriple;
-    Hook<std::string_view(int c, int r, bool checkConfig, std::span<const std::string_view> ignore)>
-        randomColorInConfigWithoutTriple;
+    Hook<PieceColor(int c, int r)> randomColorWithoutMatch;
+    Hook<PieceColor(int c, int r, bool checkConfig, std::span<const PieceColor> ignore)> randomColorToDeal;
 
     // Leaves and lawns. `leavesBlockedAt` is true where leaves may not spread.
     Hook<bool(bool IsLeavesSpread, int pCol, int pRow, bool isLilipad)> spreadLeaves;
@@ -74,17 +74,16 @@ struct BoardHooks : Singleton<BoardHooks> {
     Hook<int()> leavesCount;
 
     // Score.
-    Hook<void(int addition, Vec3 location, bool hidden, std::string_view color, bool IsProcessMatchBomb)>
-        addScore;
+    Hook<void(int addition, Vec3 location, bool hidden, PieceColor color, bool IsProcessMatchBomb)> addScore;
     Hook<int()> score;
 
     // Tutorials: levels that have one, cells that a booster's tutorial allows.
     Cells lessonLevels, gloveLessonCells, hammerLessonCells, crossLessonCells;
 
     // Files, factories, services.
-    Hook<std::string(int id)> getLevelFileFolder;
+    Hook<std::string(int id)> levelFilePattern;
     Text deviceId, defaultPlayerName, apiUrl, targetsOfLevel;
-    Hook<int()> getLevelLogID;
+    Hook<int()> reportedLevel;
     Hook<const ColorRepeatRule*(int id)> colorRepeatRule;
     Hook<std::shared_ptr<ItemConfig>(GameEnum::ItemType)> createItemConfig;
     Hook<std::shared_ptr<ItemRecord>(GameEnum::ItemType)> createItemRecord;
@@ -95,15 +94,15 @@ struct ConfigHooks : Singleton<ConfigHooks> {
     Hook<std::string(int id)> levelResources;
     Hook<const LevelPropertyInfo*(int id)> levelPropertyInfo;
     // Of the level that comes next in the tower, and of the crown level that does.
-    Hook<GameEnum::LevelDifficulty()> towerDataGetLevelDifficult, loopLevelDifficulty;
+    Hook<GameEnum::LevelDifficulty()> towerLevelDifficulty, crownLevelDifficulty;
     Hook<int(int id, GameEnum::LevelDifficulty)> maxMovesOf;  // -1: as its file says
-    Hook<float()> loopLevelScoreFactor;
+    Hook<float()> crownLevelScoreFactor;
 };
 
 struct GameHooks : Singleton<GameHooks> {
     Hook<bool()> hasDailyTasks;
     // The game's own part of the player's record (Player::toRecord).
-    Hook<void(Json&record)> appendInfoDict, appendPropsInfoToDict;
+    Hook<void(Json&record)> addToRecord, addGoodsToRecord;
 };
 
 }  // namespace engine

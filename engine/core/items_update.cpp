@@ -1,6 +1,6 @@
 #include "engine/core/gift_packs.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/output_type.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 
@@ -8,18 +8,18 @@ namespace engine {
 
 using GameEnum::GoodsId;
 
-void Player::changeGoods(int id, GameEnum::OutputType source, int addNum, const ItemsOptions& options) {
+void Player::changeGoods(int id, GameEnum::GoodsSource source, int addNum, const ItemsOptions& options) {
     if (const GoodsItem pack{id, addNum, options.minutes}; pack.isGiftPack() || pack.isRandom()) {
         for (const GoodsItem& good : GiftPacks::instance().open({pack})) {
             ItemsOptions ofGood = options;
-            ofGood.minutes = good.minute;
-            changeGoods(good.id, source, good.num, ofGood);
+            ofGood.minutes = good.minutes;
+            changeGoods(good.id, source, good.count, ofGood);
         }
         return;
     }
     EventSystem& events = EventSystem::instance();
     PlayerLives& configure = PlayerLives::instance();
-    if (source != GameEnum::OutputType::none && (addNum > 0 || options.minutes > 0))
+    if (source != GameEnum::GoodsSource::none && (addNum > 0 || options.minutes > 0))
         events.send("EVENT_END_USER_OUTPUTDATA", source, id, addNum, options.minutes);
 
     switch (id) {
@@ -27,13 +27,13 @@ void Player::changeGoods(int id, GameEnum::OutputType source, int addNum, const 
             setCoins(int64_t(coins()) + addNum, options.updateUI);
             break;
         case int(GoodsId::pointLife):
-            if (addNum < 0 && configure.timerInfinite() > 0) return;
+            if (addNum < 0 && configure.unlimitedSeconds() > 0) return;
             configure.changeLife(addNum);
             if (options.waitForEffect) goodsAreFlying = true;
             if (options.updateUI) events.send("EVENT_UPDATE_LIFE_UI");
             break;
         case int(GoodsId::timeLife):
-            configure.addInfiniteTime(options.minutes * 60.0);
+            configure.addUnlimitedTime(options.minutes * 60.0);
             if (options.updateUI) events.send("EVENT_UPDATE_LIFE_UI");
             break;
         case int(GoodsId::pointGoldLife):

@@ -8,11 +8,12 @@
 namespace engine::JewelPictures {
 
 namespace {
-
-using GameEnum::JewelColor;
 using GameEnum::PowerUpType;
 
-Picture named(std::string name, std::string_view color) { return Picture(name.append(color)); }
+// What has no plain colour shows the blue one.
+Picture named(std::string_view name, PieceColor color) {
+    return Picture(concat(name, colorName(plainOr(color, PieceColor::blue))));
+}
 
 }  // namespace
 
@@ -22,22 +23,20 @@ std::string_view shapeOf(PowerUpType powerUp, bool across, bool twofold) {
     return twofold && !kind.pictureOfTwo.empty() ? kind.pictureOfTwo : kind.picture;
 }
 
-Picture jewelPicture(JewelColor color, PowerUpType powerUp, bool across, bool twofold) {
+Picture jewelPicture(PieceColor color, PowerUpType powerUp, bool across, bool twofold) {
     const std::string_view shape = shapeOf(powerUp, across, twofold);
     if (shape.empty() || !PowerUpKind::of(powerUp).inColors) return Picture(shape);
-    return named(concat(shape, '_'), EnumFacts::colorName(color));
+    return named(concat(shape, '_'), color);
 }
 
-Picture flyingDyePicture(JewelColor color) {
-    return named("DyeShootingTexture", EnumFacts::colorName(color));
-}
-Picture dyeHitPicture(std::string_view colorName) { return named("DyeHitSprite", colorName); }
+Picture flyingDyePicture(PieceColor color) { return named("DyeShootingTexture", color); }
+Picture dyeHitPicture(PieceColor color) { return named("DyeHitSprite", color); }
 
-Object* takeShards(std::string_view colorName) {
+Object* takeShards(PieceColor color) {
     static constexpr std::string_view keys[] = {"ShatterEffectRed",    "ShatterEffectGreen",
                                                 "ShatterEffectBlue",   "ShatterEffectPink",
                                                 "ShatterEffectYellow", "ShatterEffectOrange"};
-    const std::string_view key = keys[int(EnumFacts::colorByName(colorName))];
+    const std::string_view key = keys[int(plainOr(color, PieceColor::blue))];
     return AssetPool::instance().take(key, true);
 }
 

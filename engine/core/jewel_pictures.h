@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "engine/core/game_enum.h"
+#include "engine/core/piece_color.h"
 #include "platform/scene/object.h"
 
 namespace engine::JewelPictures {
@@ -12,14 +13,14 @@ using namespace platform;
 
 // "jewels_red", "rocket_blue", as the kind's record says; lines and bombs look the same in all colours.
 // `across` is for lines, `twofold` for missiles that fly in pairs. None for a kind without a picture.
-Picture jewelPicture(GameEnum::JewelColor color, GameEnum::PowerUpType powerUp = {}, bool across = false,
+Picture jewelPicture(PieceColor color, GameEnum::PowerUpType powerUp = {}, bool across = false,
                      bool twofold = false);
 std::string_view shapeOf(GameEnum::PowerUpType powerUp, bool across,
                          bool twofold);  // its name without the colour
-Picture flyingDyePicture(GameEnum::JewelColor color);
-Picture dyeHitPicture(std::string_view colorName);
+Picture flyingDyePicture(PieceColor color);
+Picture dyeHitPicture(PieceColor color);
 
 // The shards of a piece, switched off (AssetPool::take).
-Object* takeShards(std::string_view colorName);
+Object* takeShards(PieceColor color);
 
 }  // namespace engine::JewelPictures

@@ -13,7 +13,7 @@ constexpr std::string_view starsKey = "-stars";
 
 }  // namespace
 
-Player::LevelStatisticsInfo Player::bestResultOf(int level) const {
+Player::BestResult Player::bestResultOf(int level) const {
     const Settings& settings = Settings::shared();
     if (settings.has(keyOf(level, starsKey)))
         return {std::clamp(settings.getInt(keyOf(level, starsKey)), 0, 3),
@@ -24,12 +24,12 @@ Player::LevelStatisticsInfo Player::bestResultOf(int level) const {
 
 int Player::saveLevelResult(int level, int score, int star, bool firstPass) {
     const bool none = firstPass && !Settings::shared().has(keyOf(level, starsKey));
-    const LevelStatisticsInfo before = none ? LevelStatisticsInfo() : bestResultOf(level);
+    const BestResult before = none ? BestResult() : bestResultOf(level);
     setLevelResult(level, {std::max(star, before.star), std::max(score, before.score)});
     return before.star;
 }
 
-void Player::setLevelResult(int level, const LevelStatisticsInfo& result) {
+void Player::setLevelResult(int level, const BestResult& result) {
     Settings::shared().setInt(keyOf(level, scoreKey), result.score);
     Settings::shared().setInt(keyOf(level, starsKey), result.star);
 }

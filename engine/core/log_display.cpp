@@ -1,14 +1,14 @@
 // The developer panel with the end of the log, for devices that have no console.
 #ifdef JEWELS_QA
 
-#include "engine/core/log_util.h"
+#include "engine/core/log_recorder.h"
 #include "platform/ui/developer_panels.h"
 
 namespace engine {
 
 static const DeveloperPanel display("Log", [] {
     constexpr size_t shownLines = 100;
-    LogUtil& log = LogUtil::instance();
+    LogRecorder& log = LogRecorder::instance();
     if (ImGui::Button("SaveToFile")) log.saveToFile("log");
     ImGui::SameLine();
     if (ImGui::Button("Send")) log.send();

@@ -1,38 +1,41 @@
-// The colours of pieces as numbers, for rules that compare them by the thousand. Pieces carry the colour as a
-// text, which is also their tag: the six colour names, or a word for pieces without a colour of their own.
+// The colours of pieces. Level files, saves and tables have the numbers of the six plain ones and of `none`;
+// tags, pictures and saves the names.
 #pragma once
 
-#include <cstdint>
-#include <string_view>
+#include "engine/core/game_enum.h"
 
 namespace engine {
 
-enum class PieceColor : uint8_t {
-    red,
-    green,
-    blue,
-    pink,
-    yellow,
-    orange,  // with the numbers of GameEnum::JewelColor
-    orb,     // a colour bomb
-    laser,
-    powerUp,  // lines, bombs and missiles
-    random,
-    none,  // no piece, or a text that is no colour
-};
+// An orb is a colour bomb; lines, bombs and missiles are of the colour "powerup"; a bubble is "random" until
+// it takes a colour. What falls and is no piece has none.
+// clang-format off
+GAME_ENUM(PieceColor,
+    red = 0, green = 1, blue = 2, pink = 3, yellow = 4, orange = 5, orb = 6, none = 7, laser = 8, powerup = 9,
+    random = 10)
+// clang-format on
 
-constexpr std::string_view pieceColorName(PieceColor color) {
-    constexpr std::string_view names[] = {"red", "green", "blue",    "pink",   "yellow", "orange",
-                                          "orb", "laser", "powerup", "random", ""};
-    return names[int(color)];
+inline constexpr int plainColors = 6;  // red to orange
+
+constexpr bool isPlain(PieceColor color) { return unsigned(color) < unsigned(plainColors); }
+// Where something must have a plain colour, whatever piece it belongs to.
+constexpr PieceColor plainOr(PieceColor color, PieceColor otherwise) {
+    return isPlain(color) ? color : otherwise;
 }
 
-constexpr PieceColor pieceColorByName(std::string_view name) {
-    if (name.empty()) return PieceColor::none;
-    for (int i = 0; i < int(PieceColor::none); ++i)
-        if (const std::string_view known = pieceColorName(PieceColor(i)); known[0] == name[0] && known == name)
-            return PieceColor(i);
-    return PieceColor::none;
+constexpr std::string_view colorName(PieceColor color) {
+    return color == PieceColor::none ? std::string_view() : enumName(color);
 }
+// None for other texts.
+constexpr PieceColor colorByName(std::string_view name) {
+    return enumByName<PieceColor>(name).value_or(PieceColor::none);
+}
+
+// Of an item or target of one plain colour; none for all others.
+PieceColor colorOf(GameEnum::ItemType item);
+PieceColor colorOf(GameEnum::TargetType target);
+// The piece of that colour, and the target that collects such pieces; NONE and None for colours that aren't
+// plain.
+GameEnum::ItemType itemOf(PieceColor color);
+GameEnum::TargetType targetOf(PieceColor color);
 
 }  // namespace engine

@@ -13,6 +13,7 @@ namespace {
 
 Stored<std::string> registerDateText{"string_register_date_time"};
 Stored<std::string> chosenLanguage{"Language_1_8_6"};
+constexpr std::string_view mapLevelsKey = "max_level_key";
 
 struct Language {
     std::string_view system, name;
@@ -58,12 +59,12 @@ void Player::setOpenedLevel(int level) {
 bool Player::isAheadOfGame() const { return Settings::shared().getInt(openedLevel.key()) > lastLevel; }
 
 void Player::removeAds() {
-    removeAd = 1;
+    adsRemoved = 1;
     EventSystem::instance().send("EVENT_REMOVE_ADS");
 }
 
-void Player::setFirstLoading(int num) {
-    firstLoading = num;
+void Player::setHasPlayed(int num) {
+    hasPlayed = num;
     if (num == 1) registerDateText = Clock::shared().local().text();
 }
 
@@ -73,8 +74,8 @@ DateTime Player::registerDate() const {
     return date;
 }
 
-void Player::setStarAward(int id) {
-    startAwardId = id;
+void Player::setNextStarChest(int id) {
+    nextStarChest = id;
     EventSystem::instance().sendNow("EVENT_SET_DATAT_TO_FIREBASE", "starAwardId", id);
 }
 
@@ -93,7 +94,7 @@ std::string Player::language() {
 
 void Player::setLanguage(std::string_view language) { chosenLanguage = std::string(language); }
 
-void Player::addEventGain(GameEnum::SwitchType type, int num) {
+void Player::addEventGain(GameEnum::Feature type, int num) {
     const auto known = std::ranges::find(eventGains, type, &EventGain::type);
     if (known == eventGains.end())
         eventGains.push_back({type, num});
@@ -108,5 +109,12 @@ void Player::countTask(int index, int num) {
 }
 
 bool Player::isLoading() { return findObject("Loading Image(Clone)"); }
+
+int Player::savedMapLevels() { return Settings::shared().getInt(mapLevelsKey, -1); }
+
+void Player::setMapLevels(int number) {
+    lastLevel = mapLevels = number;
+    Settings::shared().setInt(mapLevelsKey, number);
+}
 
 }  // namespace engine

@@ -4,7 +4,7 @@
 //
 // Goods come and go through changeGoods alone, whatever they are and wherever from:
 //
-//   player.changeGoods(GameEnum::GoodsId::gold, GameEnum::OutputType::star, 50);
+//   player.changeGoods(GameEnum::GoodsId::gold, GameEnum::GoodsSource::star, 50);
 #pragma once
 
 #include <array>
@@ -15,6 +15,7 @@
 
 #include "engine/core/event_system.h"
 #include "engine/core/game_enum.h"
+#include "engine/core/level_start.h"
 #include "engine/core/stored_value.h"
 #include "platform/base/clock.h"
 #include "platform/storage/json_forward.h"
@@ -41,12 +42,12 @@ class Player : public Singleton<Player> {
     void setBuildCoins(int64_t coin);
 
     // --- goods (items_update.cpp) ---
-    // Grants `addNum` of a good, or spends it when it is negative; `id` is a GoodsType or GoodsId. Whether
+    // Grants `count` of a good, or spends it when it is negative; `id` is a GoodsType or GoodsId. Whether
     // there is enough is for the caller to know. Reports name the source, unless it is none.
-    void changeGoods(int id, GameEnum::OutputType source, int addNum, const ItemsOptions& options = {});
+    void changeGoods(int id, GameEnum::GoodsSource source, int addNum, const ItemsOptions& options = {});
     template <class Good>
     requires std::is_enum_v<Good>
-    void changeGoods(Good id, GameEnum::OutputType source, int addNum, const ItemsOptions& options = {}) {
+    void changeGoods(Good id, GameEnum::GoodsSource source, int addNum, const ItemsOptions& options = {}) {
         changeGoods(int(id), source, addNum, options);
     }
 
@@ -59,16 +60,19 @@ class Player : public Singleton<Player> {
     // A newer version of the game has brought him to levels that this one doesn't have. They stay his:
     // nothing may be written over how far he is, here or in the cloud.
     bool isAheadOfGame() const;
-    int getOpenedLevel() const { return openedLevel; }
+    int highestLevel() const { return openedLevel; }
     // For jumps: a level that is opened again counts as not completed.
     void setOpenedLevel(int level);
+    int mapLevels = 0;            // so many has the map's road
+    static int savedMapLevels();  // as many as it had in the last start; -1 before the first
+    void setMapLevels(int number);
 
     // --- results (level_results.cpp) ---
-    struct LevelStatisticsInfo {
+    struct BestResult {
         int star = 0, score = 0;
     };
     // Levels below the opened one that have no result, as after a jump, count as played with three stars.
-    LevelStatisticsInfo bestResultOf(int level) const;
+    BestResult bestResultOf(int level) const;
     int scoreOf(int level) const { return bestResultOf(level).score; }
     int starsOf(int level) const { return bestResultOf(level).star; }
     int allStars() const;
@@ -76,24 +80,24 @@ class Player : public Singleton<Player> {
     // a level without a result had none, although the next one is open by now.
     int saveLevelResult(int level, int score, int star, bool firstPass);
     // In place of what is known: for records of the player that are read back.
-    void setLevelResult(int level, const LevelStatisticsInfo& result);
+    void setLevelResult(int level, const BestResult& result);
 
     // --- purchases, first steps, advertisements ---
-    Stored<int> firstPay{"first_pay"};  // 1: has bought something
-    Stored<int> removeAd{"remove_ad"};  // 1: sees no advertisements
+    Stored<int> hasPaid{"first_pay"};     // 1: has bought something
+    Stored<int> adsRemoved{"remove_ad"};  // 1: sees no advertisements
     void removeAds();
-    Stored<int> firstLoading{"first_loading"};   // 1: has been in the first level
-    void setFirstLoading(int num);               // with 1 this is the player's first day
-    DateTime registerDate() const;               // the first day; year 1 before it
-    Stored<int> startAwardId{"start_award_id"};  // the next reward for stars
-    void setStarAward(int id);
+    Stored<int> hasPlayed{"first_loading"};       // 1: has been in the first level
+    void setHasPlayed(int num);                   // with 1 this is the player's first day
+    DateTime registerDate() const;                // the first day; year 1 before it
+    Stored<int> nextStarChest{"start_award_id"};  // the next reward for stars
+    void setNextStarChest(int id);
     // Boosters taken for videos today.
     Stored<int> hammerVideosToday{"adforitem_flag_hitone"};
     Stored<int> crossVideosToday{"adforitem_flag_hitcross"};
     Stored<int> gloveVideosToday{"adforitem_flag_glove"};
     Stored<int> resetVideosToday{"adforitem_flag_reset"};
-    Stored<int> showUpgradeTipsToday{"show_upgrade_tips"};  // 1: told today that there is a new version
-    bool showsBannerInLevel() const;                        // banners also show inside levels
+    Stored<int> toldOfNewVersion{"show_upgrade_tips"};  // 1: told today that there is a new version
+    bool showsBannerInLevel() const;                    // banners also show inside levels
 
     // --- language ---
     // What the player chose, or else, from then on, the device's. The names are those of the files in
@@ -106,34 +110,27 @@ class Player : public Singleton<Player> {
     Json toRecord() const;
     void restore(const Json& record);
 
-    // --- the level being played; all below lasts as long as the run ---
-    GameEnum::LevelCategory levelCategory{};
-    bool isTowerLevel() const { return levelCategory == GameEnum::LevelCategory::tower; }
-    bool isLoopLevel() const { return levelCategory == GameEnum::LevelCategory::loop; }
-    int lastLevelId = 0;  // started last
+    // --- the level being played, or chosen last; all below lasts as long as the run ---
+    bool isTowerLevel() const { return LevelStart::chosen.kind == GameEnum::LevelCategory::tower; }
+    bool isCrownLevel() const { return LevelStart::chosen.kind == GameEnum::LevelCategory::loop; }
     // An extra hard level, chosen beside the map's road: its number, 0 for none, its name and the stars it
     // has.
     int hardLevelId = 0;
     std::string hardLevelName;
     int hardLevelStar = 0;
-    int movePurchases = 0;
     int starsGained = 0;           // stars that the level just won has added
     bool reportsNearWins = false;  // the report of its end carries how close each loss was
     int fromSecondSet = 0;         // 1: it comes from the second set of levels
     int plainEffects = 0;          // 1: effects show only their parts named "Core"
     int colorBombLook = 0;         // 1: colour bombs have their second look
-    // Pre-level boosters: chosen ones are in BoardState; here is where they come from.
-    bool showChosenItem = false;                     // they have been placed
-    std::optional<GameEnum::GoodsType> beginAdItem;  // that was for a video
-    std::array<bool, 3> freePreBoosters{};           // free this time
 
     // What live events and daily tasks got out of it.
     struct EventGain {
-        GameEnum::SwitchType type;
+        GameEnum::Feature type;
         int count;
     };
     std::vector<EventGain> eventGains;
-    void addEventGain(GameEnum::SwitchType type, int num);
+    void addEventGain(GameEnum::Feature type, int num);
     // The numbers of the daily tasks, by what they count.
     enum Task {
         redCleared = 1,
@@ -157,17 +154,17 @@ class Player : public Singleton<Player> {
     void countTask(int index, int num);  // only while there are tasks
 
     // Where the player is, for reports.
-    struct UserDataAnalyze {
+    struct Whereabouts {
         int lastLevelId = 0, lastTowerLevelId = 0;
-        bool inLevel = false, inTowerLevel = false, inLoopLevel = false;
+        bool inLevel = false, inTowerLevel = false, inCrownLevel = false;
         void setLastTowerLevelId(int floor, int index) { lastTowerLevelId = floor * 100 + index; }
-    } dataAnalyze;
+    } whereabouts;
 
     // --- screens ---
     std::string currentScene;  // name of the scene
     static bool isLoading();   // the loading picture covers it
     int mapPage = 1;           // page of the map
-    bool returnMap = true;     // the page is entered from the one after it
+    bool fromNextPage = true;  // the page is entered from the one after it
     bool mapIsMoving = false;
     bool walksToNewLevel = false;     // the marker has yet to walk to a new level
     bool levelOpenedByGuide = false;  // the guide's hand has opened a level
@@ -176,9 +173,9 @@ class Player : public Singleton<Player> {
     // --- videos ---
     std::string videoPurpose;  // what the next video is for
     std::string freeGift;      // goods that it brings, as GoodsItem texts joined by ':'
-    int awardItemId = 0, awardItemNum = 0;
+    int videoGood = 0, videoGoodCount = 0;
     int interstitialAdAwardIndex = 0;  // of PlayerLives::interstitialAdAward
-    double adPayValue = 0;             // earned in this level
+    double adRevenue = 0;              // earned in this level
 
   private:
     void forgetLevelResults();

@@ -1,11 +1,12 @@
+#include "engine/core/player_lives.h"
+
 #include <algorithm>
 
 #include "engine/core/engine_config.h"
 #include "engine/core/event_system.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/output_type.h"
 #include "engine/core/player.h"
-#include "engine/core/player_lives.h"
 #include "engine/core/run_state.h"
 #include "engine/core/time_left.h"
 #include "platform/base/log.h"
@@ -25,7 +26,7 @@ double period(const char* hour, const char* minute, const char* second) {
 
 }  // namespace
 
-int PlayerLives::maxLife() { return setting("maxLife") + instance().maxLifeAdd; }
+int PlayerLives::maxLife() { return setting("maxLife") + instance().extraLives; }
 int PlayerLives::maxGoldLife() { return setting("maxGoldLife"); }
 double PlayerLives::lifePeriod() {
     return period("lifeRecoveryHour", "lifeRecoveryMinute", "lifeRecoverySecond");
@@ -34,15 +35,15 @@ double PlayerLives::goldLifePeriod() {
     return period("goldLifeRecoveryHour", "goldLifeRecoveryMinute", "goldLifeRecoverySecond");
 }
 
-double PlayerLives::timerInfinite() const { return unlimited.seconds(); }
+double PlayerLives::unlimitedSeconds() const { return unlimited.seconds(); }
 
-void PlayerLives::addInfiniteTime(double seconds) { unlimited.set(unlimited.seconds() + seconds); }
+void PlayerLives::addUnlimitedTime(double seconds) { unlimited.set(unlimited.seconds() + seconds); }
 
 void PlayerLives::updateLives() {
     const int back = lives_.update();
     if (back == 0) return;
     EventSystem& events = EventSystem::instance();
-    events.send("EVENT_END_USER_OUTPUTDATA", GameEnum::OutputType::recovery, GameEnum::GoodsType::pointLife,
+    events.send("EVENT_END_USER_OUTPUTDATA", GameEnum::GoodsSource::recovery, GameEnum::GoodsType::pointLife,
                 back, 0);
     events.send("EVENT_UPDATE_LIFE_UI");
 }
@@ -57,7 +58,7 @@ void PlayerLives::updateGoldLives() {
     const int back = goldLives_.update();
     if (back == 0) return;
     EventSystem& events = EventSystem::instance();
-    events.send("EVENT_SEND_OUTPUT_USERDATA", GameEnum::OutputType::recovery,
+    events.send("EVENT_SEND_OUTPUT_USERDATA", GameEnum::GoodsSource::recovery,
                 GameEnum::GoodsType::pointGoldLife, back, 0);
     events.send("EVENT_UPDATE_TOWER_LIFE");
 }
@@ -73,7 +74,7 @@ const std::vector<PlayerLives::AdAward>& PlayerLives::interstitialAdAward() {
 
 int RunState::failuresInARow() {
     const PlayerLives& configure = PlayerLives::instance();
-    const bool highest = currentLevel == Player::instance().openedLevel;
+    const bool highest = LevelStart::chosen.number == Player::instance().openedLevel;
     return highest ? configure.highestLevelFails : configure.lastLevelFails;
 }
 

@@ -5,7 +5,7 @@
 
 #include <vector>
 
-#include "engine/core/game_item.h"
+#include "engine/core/goods_item.h"
 #include "engine/core/lives.h"
 #include "engine/core/singleton.h"
 #include "engine/core/stored_value.h"
@@ -19,22 +19,22 @@ class PlayerLives : public Singleton<PlayerLives> {
     // They come back with time, whether somebody looks or not; these always say how it is now.
     int life() const { return lives_.now().count; }
     // Seconds until the next one; 0 while there are enough.
-    double timer() const { return lives_.now().timer; }
-    double timerInfinite() const;  // seconds of unlimited lives left
-    bool canPlay() const { return life() > 0 || timerInfinite() > 0; }
+    double secondsToNext() const { return lives_.now().timer; }
+    double unlimitedSeconds() const;  // seconds of unlimited lives left
+    bool canPlay() const { return life() > 0 || unlimitedSeconds() > 0; }
     int maxLives() const { return lives_.most(); }
-    int maxLifeAdd = 0;  // on top of the usual number, while a season pass lasts
+    int extraLives = 0;  // on top of the usual number, while a season pass lasts
 
     // For goods there is Player::changeGoods, which also tells the screens.
     void changeLife(int number) { lives_.change(number, true); }
     void giveLifeBack() { lives_.giveBack(); }  // that a level has cost
-    void addInfiniteTime(double seconds);
+    void addUnlimitedTime(double seconds);
     // Tells reports and screens of lives that have come back. Called once a second by whoever shows them.
     void updateLives();
 
     // Lives for the tower, which are never more than the full number.
     int goldLife() const;
-    double goldLifeTimer() const { return goldLives_.now().timer; }
+    double secondsToNextGold() const { return goldLives_.now().timer; }
     int maxGoldLives() const { return goldLives_.most(); }
     void changeGoldLife(int number);
     void updateGoldLives();
@@ -49,14 +49,12 @@ class PlayerLives : public Singleton<PlayerLives> {
     int chosenLevel = 0;             // chosen on the map's road, which opens there; 0 for none
     int wonLevel = -1;               // won, and the map has yet to show it
     Vec3 markerPosition{-1, -1, 0};  // where the player's marker stood on the map
-    int moveOffersTaken = 0;         // offers of more moves that were taken in this level
-    int levelOfBrokenVideo = 0;      // the level for which a broken-off video was made good
     Stored<int> highestTriedLevel{"string_level_first_in"};  // the highest level with a reported attempt
     bool isFirstTry = false;                                 // this level is played for the first time
 
     // --- shops, wheel, rating ---
     // Rows of the gift packs that were bought, each after a ':'.
-    Stored<std::string> alreadyBuyId{"string_buy_gift_id"};
+    Stored<std::string> packsBought{"string_buy_gift_id"};
     Stored<int> spinsToday{"string_lucky_spin_isget"};  // turns of the wheel today
     Stored<int> ratingAnswered{"hate_game_1"};          // the player has answered the questions of the rating
     int starsGiven = 0;                                 // stars given there

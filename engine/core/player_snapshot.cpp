@@ -33,20 +33,20 @@ std::optional<int> readNumber(const Json& record, std::string_view name) {
 
 Json Player::toRecord() const {
     Json record = Json::object();
-    const std::pair<std::string_view, int> values[] = {{"first_pay", firstPay},
-                                                       {"remove_ad", removeAd},
-                                                       {"first_loading", firstLoading},
+    const std::pair<std::string_view, int> values[] = {{"first_pay", hasPaid},
+                                                       {"remove_ad", adsRemoved},
+                                                       {"first_loading", hasPlayed},
                                                        {"player_coin", coins()},
                                                        {"build_coin", buildCoins()},
                                                        {"opened_level", openedLevel},
                                                        {"completed_level", completedLevel},
-                                                       {"start_award_id", startAwardId}};
+                                                       {"start_award_id", nextStarChest}};
     for (const auto& [name, value] : values) record[std::string(name)] = std::to_string(value);
-    GameHooks::instance().appendInfoDict(record);
-    GameHooks::instance().appendPropsInfoToDict(record);
+    GameHooks::instance().addToRecord(record);
+    GameHooks::instance().addGoodsToRecord(record);
     Json& results = record[std::string(levels)] = Json::array();
     for (int level = 1; level <= openedLevel; ++level)
-        if (const LevelStatisticsInfo result = bestResultOf(level); result.star > 0 || result.score > 0)
+        if (const BestResult result = bestResultOf(level); result.star > 0 || result.score > 0)
             results.push_back(
                 {{"level_number", level}, {"level_score", result.score}, {"level_star", result.star}});
     return record;

@@ -6,8 +6,7 @@ namespace engine {
 
 namespace {
 
-constexpr size_t kindCount = size_t(enumMembers<GameEnum::PowerUpType>.back().value) + 1;
-constinit std::array<PowerUpKind::Row, kindCount> rows{};  // there before the first record comes
+constinit ByPowerUp<PowerUpKind::Row> rows{};  // there before the first record comes
 constinit const PowerUpKind::Row unknown{.canBeMade = false};
 
 }  // namespace
@@ -15,7 +14,7 @@ constinit const PowerUpKind::Row unknown{.canBeMade = false};
 PowerUpKind::PowerUpKind(const Row& row) { rows[size_t(row.type)] = row; }
 
 const PowerUpKind::Row& PowerUpKind::of(GameEnum::PowerUpType type) {
-    const bool known = size_t(type) < kindCount && rows[size_t(type)].type == type;
+    const bool known = size_t(type) < rows.size() && rows[size_t(type)].type == type;
     return known ? rows[size_t(type)] : unknown;
 }
 

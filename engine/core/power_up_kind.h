@@ -7,7 +7,7 @@
 
 #include <string_view>
 
-#include "engine/core/game_enum.h"
+#include "engine/core/piece_color.h"
 
 namespace platform {
 class Sequence;
@@ -54,7 +54,7 @@ class PowerUpKind {
         bool needsPartner = false;  // breaks like a plain piece when a match clears it
         bool staysAtEnd = false;    // doesn't go off by itself when the level is won
         bool canBeMade = true;      // of a piece on the board
-        std::string_view ownColor;  // of the pieces made for it alone: "orb"; none: any piece can carry it
+        PieceColor ownColor = PieceColor::none;  // of the pieces made for it alone; none: any can carry it
     };
 
     explicit PowerUpKind(const Row& row);

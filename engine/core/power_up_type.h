@@ -13,3 +13,11 @@ GAME_ENUM(PowerUpType,
 // clang-format on
 
 }  // namespace engine::GameEnum
+
+namespace engine {
+
+// One for each kind of power-up, by its number.
+template <class T>
+using ByPowerUp = std::array<T, size_t(enumMembers<GameEnum::PowerUpType>.back().value) + 1>;
+
+}  // namespace engine

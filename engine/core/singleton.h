@@ -1,5 +1,5 @@
 // Objects of which the game has one. They are made on first use and live as long as the program. For
-// components there is mono_singleton.h.
+// components there is singleton_component.h.
 #pragma once
 
 namespace platform {}

@@ -13,7 +13,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/core/game_item.h"
+#include "engine/core/goods_item.h"
 
 namespace engine {
 
@@ -83,7 +83,7 @@ std::vector<GoodsItem> tableAwards(const Row& row, int first, int slots) {
     std::vector<GoodsItem> awards;
     for (int slot = 0; slot < slots; ++slot) {
         const GoodsItem award = tableAward(row, first, slot);
-        if (award.num != 0 || award.minute != 0) awards.push_back(award);
+        if (award.count != 0 || award.minutes != 0) awards.push_back(award);
     }
     return awards;
 }

@@ -13,38 +13,38 @@
 
 namespace engine {
 
-std::string MD5Hash::md5Of(std::string_view input) {
+std::string TextCodec::md5Of(std::string_view input) {
     unsigned char digest[EVP_MAX_MD_SIZE];
     unsigned size = 0;
     EVP_Digest(input.data(), input.size(), digest, &size, EVP_md5(), nullptr);
-    return AESEncrypt::toHex({reinterpret_cast<char*>(digest), size});
+    return Aes::toHex({reinterpret_cast<char*>(digest), size});
 }
 
-std::string ZipHelper::gzipText(std::string_view rawString) {
-    return rawString.empty() ? std::string() : DataZip::compressText(rawString);
+std::string TextCodec::gzipText(std::string_view rawString) {
+    return rawString.empty() ? std::string() : TextCodec::compressText(rawString);
 }
 
-std::optional<std::string> ZipHelper::gunzipText(std::string_view zippedString) {
-    return zippedString.empty() ? std::string() : DataZip::decompressText(zippedString);
+std::optional<std::string> TextCodec::gunzipText(std::string_view zippedString) {
+    return zippedString.empty() ? std::string() : TextCodec::decompressText(zippedString);
 }
 
-std::string DataZip::compressText(std::string_view input) {
+std::string TextCodec::compressText(std::string_view input) {
     return platform::base64Encode(platform::gzip(input));
 }
 
-std::optional<std::string> DataZip::decompressText(std::string_view packed) {
+std::optional<std::string> TextCodec::decompressText(std::string_view packed) {
     const auto bytes = platform::base64Decode(packed);
     return bytes ? platform::gunzip(*bytes) : std::nullopt;
 }
 
-std::string TnUtil::encryptInt(int raw) {
+std::string TextCodec::encryptInt(int raw) {
     // A generator of its own: hiding a number must not change what the board draws next.
     static platform::Random random(std::random_device{}());
     return platform::base64Encode(
         platform::concat(random.range(10000, 90000), ' ', raw, ' ', random.range(10000, 90000)));
 }
 
-int TnUtil::decryptInt(std::string_view encrypted, int defaultValue) {
+int TextCodec::decryptInt(std::string_view encrypted, int defaultValue) {
     if (encrypted.empty()) return defaultValue;
     const auto text = platform::base64Decode(encrypted);
     if (!text) {

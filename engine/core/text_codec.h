@@ -8,27 +8,27 @@
 
 namespace engine {
 
-namespace MD5Hash {
+namespace TextCodec {
 std::string md5Of(std::string_view input);  // 32 lower-case hexadecimal digits
 }
 
 // Base64 of gzip. Reading gives none for a damaged text.
-namespace ZipHelper {
+namespace TextCodec {
 // An empty text stays empty, both ways.
 std::string gzipText(std::string_view rawString);
 std::optional<std::string> gunzipText(std::string_view zippedString);
-}  // namespace ZipHelper
+}  // namespace TextCodec
 
 // The same for the fields of the cloud save, where an empty text is packed like any other.
-namespace DataZip {
+namespace TextCodec {
 std::string compressText(std::string_view input);
 std::optional<std::string> decompressText(std::string_view packed);
-}  // namespace DataZip
+}  // namespace TextCodec
 
-namespace TnUtil {
+namespace TextCodec {
 // Different at each call.
 std::string encryptInt(int raw);
 int decryptInt(std::string_view encrypted, int defaultValue);
-}  // namespace TnUtil
+}  // namespace TextCodec
 
 }  // namespace engine

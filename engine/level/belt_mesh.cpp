@@ -84,8 +84,8 @@ Road roadThrough(Direction8 in, Direction8 out, const BeltShape& shape) {
     return road;
 }
 
-Direction8 wayBetween(const ConveyorInfo& from, const ConveyorInfo& to) {
-    return ConveyorInfo::directionBetween(from.column, from.row, to.column, to.row);
+Direction8 wayBetween(const BeltLink& from, const BeltLink& to) {
+    return BeltLink::directionBetween(from.column, from.row, to.column, to.row);
 }
 
 // Where along the picture a point lies that is `along` cells from the belt's start.
@@ -100,11 +100,11 @@ float texturePlace(float along, int cell, int cells, bool bed, bool ring) {
 
 }  // namespace
 
-BeltMesh beltMesh(const ConveyorInfo& start, const BeltShape& shape) {
-    using Category = ConveyorInfo::ConveyorCategory;
+BeltMesh beltMesh(const BeltLink& start, const BeltShape& shape) {
+    using Category = BeltLink::ConveyorCategory;
     const bool ring = start.category == Category::loop;
     BeltMesh mesh;
-    const ConveyorInfo* link = &start;
+    const BeltLink* link = &start;
     do {
         ++mesh.cells;
         link = link->next;
@@ -112,10 +112,10 @@ BeltMesh beltMesh(const ConveyorInfo& start, const BeltShape& shape) {
 
     int cell = 0;
     for (link = &start; cell < mesh.cells; ++cell, link = link->next) {
-        const bool first = link->category == Category::start || !link->pre;
+        const bool first = link->category == Category::start || !link->previous;
         const bool last = link->category == Category::end || !link->next;
         if (first && last) break;  // a belt has two cells at least
-        const Direction8 in = wayBetween(first ? *link : *link->pre, first ? *link->next : *link);
+        const Direction8 in = wayBetween(first ? *link : *link->previous, first ? *link->next : *link);
         const Direction8 out = last ? in : wayBetween(*link, *link->next);
         const Road road = roadThrough(in, out, shape);
         const float sections = float(road.size() - 1);

@@ -25,6 +25,6 @@ struct BeltMesh {
 };
 
 // From the first link of a belt along its ring.
-BeltMesh beltMesh(const ConveyorInfo& start, const BeltShape& shape);
+BeltMesh beltMesh(const BeltLink& start, const BeltShape& shape);
 
 }  // namespace engine

@@ -1,7 +1,7 @@
 // Opens levels in driver scripts, and shows their boards.
 #include "engine/board/level.h"
 #include "engine/core/hooks.h"
-#include "engine/core/run_state.h"
+#include "engine/core/level_start.h"
 #include "engine/level/board_text.h"
 #include "platform/driver/driver.h"
 #include "platform/scene/world.h"
@@ -17,7 +17,7 @@ Level& level() {
 }
 
 const DriverCommand open("open", "level NUMBER", [](Driver& driver, const ScriptWords& words) {
-    RunState::currentLevel = words.integer(1);
+    LevelStart::chosen.number = words.integer(1);
     loadScene("PlayNew");
     driver.runFrames(2);
     level();

@@ -18,8 +18,7 @@ char digit(int number) { return char('0' + std::clamp(number, 0, 9)); }
 char pieceSign(const Jewel& jewel) {
     if (const FallingKind* kind = jewel.fallingKind()) return kind->sign;
     if (jewel.isSpecial()) return 'T';
-    const PieceColor color = pieceColorByName(jewel.color);
-    return color == PieceColor::orb ? 'W' : color <= PieceColor::orange ? jewel.color[0] : 'P';
+    return jewel.color == PieceColor::orb ? 'W' : isPlain(jewel.color) ? colorName(jewel.color)[0] : 'P';
 }
 
 char powerUpSign(const Jewel& jewel) {
@@ -28,7 +27,7 @@ char powerUpSign(const Jewel& jewel) {
 }
 
 std::string cellText(const Level& level, int c, int r) {
-    const BoardState& map = BoardState::instance();
+    const BoardState& board = BoardState::instance();
     std::string text = level.isEmpty(c, r) ? "_...." : ".....";
     const Jewel* jewel = level.jewelAt(c, r, false);
     if (const Block* block = level.middleBlockAt(c, r))
@@ -36,7 +35,7 @@ std::string cellText(const Level& level, int c, int r) {
     else if (jewel)
         text[0] = pieceSign(*jewel), text[1] = powerUpSign(*jewel);
 
-    if (map.coverAt(c, r) || level.isCovered(c, r))
+    if (board.coverAt(c, r) || level.isCovered(c, r))
         text[2] = '=';
     else if (level.topBlockAt(c, r))
         text[2] = '#';
@@ -47,10 +46,10 @@ std::string cellText(const Level& level, int c, int r) {
         text[3] = 'S';
     else if (const Teleporter* end = level.teleporterAt(c, r))
         text[3] = end->entrance ? 'I' : 'O';
-    else if (const ConveyorInfo* belt = level.levelData->conveyorInfo(c, r))
+    else if (const BeltLink* belt = level.levelData->beltLink(c, r))
         text[3] = "v^<>"[int(belt->dir)];
 
-    const bool above = map.ropeAt(c, r, true), right = map.ropeAt(c, r, false);
+    const bool above = board.ropeAt(c, r, true), right = board.ropeAt(c, r, false);
     if (above || right) text[4] = above && right ? '+' : above ? '-' : '|';
     return text;
 }

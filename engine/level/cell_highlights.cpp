@@ -75,8 +75,9 @@ bool inBlast(int x, int y, bool singleBomb) {
 }  // namespace
 
 void highlightCell(int column, int row, std::string_view clip) {
-    const BoardState& map = BoardState::instance();
-    if (row < map.bottom || row > map.top || !map.levelConfig || !map.levelConfig->isVisible(column, row))
+    const BoardState& board = BoardState::instance();
+    if (row < board.bottom || row > board.top || !board.levelConfig ||
+        !board.levelConfig->isVisible(column, row))
         return;
     Object* light = AssetPool::instance().take("CellHighlight", true);
     if (!light) return;
@@ -85,8 +86,8 @@ void highlightCell(int column, int row, std::string_view clip) {
     if (auto* player = light->get<ClipPlayer>()) player->play(clip);
 }
 
-void highlightCells(std::span<const Cell> posList) {
-    for (const Cell cell : posList) highlightCell(cell.x, cell.y, "CellHighlight");
+void highlightCells(std::span<const Cell> cells) {
+    for (const Cell cell : cells) highlightCell(cell.x, cell.y, "CellHighlight");
 }
 
 void highlightCells(int column, int row, bool singleBomb) {

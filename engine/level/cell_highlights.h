@@ -11,7 +11,7 @@ namespace engine::CellHighlights {
 
 // With a clip of the template "CellHighlight".
 void highlightCell(int column, int row, std::string_view clip);
-void highlightCells(std::span<const Cell> posList);
+void highlightCells(std::span<const Cell> cells);
 // Under a blast: 13 cells of a single bomb, 25 of two in one.
 void highlightCells(int column, int row, bool singleBomb);
 // From a cell along its row or column, as fast as a line clears it.

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-Object* ConveyorDisplay::create(const ConveyorInfo& start, const Look& look) {
+Object* ConveyorDisplay::create(const BeltLink& start, const Look& look) {
     BeltMesh belt = beltMesh(start, look.shape);
     Object& object = createObject("Conveyor", LevelBackgroundDisplay::container());
     auto& mesh = object.add<MeshRenderer>();
@@ -16,7 +16,7 @@ Object* ConveyorDisplay::create(const ConveyorInfo& start, const Look& look) {
         mesh.textureScale.x = look.picturesPerCell * float(belt.cells);
         mesh.scrollSpeed.x = -look.speed;
         // What moves on an open belt appears in its first cell and fades in its last.
-        if (start.category != ConveyorInfo::ConveyorCategory::loop)
+        if (start.category != BeltLink::ConveyorCategory::loop)
             for (const Vec2 point : belt.texturePoints) {
                 const float along = point.x * float(belt.cells);
                 const float toEnd = std::min(along, float(belt.cells) - along);
@@ -29,7 +29,7 @@ Object* ConveyorDisplay::create(const ConveyorInfo& start, const Look& look) {
     return &object;
 }
 
-void ConveyorDisplay::drawBelt(const ConveyorInfo& start) {
+void ConveyorDisplay::drawBelt(const BeltLink& start) {
     const EngineConfig& config = Engine::instance().engineConfig;
     create(start, {{0.99f, 5, true}, Picture("arrowBg"), 0, 1, -60});
     create(start, {{0.6f, 55, false},
@@ -41,9 +41,9 @@ void ConveyorDisplay::drawBelt(const ConveyorInfo& start) {
 }
 
 // Between the cells, where no piece hides them.
-void ConveyorDisplay::addMarks(const ConveyorInfo& start, const Template& mark) {
+void ConveyorDisplay::addMarks(const BeltLink& start, const Template& mark) {
     // An open one leads from its end back to its start, too, but not on a way that could be seen.
-    for (const ConveyorInfo* link = &start; link->category != ConveyorInfo::ConveyorCategory::end;
+    for (const BeltLink* link = &start; link->category != BeltLink::ConveyorCategory::end;
          link = link->next) {
         Object* arrow = clone(mark, LevelBackgroundDisplay::container());
         if (!arrow) return;

@@ -19,14 +19,14 @@ class ConveyorDisplay {
         float picturesPerCell = 1;  // except for beds
         int order = 0;
     };
-    Object* create(const ConveyorInfo& start, const Look& look);
+    Object* create(const BeltLink& start, const Look& look);
 
     // Bed and arrows of a belt.
-    void drawBelt(const ConveyorInfo& start);
-    void drawRail(const ConveyorInfo& start) { addMarks(start, Template("board/rail")); }
+    void drawBelt(const BeltLink& start);
+    void drawRail(const BeltLink& start) { addMarks(start, Template("board/rail")); }
 
   private:
-    static void addMarks(const ConveyorInfo& start, const Template& mark);
+    static void addMarks(const BeltLink& start, const Template& mark);
 };
 
 }  // namespace engine

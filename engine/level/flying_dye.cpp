@@ -20,9 +20,9 @@ DESCRIBE(FlyingDye) {
     c.field("dyeShootInterval", &FlyingDye::dyeShootInterval);
 }
 
-void FlyingDye::changeColor(std::string_view colorName) {
+void FlyingDye::changeColor(PieceColor color) {
     if (auto* sprite = object().getInChildren<SpriteRenderer>())
-        sprite->picture = JewelPictures::flyingDyePicture(EnumFacts::colorByName(colorName));
+        sprite->picture = JewelPictures::flyingDyePicture(color);
 }
 
 void FlyingDye::onEnable() {

@@ -5,6 +5,7 @@
 #include <functional>
 #include <string_view>
 
+#include "engine/core/piece_color.h"
 #include "platform/scene/component.h"
 
 namespace engine {
@@ -19,7 +20,7 @@ class FlyingDye : public Component {
     float dyeShootInterval = 0;          // the dye waits this long between two drops
     std::function<void()> moveComplete;  // called once, shortly after it has landed
 
-    void changeColor(std::string_view colorName);
+    void changeColor(PieceColor color);
 
     void onEnable() override;
     void onStart() override;

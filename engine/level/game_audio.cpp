@@ -18,17 +18,17 @@ constexpr double fadeTime = 0.5;
 }  // namespace
 
 void SoundVoices::play(Sound clip, bool repeat, bool solo, bool loop) {
-    if (!isOpenSound || mixer().length(clip) <= 0) return;
+    if (!soundOn || mixer().length(clip) <= 0) return;
     const auto plays = [clip](const Voice& voice) { return voice.clip() == clip && voice.playing(); };
-    if (solo && std::ranges::any_of(audioSources_, plays)) return;
-    const auto copies = repeat ? std::ranges::count_if(audioSources_, plays) : 0;
+    if (solo && std::ranges::any_of(voices_, plays)) return;
+    const auto copies = repeat ? std::ranges::count_if(voices_, plays) : 0;
     if (copies >= copiesAtOnce) return;
 
-    auto voice = audioSources_.end();
-    if (!repeat) voice = std::ranges::find(audioSources_, clip, &Voice::clip);
-    if (voice == audioSources_.end())
-        voice = std::ranges::find_if(audioSources_, [](const Voice& v) { return !v.playing(); });
-    if (voice == audioSources_.end()) return;
+    auto voice = voices_.end();
+    if (!repeat) voice = std::ranges::find(voices_, clip, &Voice::clip);
+    if (voice == voices_.end())
+        voice = std::ranges::find_if(voices_, [](const Voice& v) { return !v.playing(); });
+    if (voice == voices_.end()) return;
     voice->setClip(clip);
     voice->setLoop(loop);
     voice->setVolume(std::pow(nextCopy, float(copies)));
@@ -37,26 +37,26 @@ void SoundVoices::play(Sound clip, bool repeat, bool solo, bool loop) {
 
 void SoundVoices::fadeOut(Sound clip) {
     const auto plays = [clip](const Voice& voice) { return voice.clip() == clip && voice.playing(); };
-    const auto voice = std::ranges::find_if(audioSources_, plays);
-    if (voice != audioSources_.end()) voice->fadeOut(fadeTime);
+    const auto voice = std::ranges::find_if(voices_, plays);
+    if (voice != voices_.end()) voice->fadeOut(fadeTime);
 }
 
-void SoundVoices::playJewelLandSound() {
+void SoundVoices::playLandingSound() {
     const double now = gameClock().now();
-    if (!isOpenSound || !reached(now - lastLandingSound_, timeinterval)) return;
+    if (!soundOn || !reached(now - lastLandingSound_, timeinterval)) return;
     bounceSound_.setClip(Sound("jewelLandSound"));
     bounceSound_.play();
     lastLandingSound_ = now;
 }
 
 int SoundVoices::playingCount() const {
-    return int(std::ranges::count_if(audioSources_, &Voice::playing)) + bounceSound_.playing();
+    return int(std::ranges::count_if(voices_, &Voice::playing)) + bounceSound_.playing();
 }
 
 void SoundVoices::updateSoundOn() {
-    isOpenSound = Settings::shared().getInt("sound_on", 1) == 1;
-    if (isOpenSound) return;
-    for (Voice& voice : audioSources_) voice.stop();
+    soundOn = Settings::shared().getInt("sound_on", 1) == 1;
+    if (soundOn) return;
+    for (Voice& voice : voices_) voice.stop();
     bounceSound_.stop();
 }
 
@@ -74,7 +74,7 @@ const EventTable<GameAudio> GameAudio::events = {
 
 void GameAudio::onCreate() {
     instance = this;
-    jewelAudioManager.updateSoundOn();
+    voices.updateSoundOn();
     events.registerFor(*this);
 }
 
@@ -82,10 +82,10 @@ void GameAudio::onDestroy() { events.unregisterFor(*this); }
 
 template <GameAudio::Way way>
 void GameAudio::play(const Payload& payload) {
-    jewelAudioManager.play(soundOf(payload[0]), way == Way::repeat, way == Way::solo, way == Way::loop);
+    voices.play(soundOf(payload[0]), way == Way::repeat, way == Way::solo, way == Way::loop);
 }
 
-void GameAudio::stop(const Payload& payload) { jewelAudioManager.fadeOut(soundOf(payload[0])); }
+void GameAudio::stop(const Payload& payload) { voices.fadeOut(soundOf(payload[0])); }
 
 Sound GameAudio::soundOf(const Value& value) {
     return value.kind() == Value::Kind::asset ? value.asAsset().as<AssetKind::sound>()

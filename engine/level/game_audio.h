@@ -13,19 +13,19 @@ namespace engine {
 
 class SoundVoices {
   public:
-    bool isOpenSound = false;  // the player's switch
+    bool soundOn = false;  // the player's switch
 
     // By default a sound that plays begins again. `repeat` lets up to three play together; `solo` leaves the
     // one that plays alone.
     void play(Sound clip, bool repeat, bool solo, bool loop);
-    void fadeOut(Sound clip);   // fades it out
-    void playJewelLandSound();  // at most once a second
+    void fadeOut(Sound clip);  // fades it out
+    void playLandingSound();   // at most once a second
 
     void updateSoundOn();
     int playingCount() const;
 
   private:
-    std::array<Voice, 16> audioSources_;
+    std::array<Voice, 16> voices_;
     Voice bounceSound_;
     double lastLandingSound_ = -1;  // when a landing was last heard
 };
@@ -34,10 +34,10 @@ class GameAudio : public Component {
     COMPONENT(GameAudio, Component)
   public:
     static inline Ref<GameAudio> instance;
-    SoundVoices jewelAudioManager;
+    SoundVoices voices;
 
     void playAudio(std::string_view audioKey, bool repeat, bool solo, bool loop) {
-        jewelAudioManager.play(Sound(audioKey), repeat, solo, loop);
+        voices.play(Sound(audioKey), repeat, solo, loop);
     }
 
     void onCreate() override;
@@ -48,8 +48,8 @@ class GameAudio : public Component {
     template <Way way>
     void play(const Payload& payload);  // of a key or a clip
     void stop(const Payload& payload);
-    void playLanding(const Payload&) { jewelAudioManager.playJewelLandSound(); }
-    void updateSoundOn(const Payload&) { jewelAudioManager.updateSoundOn(); }
+    void playLanding(const Payload&) { voices.playLandingSound(); }
+    void updateSoundOn(const Payload&) { voices.updateSoundOn(); }
     static Sound soundOf(const Value& value);
 
     static const EventTable<GameAudio> events;

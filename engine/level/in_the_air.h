@@ -25,7 +25,7 @@ class InTheAir {
 
   private:
     SettleHold hold_;  // the last to go: the board looks for matches then, and may come to rest
-    BusyCount flying_{&BoardState::thingsInAir};
+    BusyCount flying_{&Holds::inAir};
     GameEnum::ItemType item_;
     int value_;
     uint32_t generation_;

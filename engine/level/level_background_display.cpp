@@ -47,7 +47,7 @@ void LevelBackgroundDisplay::addFlowMarks(const LevelConfig& level, const CellSe
     };
     for (int column = 0; column < level.columns; ++column)
         for (int row = 0; row < level.rows; ++row) {
-            const Cell cell{column, row}, from = cell + ChainItemInfo::previousOffset(dir(cell));
+            const Cell cell{column, row}, from = cell + ChainLink::previousOffset(dir(cell));
             if (!board.get(column, row) || !board.get(from.x, from.y) || !turned(cell)) continue;
             const Vec2 start{float(from.x), float(from.y)}, way = Vec2{float(column), float(row)} - start;
             add("flowMark", start + way / 2, std::atan2(way.y, way.x) * 180 / pi, 2);

@@ -39,7 +39,7 @@ bool rests() {
 
 std::string targets() {
     std::string text;
-    for (const auto& [type, target] : BoardState::instance().targetInfoDict) {
+    for (const auto& [type, target] : BoardState::instance().run.targets) {
         if (!text.empty()) text += ", ";
         text += concat(enumName(type), " ", target.remaining());
     }
@@ -57,10 +57,10 @@ const Jewel* powerUpToTap() {
 
 // As the idle hint would move. Ends with the level.
 void playMoves(Driver& driver, const ScriptWords& words) {
-    using enum GameEnum::GameModes;
+    using enum GameEnum::LevelMode;
     const auto ended = [] {
-        const GameEnum::GameModes mode = controller().gameMode();
-        const bool outOfMoves = mode == Paused && BoardState::instance().moveCount < 1;
+        const GameEnum::LevelMode mode = controller().mode();
+        const bool outOfMoves = mode == Paused && BoardState::instance().run.movesLeft < 1;
         return outOfMoves || (mode > Paused && mode != MulDisplayMoveing);
     };
     for (int move = 0; move < words.integer(0); ++move) {
@@ -86,8 +86,8 @@ const DriverCommand commands[] = {
     {"hit", "C R",
      [](Driver&, const ScriptWords& words) {
          onScreen(words, 0);
-         controller().hitOneCell(nullptr, words.integer(0), words.integer(1), false,
-                                 ++BoardState::instance().effectHitIndex);
+         controller().effects.hitOneCell(nullptr, words.integer(0), words.integer(1), false,
+                                         ++BoardState::instance().effectIndex);
      }},
     // For creatures that no level brings by itself.
     {"place", "TEMPLATE C R",
@@ -111,13 +111,13 @@ const DriverCommand commands[] = {
 const DriverCondition conditions[] = {
     {"settled", "", [](const ScriptWords&) { return rests(); }},
     {"mode", "NAME",
-     [](const ScriptWords& words) { return enumName(BoardState::instance().gameMode()) == words.text(0); }},
+     [](const ScriptWords& words) { return enumName(BoardState::instance().mode()) == words.text(0); }},
 };
 
 const DriverValue values[] = {
-    {"moves", "", [](const ScriptWords&) { return std::to_string(BoardState::instance().moveCount); }},
-    {"score", "", [](const ScriptWords&) { return std::to_string(BoardState::instance().score); }},
-    {"mode", "", [](const ScriptWords&) { return std::string(enumName(BoardState::instance().gameMode())); }},
+    {"moves", "", [](const ScriptWords&) { return std::to_string(BoardState::instance().run.movesLeft); }},
+    {"score", "", [](const ScriptWords&) { return std::to_string(BoardState::instance().run.score); }},
+    {"mode", "", [](const ScriptWords&) { return std::string(enumName(BoardState::instance().mode())); }},
     {"targets", "", [](const ScriptWords&) { return targets(); }},
 };
 

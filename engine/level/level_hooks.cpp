@@ -14,7 +14,7 @@ const BoardHooks& hooks() { return BoardHooks::instance(); }
 template <auto method, class Result, class... Args>
 Result askCurrent(Args... args) {
     LevelController* controller = LevelController::current.get();
-    return controller ? Result((controller->*method)(args...)) : Result();
+    return controller ? Result((controller->deal.*method)(args...)) : Result();
 }
 template <auto method, class Result, class... Args>
 void askController(Hook<Result(Args...)>& slot) {
@@ -33,8 +33,8 @@ void fillLevelHooks() {
         return level && level->levelData->needsElementTurns();
     };
 
-    askController<&LevelController::randomColorWithoutMatch>(h.randomColorWithoutTriple);
-    askController<&LevelController::randomColorToDeal>(h.randomColorInConfigWithoutTriple);
+    askController<&LevelDeal::randomColorWithoutMatch>(h.randomColorWithoutMatch);
+    askController<&LevelDeal::randomColorToDeal>(h.randomColorToDeal);
 }
 
 }  // namespace engine

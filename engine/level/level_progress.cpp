@@ -1,6 +1,8 @@
+#include "engine/level/level_progress.h"
+
+#include "engine/board/board_state.h"
 #include "engine/core/hooks.h"
 #include "engine/core/player.h"
-#include "engine/level/level_progress.h"
 
 namespace engine {
 
@@ -15,15 +17,17 @@ int LevelProgress::amountLeft() {
     if (Level* level = BoardHooks::instance().level()) countTargets(*level);
     int sum = 0;
     for (const auto& [target, left] : targets_) sum += left;
-    for (const auto& [obstacle, left] : specialEleDict) sum += left;
+    for (const auto& [obstacle, left] : obstaclesLeft) sum += left;
     return sum;
 }
 
-void LevelProgress::noteSample(int curMove, int maxMove, bool afterBuy) {
-    if (curMove < 0 || curMove > maxMove || maxMove < 1 || afterBuy) return;
+void LevelProgress::noteSample(int curMove, int maxMove) {
+    LevelRun& run = BoardState::instance().run;
+    if (curMove < 0 || curMove > maxMove || maxMove < 1 || run.boughtMoves > 0) return;
+    auto& samples = run.workLeft;
     const float before = float(curMove + 1) / float(maxMove), now = float(curMove) / float(maxMove);
     if (before >= 1) {
-        if (samples_[0] == -1) samples_[0] = amountLeft();
+        if (samples[0] == -1) samples[0] = amountLeft();
         return;
     }
     const auto passed = [&](float share) { return now <= share && share < before; };
@@ -36,7 +40,7 @@ void LevelProgress::noteSample(int curMove, int maxMove, bool afterBuy) {
                        : curMove == 0 ? 7
                                       : -1;
     if (sample < 0) return;
-    const int left = samples_[size_t(sample)] = amountLeft();
+    const int left = samples[size_t(sample)] = amountLeft();
 
     bool& toReport = Player::instance().reportsNearWins;
     const bool nearWin = sample == 6 ? left <= 6 : sample == 7 && left <= 3 && !toReport;
@@ -45,7 +49,7 @@ void LevelProgress::noteSample(int curMove, int maxMove, bool afterBuy) {
 
 std::string LevelProgress::samplesText() {
     std::string text;
-    for (int sample : samples_) {
+    for (int sample : BoardState::instance().run.workLeft) {
         if (!text.empty()) text += ',';
         text += std::to_string(sample);
     }

@@ -2,7 +2,6 @@
 // fixed points of the moves. They tell who nearly won, for the report of the level and for the game's help.
 #pragma once
 
-#include <array>
 #include <string>
 #include <vector>
 
@@ -19,9 +18,9 @@ class LevelProgress {
 
     // Counts what is left on the board of each target; set by the game, which also fills the three tables.
     static inline Targets (*targetsLeft)(Level& level) = nullptr;
-    static inline Targets targetEleDict;
+    static inline Targets targetsLeftNow;
     static inline std::vector<GameEnum::TargetType> targetList;
-    static inline OrderedMap<GameEnum::ItemType, int> specialEleDict;  // obstacles that also count
+    static inline OrderedMap<GameEnum::ItemType, int> obstaclesLeft;  // obstacles that also count
 
     static void countTargets(Level& level);
     static int amountLeftOf(GameEnum::TargetType t);  // -1 when the level has no such target
@@ -29,16 +28,12 @@ class LevelProgress {
 
     // 0: at the start; 1 to 4: when 80, 60, 40 and 20 % of the moves are left; then at 3, 1 and 0 moves.
     // -1 where none was taken.
-    using Samples = std::array<int, 8>;
-    static const Samples& samples() { return samples_; }
-    static void clearSamples() { samples_.fill(-1); }
-    static void setWorkAtStart(int work) { samples_[0] = work; }  // of a level that goes on from a save
-    static void noteSample(int curMove, int maxMove, bool afterBuy);
+    // They are kept in LevelRun::workLeft.
+    static void noteSample(int curMove, int maxMove);
     static std::string samplesText();
 
   private:
     static inline Targets targets_;
-    static inline Samples samples_ = {-1, -1, -1, -1, -1, -1, -1, -1};
 };
 
 }  // namespace engine

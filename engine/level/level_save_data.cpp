@@ -9,13 +9,13 @@ ElementSaveData ElementSaveData::make(Cell pos, const ItemConfig& itemConfig, Sa
     element.column = pos.x, element.row = pos.y;
     element.itemId = itemConfig.id;
     element.state = std::move(state);
-    if (itemConfig.dynamicValue) element.dynamicConfig = itemConfig.dynamicValue->toJson();
+    if (itemConfig.record) element.record = itemConfig.record->toJson();
     return element;
 }
 
 std::shared_ptr<ItemConfig> ElementSaveData::makeItemConfig() const {
     auto config = ItemConfigs::instance().copyOf(itemId);
-    if (config) config->restore(state, dynamicConfig);
+    if (config) config->restore(state, record);
     return config;
 }
 

@@ -14,7 +14,8 @@
 #include <vector>
 
 #include "engine/board/item_config.h"
-#include "engine/board/level_target_info.h"
+#include "engine/board/level_run.h"
+#include "engine/core/level_start.h"
 #include "engine/core/ordered_map.h"
 #include "engine/core/singleton.h"
 #include "engine/core/stored_value.h"
@@ -28,7 +29,7 @@ struct ElementSaveData {
     int row = 0, column = 0;
     int itemId = 0;
     SavedState state;
-    Json dynamicConfig = Json::object();
+    Json record = Json::object();
 
     static ElementSaveData make(Cell pos, const ItemConfig& itemConfig, SavedState state = {});
     // The configuration that the element is made from again; none when the item is no longer known.
@@ -37,21 +38,10 @@ struct ElementSaveData {
 
 struct LevelSaveData {
     std::string configMd5;  // of the level's file
-    GameEnum::LevelCategory levelCategory{};
-    int levelId = 0;
-    int currentMoves = 0, currentScore = 0;
+    LevelStart start;       // without what events collect
+    LevelRun run;
     bool lessonWaits = false;  // for the first move: the level is dealt anew, and begins with it again
-    OrderedMap<GameEnum::TargetType, LevelTargetInfo> targetInfoDict;
-    std::unordered_map<int, int> dataInGame;  // ItemStatistics
-    int movePurchases = 0, moveOffersTaken = 0, levelOfBrokenVideo = 0;
-    int reshuffles = 0, movesWithoutPowerUp = 0, movesWithPowerUp = 0;
-    bool hasAdDoubleMissile = false;
-    int choseLine = 0, choseDoubleMissile = 0, choseWindmill = 0;
-    bool doubleMissileByBeginItem = false, showChosenItem = false;
-    int collectedJewels = 0, powerUpMissiles = 0;
-    int dropDecayNum = 0, dropDecayRound = 0;  // the help that it began with
     OrderedMap<GameEnum::CellLayer, std::vector<ElementSaveData>> elementsByLayer;
-    int boughtMoves = 0;
     Json gameData = Json::object();  // the game's own
 
     void addElement(GameEnum::CellLayer layer, ElementSaveData element);
@@ -70,12 +60,12 @@ class LevelSaver : public Singleton<LevelSaver> {
     static constexpr std::string_view fileName = "LevelSaveData.data";
 
     bool isEnabled = false;       // by the game's switch; while it is off nothing is loaded, taken or saved
-    bool hasSaveData = false;     // levelSaveData was loaded and is to be used by the next start of its level
+    bool hasSave = false;         // levelSaveData was loaded and is to be used by the next start of its level
     LevelSaveData levelSaveData;  // the loaded one, later the last snapshot
 
     // Both called by each snapshot, at its end.
-    std::function<Json()> customSaveDataFun;  // an object whose members go to gameData
-    std::function<void(LevelSaveData&)> gameSaveDataFun;
+    std::function<Json()> gameValues;  // an object whose members go to gameData
+    std::function<void(LevelSaveData&)> addGameElements;
     // The player doesn't go on with the saved level, which still is as it was.
     std::function<void()> whenGivenUp;
 
@@ -99,9 +89,9 @@ class LevelSaver : public Singleton<LevelSaver> {
     // broken off without leaving one gives back its life and what was on its way.
     bool init(bool encrypt, bool debug);
     void save();
-    void deleteSaveFile();  // forgets the save, at the end of its level
-    void giveUp();          // the same for a level that was broken off: it is lost
-    const Json* customData(std::string_view key) const;
+    void forgetSave();  // forgets the save, at the end of its level
+    void giveUp();      // the same for a level that was broken off: it is lost
+    const Json* gameValue(std::string_view key) const;
 
     // For the level controller: as it is made, a save of another level is dropped and the choices before the
     // level are taken from that of this one.
@@ -123,7 +113,7 @@ class LevelSaver : public Singleton<LevelSaver> {
     Stored<std::string> usedInSave_{"level_used"};  // all that the saved level has used
     Stored<int> coinsPaid_{"level_coins_paid"};
     bool isDebug_ = false, isEncrypted_ = false, owes_ = false, startIsPaid_ = false;
-    std::unordered_map<int, std::string> levelConfigHashDict_;  // by level
+    std::unordered_map<int, std::string> levelHashes_;  // by level
 };
 
 }  // namespace engine

@@ -60,7 +60,7 @@ struct Writer {
     Json& json;
     template <class T>
     void operator()(const char* key, T& value) const {
-        if constexpr (std::is_enum_v<T>)
+        if constexpr (std::is_enum_v<T> || std::is_same_v<T, const ScrambledInt>)
             json[key] = int(value);
         else
             json[key] = value;
@@ -75,6 +75,8 @@ struct Reader {
         if constexpr (std::is_enum_v<T>) {
             value = T(member->template get<int>());
             if (enumName(value).empty()) throw ValueError(concat(key, " is ", int(value)));
+        } else if constexpr (std::is_same_v<T, ScrambledInt>) {
+            value = member->template get<int>();
         } else {
             value = member->template get<T>();
         }
@@ -83,35 +85,39 @@ struct Reader {
 
 void eachField(auto& save, const auto& field) {
     field("configMd5", save.configMd5);
-    field("levelCategory", save.levelCategory);
-    field("LevelId", save.levelId);
-    field("CurrentMoves", save.currentMoves);
-    field("CurrentScore", save.currentScore);
+    field("levelCategory", save.start.kind);
+    field("LevelId", save.start.number);
+    field("CurrentMoves", save.run.movesLeft);
+    field("CurrentScore", save.run.score);
     field("lessonWaits", save.lessonWaits);
 }
-void eachCounter(auto& save, const auto& field) {
-    field("buyMoveTimesCurLevel", save.movePurchases);
-    field("AddMoveTimes", save.moveOffersTaken);
-    field("AddMoveFailId", save.levelOfBrokenVideo);
-    field("NoMatchResetTimes_RECORD", save.reshuffles);
-    field("SwipNoPowerUPMoves_RECORD", save.movesWithoutPowerUp);
-    field("SwipHasPowerUPMoves_RECORD", save.movesWithPowerUp);
-    field("HaveAdDoubleMissile", save.hasAdDoubleMissile);
-    field("BeginChooseOne", save.choseLine);
-    field("BeginChooseTwo", save.choseDoubleMissile);
-    field("BeginChooseThree", save.choseWindmill);
-    field("doubleMissileByBeginItem", save.doubleMissileByBeginItem);
-    field("showChoosedItem", save.showChosenItem);
-    field("CollectJewelNum", save.collectedJewels);
-    field("PowerUpMissileNum", save.powerUpMissiles);
-    field("DropDecayNum", save.dropDecayNum);
-    field("DropDecayRound", save.dropDecayRound);
+void eachField(auto& start, auto& run, const auto& field) {
+    field("buyMoveTimesCurLevel", run.movePurchases);
+    field("AddMoveTimes", run.movesForVideos);
+    field("AddMoveFailId", run.brokenVideoLevel);
+    field("NoMatchResetTimes_RECORD", run.reshuffles);
+    field("SwipNoPowerUPMoves_RECORD", run.movesWithoutPowerUp);
+    field("SwipHasPowerUPMoves_RECORD", run.movesWithPowerUp);
+    field("HaveAdDoubleMissile", start.videoDoubleMissile);
+    field("BeginChooseOne", start.line);
+    field("BeginChooseTwo", start.doubleMissile);
+    field("BeginChooseThree", start.windmill);
+    field("showChoosedItem", start.arePlaced);
+    field("DropDecayNum", run.fewerColors);
+    field("DropDecayRound", run.helpRound);
+    field("Buy_addMoveCount_RECORD", run.boughtMoves);
 }
-void eachField(LevelTargetInfo& target, const auto& field) {
-    field("isAdd", target.isAdd);
+// Among the game's own.
+void eachOwnField(auto& run, const auto& field) {
+    field("failPackBuyCount", run.packsBought);
+    field("movesUsed", run.movesUsed);
+    field("workAtStart", run.workLeft[0]);
+}
+void eachField(LevelTarget& target, const auto& field) {
+    field("isAdd", target.countsUp);
     field("targetType", target.targetType);
-    field("targetNum", target.targetNum);
-    field("currentNum", target.currentNum);
+    field("targetNum", target.goal);
+    field("currentNum", target.current);
     field("completed", target.completed);
 }
 
@@ -149,7 +155,7 @@ ElementSaveData readElement(const Json& json) {
     if (!ItemConfigs::instance().find(element.itemId))
         throw ValueError(concat("there is no item ", element.itemId));
     for (const auto& [key, value] : objectIn(json, "_state").items()) element.state.set(key, fromJson(value));
-    element.dynamicConfig = objectIn(json, "_dynamicConfig");
+    element.record = objectIn(json, "_dynamicConfig");
     return element;
 }
 
@@ -165,22 +171,22 @@ LevelSaveData read(const Json& json) {
     LevelSaveData save;
     const Reader reader{json};
     eachField(save, reader);
-    checkRange("CurrentMoves", save.currentMoves, GameDefine::mostMoves);
-    checkRange("CurrentScore", save.currentScore);
-    eachCounter(save, reader);
-    checkRange("DropDecayNum", save.dropDecayNum, 100);
-    reader("Buy_addMoveCount_RECORD", save.boughtMoves);
+    checkRange("CurrentMoves", save.run.movesLeft, GameDefine::mostMoves);
+    checkRange("CurrentScore", save.run.score);
+    eachField(save.start, save.run, reader);
+    checkRange("DropDecayNum", save.run.fewerColors, 100);
     for (const auto& [name, member] : objectIn(json, "targetInfoDict").items()) {
-        LevelTargetInfo& target = save.targetInfoDict[memberNamed<GameEnum::TargetType>(name)];
+        LevelTarget& target = save.run.targets[memberNamed<GameEnum::TargetType>(name)];
         eachField(target, Reader{member});
-        checkRange(name, std::min(target.targetNum, target.currentNum));
+        checkRange(name, std::min(target.goal, target.current));
     }
     for (const auto& [key, count] : objectIn(json, "DataInGame").items())
-        save.dataInGame[std::stoi(key)] = count.get<int>();
+        save.run.items[std::stoi(key)] = count.get<int>();
     for (const auto& [name, list] : objectIn(json, "ElementSaveDataDict").items())
         for (const Json& element : list)
             save.addElement(memberNamed<GameEnum::CellLayer>(name), readElement(element));
     save.gameData = objectIn(json, "CustomSaveData");
+    eachOwnField(save.run, Reader{save.gameData});
     return save;
 }
 
@@ -190,12 +196,12 @@ std::string LevelSaveData::toJson() const {
     Json json;
     const Writer write{json};
     eachField(*this, write);
-    Json& targets = json["targetInfoDict"] = Json::object();
-    for (auto [type, info] : targetInfoDict) eachField(info, Writer{targets[std::string(enumName(type))]});
+    Json& targetList = json["targetInfoDict"] = Json::object();
+    for (auto [type, info] : run.targets) eachField(info, Writer{targetList[std::string(enumName(type))]});
     Json& counts = json["DataInGame"] = Json::object();
-    for (const auto& [key, count] : std::map<int, int>(dataInGame.begin(), dataInGame.end()))
+    for (const auto& [key, count] : std::map<int, int>(run.items.begin(), run.items.end()))
         counts[std::to_string(key)] = count;
-    eachCounter(*this, write);
+    eachField(start, run, write);
     Json& layers = json["ElementSaveDataDict"] = Json::object();
     for (const auto& [layer, elements] : elementsByLayer) {
         Json& list = layers[std::string(enumName(layer))] = Json::array();
@@ -206,11 +212,14 @@ std::string LevelSaveData::toJson() const {
                             {"col", element.column},
                             {"itemId", element.itemId},
                             {"_state", std::move(state)},
-                            {"_dynamicConfig", element.dynamicConfig}});
+                            {"_dynamicConfig", element.record}});
         }
     }
-    write("Buy_addMoveCount_RECORD", boughtMoves);
+    // Earlier versions look for these.
+    for (const char* count : {"CollectJewelNum", "PowerUpMissileNum"}) json[count] = 0;
+    json["doubleMissileByBeginItem"] = false;
     json["CustomSaveData"] = gameData;
+    eachOwnField(run, Writer{json["CustomSaveData"]});
     return json.dump();
 }
 

@@ -3,6 +3,7 @@
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/run_state.h"
+#include "engine/level/level_game.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "platform/scene/world.h"
 
@@ -10,7 +11,7 @@ namespace engine {
 
 namespace {
 
-BoardState& map() { return BoardState::instance(); }
+BoardState& board() { return BoardState::instance(); }
 
 bool isFreeBomb(const Jewel& piece) { return piece.powerUpType() == Kind::BOMB && !piece.isLocked(); }
 
@@ -22,26 +23,26 @@ bool goesOff(const Jewel& piece) {
 // Adds the cells that a power-up will hit by itself.
 void addReachedCells(const Jewel& piece, std::vector<int>& keys) {
     const auto add = [&](Cell cell) {
-        if (map().onBoard(cell.x, cell.y)) keys.push_back(Utils::cellKey(cell));
+        if (board().onBoard(cell.x, cell.y)) keys.push_back(CellMath::cellKey(cell));
     };
     if (piece.powerUpType() == Kind::BOMB)
         for (Cell offset : GameDefine::bombReach) add(piece.currentCell() + offset);
     if (piece.powerUpType() != Kind::LINE) return;
     if (piece.isHorizontal)
-        for (int column = 0; column < map().columns; ++column) add({column, piece.row});
+        for (int column = 0; column < board().columns; ++column) add({column, piece.row});
     else
-        for (int row = map().bottom; row <= map().top; ++row) add({piece.column, row});
+        for (int row = board().bottom; row <= board().top; ++row) add({piece.column, row});
 }
 
 // True once for each piece that the live event about a colour collects.
 bool takeForMission(Jewel& piece) {
-    return map().canCollectJewelItem && piece.powerUp() == 0 &&
-           piece.color == EnumFacts::colorName(RunState::collectJewelActivityColor) &&
+    return board().start.collectsJewels && piece.powerUp() == 0 &&
+           piece.color == RunState::collectMissionColor &&
            std::exchange(piece.showCollectMissionEffect, false);
 }
 
 void showMission(Cell cell, int count) {
-    if (count > 0) queue("EVENT_SHOW_COLLECTMISSION_EFFECT", cell.x, cell.y, count);
+    if (count > 0) tellGameLater(&LevelGame::showEventGain, cell, count);
 }
 
 // Something else may have taken it since it was marked.
@@ -76,12 +77,12 @@ Cell middleOf(std::vector<Cell> cells) {
 MatchRun::MatchRun(const Match& match, Jewel* becomesPowerUp, bool horizontal)
     : made(becomesPowerUp), kind_(match.powerUp), lineHorizontal_(horizontal) {
     // Lines of cascades clear across the match, those of swaps along the swap.
-    if (match.isWithoutSwap && match.length > 1)
+    if (match.withoutSwap && match.length > 1)
         lineHorizontal_ = match.jewels[0]->column == match.jewels[1]->column;
     for (const LifeRef<Jewel>& piece : match.jewels) {
         piece->hideHint();
         piece->inMatch = piece->willBeDestroyed = true;
-        if (match.isWithoutSwap) help += piece->canBeTapped();
+        if (match.withoutSwap) help += piece->canBeTapped();
         if (piece == made) continue;
         piece->isGathering = true;
         (goesOff(*piece) ? powerUps_ : plain_).push_back(piece);
@@ -90,7 +91,7 @@ MatchRun::MatchRun(const Match& match, Jewel* becomesPowerUp, bool horizontal)
 
     hit_.spreadsLeaves = match.spreadsLeaves;
     inPlace_ = hit_;
-    inPlace_.firedDirectly = inPlace_.dontDestroy = true;
+    inPlace_.firedDirectly = inPlace_.keepsPiece = true;
     inPlace_.powerUp = int(kind_);
     inPlace_.horizontal = horizontal;
 }

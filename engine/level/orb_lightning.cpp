@@ -14,7 +14,7 @@ DESCRIBE(OrbLightning) {
 
 void OrbLightning::setBarColor() {
     if (!targetJewel || !bar_) return;
-    const size_t color = size_t(EnumFacts::colorByName(targetJewel->object().tag()));
+    const size_t color = size_t(plainOr(targetJewel->color, PieceColor::blue));
     if (color < colors_.size()) bar_->color = colors_[color].withAlpha(bar_->color.a);
     reach();
 }

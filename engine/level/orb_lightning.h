@@ -25,7 +25,7 @@ class OrbLightning : public Component {
     void reach();
 
     Ref<SpriteRenderer> bar_;
-    std::vector<Color> colors_;  // by JewelColor
+    std::vector<Color> colors_;  // by PieceColor
     Ref<Object> shot_, targetGlow_;
 };
 

@@ -1,14 +1,15 @@
 #include "engine/level/pause_hold.h"
 
 #include "engine/core/event_system.h"
+#include "engine/level/tell_level.h"
 
 namespace engine {
 
 void PauseHold::release() {
-    BoardState& map = BoardState::instance();
-    if (!std::exchange(held_, false) || generation_ != map.generation || --map.pauses > 0) return;
+    BoardState& board = BoardState::instance();
+    if (!std::exchange(held_, false) || generation_ != board.generation || --board.holds.pauses > 0) return;
     // With the next tick: this may be the end of a window or of a whole scene.
-    EventSystem::instance().send("EVENT_LEVEL_GOES_ON");
+    tellLevelLater(&LevelController::goOn);
 }
 
 }  // namespace engine

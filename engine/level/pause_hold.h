@@ -10,7 +10,7 @@ namespace engine {
 
 class PauseHold {
   public:
-    PauseHold() : generation_(BoardState::instance().generation) { ++BoardState::instance().pauses; }
+    PauseHold() : generation_(BoardState::instance().generation) { ++BoardState::instance().holds.pauses; }
     PauseHold(PauseHold&& other) noexcept
         : generation_(other.generation_), held_(std::exchange(other.held_, false)) {}
     PauseHold& operator=(PauseHold&&) = delete;

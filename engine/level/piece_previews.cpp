@@ -5,10 +5,10 @@
 #include "engine/board/item_configs.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/enum_facts.h"
+#include "engine/core/feature.h"
 #include "engine/core/hooks.h"
 #include "engine/core/jewel_pictures.h"
 #include "engine/core/power_up_type.h"
-#include "engine/core/switch_type.h"
 #include "engine/level/play_scene.h"
 #include "platform/base/log.h"
 #include "platform/ui/layout_rect.h"
@@ -26,7 +26,7 @@ void CirclingPowerUps::init(const Side& one, const Side& two) {
     const auto show = [](const Ref<SpriteRenderer>& sprite, const Side& side) {
         if (sprite)
             sprite->picture =
-                JewelPictures::jewelPicture(EnumFacts::colorByName(side.color), side.kind, side.isHorizontal,
+                JewelPictures::jewelPicture(side.color, side.kind, side.isHorizontal,
                                             BoardHooks::instance().isDoubleMissile());
     };
     show(side1_, one);
@@ -39,17 +39,17 @@ DESCRIBE(ShakingHalves) {
     c.field("picture", &ShakingHalves::initPicture_);
 }
 
-void ShakingHalves::showDye(bool left, std::string_view color) {
+void ShakingHalves::showDye(bool left, PieceColor color) {
     SpriteRenderer& dye = left ? *leftRender_ : *rightRender_;
     SpriteRenderer& other = left ? *rightRender_ : *leftRender_;
-    dye.picture = JewelPictures::jewelPicture(EnumFacts::colorByName(color), PowerUpType::DYE);
+    dye.picture = JewelPictures::jewelPicture(color, PowerUpType::DYE);
     dye.order = 2;
     other.order = 3;
 }
 
-void ShakingHalves::showTwoDyes(std::string_view color) {
+void ShakingHalves::showTwoDyes(PieceColor color) {
     for (const auto& half : {leftRender_, rightRender_})
-        half->picture = JewelPictures::jewelPicture(EnumFacts::colorByName(color), PowerUpType::DYE);
+        half->picture = JewelPictures::jewelPicture(color, PowerUpType::DYE);
 }
 
 void ShakingHalves::onDisable() {
@@ -82,7 +82,7 @@ DESCRIBE(EventGainNote) {
     c.field("iconImage", &EventGainNote::iconImage_);
 }
 
-void EventGainNote::show(Cell cell, GameEnum::SwitchType event, int num, GameEnum::JewelColor color) {
+void EventGainNote::show(Cell cell, GameEnum::Feature event, int num, PieceColor color) {
     const PlayScene* scene = PlayScene::instance();
     Object* effect = scene ? AssetPool::instance().take("collectItemEffect", true) : nullptr;
     if (!effect) return;
@@ -97,12 +97,12 @@ void EventGainNote::show(Cell cell, GameEnum::SwitchType event, int num, GameEnu
     effect->setActive(true);
 }
 
-void EventGainNote::set(GameEnum::SwitchType event, int num, GameEnum::JewelColor color) {
+void EventGainNote::set(GameEnum::Feature event, int num, PieceColor color) {
     if (numText_) numText_->setText(concat("+", num));
     if (!iconImage_) return;
-    if (event == GameEnum::SwitchType::makePowerUpJewelMission)
+    if (event == GameEnum::Feature::makePowerUpJewelMission)
         iconImage_->picture = JewelPictures::jewelPicture(color, PowerUpType::MISSILE);
-    if (event == GameEnum::SwitchType::collectJewelMission)
+    if (event == GameEnum::Feature::collectJewelMission)
         iconImage_->picture = JewelPictures::jewelPicture(color, PowerUpType::NONE);
 }
 

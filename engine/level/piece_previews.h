@@ -8,6 +8,7 @@
 
 #include "engine/core/cell.h"
 #include "engine/core/game_enum.h"
+#include "engine/core/piece_color.h"
 #include "platform/drawing/image.h"
 #include "platform/drawing/sprite_renderer.h"
 #include "platform/drawing/text.h"
@@ -22,7 +23,7 @@ class CirclingPowerUps : public Component {
   public:
     struct Side {
         GameEnum::PowerUpType kind{};
-        std::string_view color;
+        PieceColor color{};
         bool isHorizontal = false;
     };
     void init(const Side& one, const Side& two);
@@ -36,8 +37,8 @@ class ShakingHalves : public Component {
     COMPONENT(ShakingHalves, Component)
   public:
     // The dye's half lies behind the other one.
-    void showDye(bool left, std::string_view color);
-    void showTwoDyes(std::string_view color);
+    void showDye(bool left, PieceColor color);
+    void showTwoDyes(PieceColor color);
 
     void onDisable() override;
 
@@ -61,8 +62,8 @@ class EventGainNote : public Component {
     COMPONENT(EventGainNote, Component)
   public:
     // Rises from the cell; at the border of the screen, from beside it.
-    static void show(Cell cell, GameEnum::SwitchType event, int num, GameEnum::JewelColor color);
-    void set(GameEnum::SwitchType event, int num, GameEnum::JewelColor color);
+    static void show(Cell cell, GameEnum::Feature event, int num, PieceColor color);
+    void set(GameEnum::Feature event, int num, PieceColor color);
 
   private:
     Ref<Text> numText_;

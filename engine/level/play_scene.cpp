@@ -6,7 +6,7 @@ namespace engine {
 DESCRIBE(PlayScene) {
     using C = PlayScene;
     c.field("gameCamera", &C::gameCamera)
-        .field("displaySize", &C::displaySize)
+        .field("boardCamera", &C::boardCamera)
         .field("mainCanvas", &C::mainCanvas);
     c.field("topBar", &C::topBar).field("movesCounter", &C::movesCounter);
     c.field("timeCounter", &C::timeCounter).field("guideHand", &C::guideHand);

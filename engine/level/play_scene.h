@@ -2,7 +2,7 @@
 // same name; there is none in other scenes.
 #pragma once
 
-#include "engine/level/display_size.h"
+#include "engine/level/board_camera.h"
 
 namespace engine {
 
@@ -12,7 +12,7 @@ class PlayScene : public Component {
     static PlayScene* instance();
 
     Ref<Camera> gameCamera;
-    Ref<DisplaySize> displaySize;
+    Ref<BoardCamera> boardCamera;
     Ref<Object> mainCanvas;
     Ref<Object> topBar, movesCounter, timeCounter;  // the top bar and its counters
     Ref<Object> guideHand;                          // the hand of tutorials

@@ -2,8 +2,8 @@
 
 namespace engine {
 
-void UserEndData::fill(const std::array<std::string, 4>& chosen, const Result& result) {
-    preitem = chosen;
+void LevelEndReport::fill(const std::array<std::string, 4>& chosen, const Result& result) {
+    chosenBoosters = chosen;
     type = result.type;
     step = std::to_string(result.step);
     star = std::to_string(result.star);

@@ -7,18 +7,18 @@
 
 namespace engine {
 
-struct UserData {
+struct LevelReport {
     std::string message, type, level;
 };
 
-struct UserStartData : UserData {
+struct LevelStartReport : LevelReport {
     std::string key;                  // the time of the start
     std::array<std::string, 4> item;  // boosters chosen before the level: first, third, second, for a video
 };
 
-struct UserEndData : UserData {
-    std::array<std::string, 4> preitem;
-    std::string dtime = "0";  // seconds played
+struct LevelEndReport : LevelReport {
+    std::array<std::string, 4> chosenBoosters;
+    std::string secondsPlayed = "0";  // seconds played
     std::string step, star, score;
     std::array<std::string, 3> target;
     std::array<std::string, 10> item;
@@ -37,7 +37,7 @@ struct UserEndData : UserData {
     void fill(const std::array<std::string, 4>& chosen, const Result& result);
 };
 
-struct UserPauseData : UserData {
+struct LevelPauseReport : LevelReport {
     std::string key;
 };
 

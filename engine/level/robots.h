@@ -4,7 +4,7 @@
 
 namespace engine {
 
-struct AutoTestRobot {
+struct AutoTest {
     static inline bool testing = false;  // levels are being tested: no tutorials, no help for failures
     static inline int testType = 0;      // 0: whether they can be won
     static inline bool dropsPowerUps = false;  // some new pieces carry power-ups
@@ -12,13 +12,13 @@ struct AutoTestRobot {
     static inline void (*startTest)(int maxStep, int configStep) = nullptr;  // when play begins
 };
 
-struct ScreenShotRobot {
+struct PictureRun {
     static inline bool isTakingPictures = false;  // pictures are taken of many levels
     static inline void (*startTest)() = nullptr;
 };
 
 // Looks for pieces in wrong cells whenever the board has landed; for developers.
-struct CheckMapError {
+struct BoardCheck {
     static inline void (*check)(int level) = nullptr;
 };
 

@@ -4,14 +4,16 @@
 #pragma once
 
 #include "engine/board/board_state.h"
-#include "engine/core/event_system.h"
+#include "engine/level/tell_level.h"
 #include "platform/base/log.h"
 
 namespace engine {
 
 class SettleHold {
   public:
-    SettleHold() : generation_(BoardState::instance().generation) { push(1); }
+    SettleHold() : generation_(BoardState::instance().generation) {
+        tellLevel(&LevelController::holdJudgement, 1);
+    }
     SettleHold(SettleHold&& other) noexcept
         : generation_(other.generation_), held_(std::exchange(other.held_, false)) {}
     SettleHold& operator=(SettleHold&&) = delete;
@@ -24,13 +26,12 @@ class SettleHold {
     }
 
     void release() {
-        const BoardState& map = BoardState::instance();
-        if (std::exchange(held_, false) && generation_ == map.generation && map.noMoveCheckHolds > 0)
-            push(-1);
+        const BoardState& board = BoardState::instance();
+        if (std::exchange(held_, false) && generation_ == board.generation && board.holds.judgement > 0)
+            tellLevel(&LevelController::holdJudgement, -1);
     }
 
   private:
-    static void push(int by) { EventSystem::instance().sendNow("DELAY_NOMOVECHECK_THING_HAPPEN", by); }
     uint32_t generation_;
     bool held_ = true;
 };

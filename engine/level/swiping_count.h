@@ -8,10 +8,10 @@ namespace engine {
 
 class SwipingCount {
   public:
-    SwipingCount() { ++controller_->swipingCount; }
+    SwipingCount() { ++controller_->matches.swipingCount; }
     SwipingCount(const SwipingCount&) = delete;
     ~SwipingCount() {
-        if (controller_) --controller_->swipingCount;
+        if (controller_) --controller_->matches.swipingCount;
     }
 
   private:

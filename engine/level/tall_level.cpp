@@ -1,7 +1,9 @@
+#include "engine/level/tall_level.h"
+
 #include "engine/core/engine_config.h"
 #include "engine/core/event_system.h"
-#include "engine/level/display_size.h"
-#include "engine/level/tall_level.h"
+#include "engine/level/board_camera.h"
+#include "engine/level/tell_level.h"
 
 namespace engine {
 
@@ -14,10 +16,10 @@ void TallLevel::showScreen(int index, bool match) {
     if (!exists(index)) return;
     screenIndex = index;
     screen = tallLevelScreens_[index];
-    EventSystem::instance().send("UPDATE_MULDISPLAY_INDEX", screen.bottom, screen.top, match);
+    tellLevelLater(&LevelScreens::showRows, screen.bottom, screen.top, match);
 }
 
-bool TallLevel::moveTo(int index, DisplaySize& display, MoveCallBack callback, float yOffset) {
+bool TallLevel::moveTo(int index, BoardCamera& display, WhenMoved callback, float yOffset) {
     if (!exists(index) || !display.uiCamera) {
         callback(false);
         return false;
@@ -31,11 +33,11 @@ bool TallLevel::moveTo(int index, DisplaySize& display, MoveCallBack callback, f
     return true;
 }
 
-bool TallLevel::moveToFirst(DisplaySize& display, MoveCallBack callback, float yOffset) {
+bool TallLevel::moveToFirst(BoardCamera& display, WhenMoved callback, float yOffset) {
     return moveTo(int(tallLevelScreens_.size()) - 1, display, std::move(callback), yOffset);
 }
 
-bool TallLevel::moveToNext(DisplaySize& display, MoveCallBack callback, float yOffset) {
+bool TallLevel::moveToNext(BoardCamera& display, WhenMoved callback, float yOffset) {
     return moveTo(screenIndex - 1, display, std::move(callback), yOffset);
 }
 

@@ -10,11 +10,11 @@
 
 namespace engine {
 
-class DisplaySize;
+class BoardCamera;
 
 class TallLevel {
   public:
-    using MoveCallBack = std::function<void(bool arrived)>;  // false: there is no such screen
+    using WhenMoved = std::function<void(bool arrived)>;  // false: there is no such screen
 
     TallLevel() = default;
     ~TallLevel() { move_.stop(); }
@@ -29,9 +29,9 @@ class TallLevel {
     int currentScreenTop() const { return screenIndex < 0 ? -1 : screen.top; }
     int currentScreenBottom() const { return screenIndex < 0 ? -1 : screen.bottom; }
 
-    bool moveTo(int index, DisplaySize& display, MoveCallBack callback, float yOffset);
-    bool moveToFirst(DisplaySize& display, MoveCallBack callback, float yOffset);  // the highest
-    bool moveToNext(DisplaySize& display, MoveCallBack callback, float yOffset);
+    bool moveTo(int index, BoardCamera& display, WhenMoved callback, float yOffset);
+    bool moveToFirst(BoardCamera& display, WhenMoved callback, float yOffset);  // the highest
+    bool moveToNext(BoardCamera& display, WhenMoved callback, float yOffset);
 
   private:
     bool exists(int index) const { return index >= 0 && index < int(tallLevelScreens_.size()); }

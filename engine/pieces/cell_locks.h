@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/core/event_system.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/fall_map.h"
 
 namespace engine {
@@ -28,7 +29,7 @@ class CellLocks {
         const std::vector<Cell> cells = std::exchange(cells_, {});
         if (cells.empty() || generation_ != BoardState::instance().generation) return;
         for (Cell cell : cells) FallMap::instance().setLocked(cell.x, cell.y, false);
-        EventSystem::instance().send("PROCESS_MATCH");
+        tellLevelLater(&LevelMatches::resolveBest);
     }
 
   private:

@@ -7,27 +7,26 @@
 #include <vector>
 
 #include "engine/core/cell.h"
-#include "engine/core/game_enum.h"
+#include "engine/core/piece_color.h"
 
 namespace engine {
 
 class ColorRepeats {
   public:
-    void init() { *this = {}; }  // off
-    void set(int round);         // as the engine's settings say for that round of help
-    void move();                 // the player has made one
+    void set(int round);  // as the engine's settings say for that round of help
+    void move();          // the player has made one
     // The colour of the next piece to come in there, in place of the one drawn for it.
-    GameEnum::JewelColor colorToDrop(int column, int row, GameEnum::JewelColor color);
+    PieceColor colorToDrop(int column, int row, PieceColor color);
 
   private:
     struct ColorRepeat {
-        GameEnum::JewelColor color{};
+        PieceColor color{};
         int left = 0;
     };
-    int decayDropIntervalMove_ = -1, decayDropRat_ = 0;
-    int moveCount_ = 0;                                       // since the last leave
-    int dropPool_ = 0;                                        // leaves that no entry has taken yet
-    std::unordered_map<int, ColorRepeat> decayDropInfoDict_;  // by cell
+    int movesBetween_ = -1, chance_ = 0;
+    int moveCount_ = 0;                             // since the last leave
+    int granted_ = 0;                               // leaves that no entry has taken yet
+    std::unordered_map<int, ColorRepeat> repeats_;  // by cell
 };
 
 }  // namespace engine

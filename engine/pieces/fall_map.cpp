@@ -1,5 +1,6 @@
-#include "engine/board/ask_board.h"
 #include "engine/pieces/fall_map.h"
+
+#include "engine/board/ask_board.h"
 #include "engine/pieces/jewel.h"
 #include "engine/pieces/teleporter.h"
 #include "engine/rules/gravity_path.h"
@@ -10,7 +11,7 @@ namespace engine {
 
 namespace {
 
-GravityInfo* linkAt(Cell cell) { return BoardState::instance().gravityAt(cell.x, cell.y); }
+GravityLink* linkAt(Cell cell) { return BoardState::instance().gravityAt(cell.x, cell.y); }
 
 // Ropes that were cut, but not taken off the board yet, hold pieces back until then.
 bool ropeAt(Cell cell, bool horizontal) {
@@ -21,16 +22,14 @@ bool wholeRopeAt(Cell cell, bool horizontal) {
 }
 
 // Across the straight way out of the link's cell, or between it and the side cell.
-bool isRopeOnSideMove(GravityInfo& link, Cell side) {
+bool isRopeOnSideMove(GravityLink& link, Cell side) {
     if (!BoardState::instance().hasRopes()) return false;
-    GravityInfo beyond;
-    return isRopeOnGravityPath(*GravityInfo::nextOrBeyond(link, beyond), ropeAt) ||
+    GravityLink beyond;
+    return isRopeOnGravityPath(*GravityLink::nextOrBeyond(link, beyond), ropeAt) ||
            isRopeOnSlide(link, side, ropeAt);
 }
 
 }  // namespace
-
-void FallMap::clear() { *this = {}; }
 
 void FallMap::setLeavingJewel(int i, int j, Jewel* piece) {
     if (open(i, j)) movingPieces_.set(i, j, piece);
@@ -40,22 +39,22 @@ Jewel* FallMap::leavingJewel(int c, int r) const { return movingPieces_.get(c, r
 
 Cell FallMap::nextCell(int column, int row) const {
     const Cell here{column, row};
-    const GravityInfo* link = linkAt(here);
+    const GravityLink* link = linkAt(here);
     if (!link || closed(here)) return here;
     if (canFallStraight(*link)) return link->next->cell();
-    for (Cell offset : ChainItemInfo::sideOffsets(link->dir))
+    for (Cell offset : ChainLink::sideOffsets(link->dir))
         if (const Cell side = here + offset; canSlide(here, side)) return side;
     return here;
 }
 
-bool FallMap::canFallStraight(const GravityInfo& link) const {
-    const GravityInfo* next = link.next;
+bool FallMap::canFallStraight(const GravityLink& link) const {
+    const GravityLink* next = link.next;
     if (!next || link.still || has(pieces_, next->column, next->row) || closed(next->cell())) return false;
-    const BoardState& map = BoardState::instance();
+    const BoardState& board = BoardState::instance();
     // Pieces leave the entrance of a teleporter through the teleporter alone.
-    return !map.hasTeleporterEntrance(link.column, link.row) &&
-           !map.isJumperLockCell(next->column, next->row) &&
-           !(map.hasRopes() && isRopeOnGravityPath(*next, ropeAt));
+    return !board.hasTeleporterEntrance(link.column, link.row) &&
+           !board.isHeldByJumper(next->column, next->row) &&
+           !(board.hasRopes() && isRopeOnGravityPath(*next, ropeAt));
 }
 
 bool FallMap::canSlide(Cell cur, Cell side) const {
@@ -63,24 +62,24 @@ bool FallMap::canSlide(Cell cur, Cell side) const {
 }
 
 bool FallMap::canSlideIgnoringJewel(Cell cur, Cell side) const {
-    GravityInfo* link = linkAt(cur);
+    GravityLink* link = linkAt(cur);
     return link && linkAt(side) && !closed(side) && !BoardState::instance().isEmpty(side.x, side.y) &&
            !isRopeOnSideMove(*link, side) && !willBeFilled(side.x, side.y);
 }
 
 bool FallMap::willBeFilled(int column, int row) const {
-    const GravityInfo* link = linkAt({column, row});
+    const GravityLink* link = linkAt({column, row});
     if (!link) {
         if (column != -1 && row != -1) logError("gravityInfo is null : ", column, ",", row);
         return false;
     }
-    if (link->pre && has(blocked_, link->pre->column, link->pre->row)) return false;
+    if (link->previous && has(blocked_, link->previous->column, link->previous->row)) return false;
 
     const auto holdsFreePiece = [this](int c, int r) { return has(pieces_, c, r) && !has(blocked_, c, r); };
     bool closedRing, spawner = false;
     const std::optional<bool> answer = walkUpstream(
         link,
-        [&](const GravityInfo& at) -> std::optional<bool> {
+        [&](const GravityLink& at) -> std::optional<bool> {
             if (has(pieces_, at.column, at.row) || has(blocked_, at.column, at.row))
                 return holdsFreePiece(at.column, at.row);
             if (isRopeOnGravityPath(at, wholeRopeAt)) return false;
@@ -90,7 +89,7 @@ bool FallMap::willBeFilled(int column, int row) const {
                 if (end->isPassed() || (target && holdsFreePiece(target->column, target->row))) return true;
             } else if (askLevel(&Level::hasSpawner, at.column, at.row)) {
                 spawner = true;
-            } else if (!at.pre) {
+            } else if (!at.previous) {
                 return at.isEntry();
             }
             return std::nullopt;
@@ -100,13 +99,13 @@ bool FallMap::willBeFilled(int column, int row) const {
 }
 
 bool FallMap::canSlideBack(GameEnum::Direction4 dir, Cell cur, Cell side) const {
-    GravityInfo* link = linkAt(side);
+    GravityLink* link = linkAt(side);
     return link && link->dir == dir && !closed(side) && !isRopeOnSideMove(*link, cur);
 }
 
 bool FallMap::canFall(Cell a, Cell b) const {
     if (!BoardState::instance().onBoard(a.x, a.y) || closed(a)) return false;
-    const GravityInfo* link = linkAt(b);
+    const GravityLink* link = linkAt(b);
     return !(link && BoardState::instance().hasRopes() && isRopeOnGravityPath(*link, ropeAt));
 }
 

@@ -6,17 +6,14 @@
 
 #include <bitset>
 
-#include "engine/board/board_state.h"
+#include "engine/board/of_level.h"
 #include "engine/core/hooks.h"
 #include "platform/scene/life_ref.h"
 
 namespace engine {
 
-class FallMap : public Singleton<FallMap> {
+class FallMap : public OfLevel<FallMap> {
   public:
-    // A level begins: nothing occupies its cells.
-    void clear();
-
     // What the cells hold. Cells outside the board are ignored, and everything while no level is played.
     void setJewel(int i, int j, bool value) { set(pieces_, i, j, value); }
     void setMiddleBlock(int i, int j, bool value) { setBlocking(middleBlocks_, i, j, value); }
@@ -69,7 +66,7 @@ class FallMap : public Singleton<FallMap> {
     }
     static bool has(const Cells& cells, int c, int r) { return Grid<bool>::inside(c, r) && cells[at(c, r)]; }
     bool closed(Cell c) const { return has(blocked_, c.x, c.y) || has(locks_, c.x, c.y); }
-    bool canFallStraight(const GravityInfo& link) const;
+    bool canFallStraight(const GravityLink& link) const;
 
     Cells pieces_, middleBlocks_, topBlocks_, covers_, ghostWalls_, locks_;
     Cells blocked_;  // by any of the four in the middle

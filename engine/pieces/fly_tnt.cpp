@@ -7,11 +7,12 @@
 #include "engine/core/play_sound.h"
 #include "engine/level/cell_highlights.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
 
 namespace engine {
 
-void fireFlyingTntLines(Vec3 endPosition, std::string_view color, int column, int row, bool spreadsLeaves) {
+void fireFlyingTntLines(Vec3 endPosition, int column, int row, bool spreadsLeaves) {
     playSound("SilverExplodeSound");
     LevelController& controller = *LevelController::current;
     for (const bool horizontal : {true, false})
@@ -19,15 +20,15 @@ void fireFlyingTntLines(Vec3 endPosition, std::string_view color, int column, in
             const Cell off = horizontal ? Cell{0, side} : Cell{side, 0};
             const Cell cell = Cell{column, row} + off;
             if (BoardState::instance().onBoard(cell.x, cell.y))
-                controller.explodeLine(endPosition + Vec3(float(off.x), float(off.y)), color, cell.x, cell.y,
-                                       spreadsLeaves, horizontal);
+                controller.effects.explodeLine(endPosition + Vec3(float(off.x), float(off.y)), cell.x, cell.y,
+                                               spreadsLeaves, horizontal);
         }
 }
 
 Sequence explodeFlyingTnt(int column, int row, bool spreadsLeaves, Vec3 pos, bool spawnBoom) {
     LevelController& controller = *LevelController::current;
-    BoardState& map = BoardState::instance();
-    BusyCount noFalls(&BoardState::fallHolds);
+    BoardState& board = BoardState::instance();
+    BusyCount noFalls(&Holds::falls);
     const std::vector<Cell> area = controller.level->bombSquare(column, row, 5);
     CellHighlights::highlightCells(area);
     playSound("GoldExplodeSound");
@@ -35,12 +36,12 @@ Sequence explodeFlyingTnt(int column, int row, bool spreadsLeaves, Vec3 pos, boo
         blast->setPosition(pos);
         blast->setActive(true);
     }
-    if (!spreadsLeaves) spreadsLeaves = map.bombSpreadsLeavesAt(column, row);
+    if (!spreadsLeaves) spreadsLeaves = board.bombSpreadsLeavesAt(column, row);
 
     for (const Cell cell : area) {
         LifeRef<Jewel> piece = askPieces(&JewelPool::restingJewelAt, cell.x, cell.y);
-        const bool open = !askLevel(&Level::blockAt, cell.x, cell.y) && !map.coverAt(cell.x, cell.y) &&
-                          !map.curtainAt(cell.x, cell.y) && !askLevel(&Level::isCovered, cell.x, cell.y);
+        const bool open = !askLevel(&Level::blockAt, cell.x, cell.y) && !board.coverAt(cell.x, cell.y) &&
+                          !board.curtainAt(cell.x, cell.y) && !askLevel(&Level::isCovered, cell.x, cell.y);
         if (open && piece) {
             if (piece->powerUpType() == Kind::BOMB) co_await nextFrame();
             if (!piece || piece->orbShooting) continue;
@@ -55,17 +56,17 @@ Sequence explodeFlyingTnt(int column, int row, bool spreadsLeaves, Vec3 pos, boo
             hit.powerUp = int(Kind::BOMB);
             hit.byEffect = true;
             hit.spreadsLeaves = spreadsLeaves;
-            controller.onHit(hit);
+            controller.hits.hitCell(hit);
             co_await nextFrame();
         }
     }
     if (spreadsLeaves && !game().leavesBlockedAt(column, row))
         push("EVENT_ADD_PIECE", GameEnum::ItemType::SPREAD, column, row);
     noFalls.release();
-    queue("PROCESS_MATCH");
+    tellLevelLater(&LevelMatches::resolveBest);
     if (!spawnBoom) co_return;
     co_await endOfFrame();
-    if (Jewel* piece = controller.spawnJewel(column, row)) piece->setPowerUp(int(Kind::BOMB), false);
+    if (Jewel* piece = controller.deal.spawnJewel(column, row)) piece->setPowerUp(int(Kind::BOMB), false);
 }
 
 }  // namespace engine

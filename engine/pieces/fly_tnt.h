@@ -11,7 +11,7 @@ namespace engine {
 using namespace platform;
 
 // It carried a line: three rows and three columns are swept.
-void fireFlyingTntLines(Vec3 endPosition, std::string_view color, int column, int row, bool spreadsLeaves);
+void fireFlyingTntLines(Vec3 endPosition, int column, int row, bool spreadsLeaves);
 
 // Five by five cells are cleared, one after another; started on the level controller. With `spawnBoom` a bomb
 // lies in the middle afterwards.

@@ -5,10 +5,10 @@
 
 namespace engine {
 
-enum class Actions { left, right, up, down, tap, doubleTap, escape, touch };
+enum class GestureKind { left, right, up, down, tap, doubleTap, escape, touch };
 
 struct Gesture {
-    Actions action{};
+    GestureKind action{};
     platform::Vec2 touchPosition;  // where the press began, in pixels of the screen
 };
 

@@ -6,14 +6,14 @@ namespace engine {
 
 DESCRIBE(Gestures) {}
 
-void Gestures::report(Actions action) {
+void Gestures::report(GestureKind action) {
     if (onGesture && !(covered && covered())) onGesture({action, touchPosition_});
 }
 
 void Gestures::press(Vec2 position) {
     touchPosition_ = position;
     ended_ = covered && covered();  // also what follows isn't for the board, if the window closes meanwhile
-    if (!ended_) report(Actions::touch);
+    if (!ended_) report(GestureKind::touch);
 }
 
 bool Gestures::move(Vec2 position) {
@@ -23,9 +23,9 @@ bool Gestures::move(Vec2 position) {
     ended_ = true;
     lastTapTime_ = -1;
     if (x > y)
-        report(way.x > 0 ? Actions::right : Actions::left);
+        report(way.x > 0 ? GestureKind::right : GestureKind::left);
     else
-        report(way.y > 0 ? Actions::up : Actions::down);
+        report(way.y > 0 ? GestureKind::up : GestureKind::down);
     return true;
 }
 
@@ -36,7 +36,7 @@ void Gestures::release(Vec2 position) {
     const double now = Clock::shared().now();
     const bool second = lastTapTime_ > now - doubleTapDelay;
     lastTapTime_ = second ? -1 : now;
-    report(second ? Actions::doubleTap : Actions::tap);
+    report(second ? GestureKind::doubleTap : GestureKind::tap);
 }
 
 void Gestures::onUpdate() {
@@ -49,7 +49,7 @@ void Gestures::onUpdate() {
     }
     if (input.touches().empty()) touchMode_ = false;  // a second finger can hide the end of the first
     if (oneTouch && input.touches()[0].phase == TouchPhase::began) touchMode_ = true;
-    if (input.backWentDown()) report(Actions::escape);
+    if (input.backWentDown()) report(GestureKind::escape);
 
     if (mouseMode_ && !touchMode_) {
         if (input.isDown(MouseButton::left) && move(input.mousePosition())) mouseMode_ = false;

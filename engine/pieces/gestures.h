@@ -28,7 +28,7 @@ class Gestures : public Component {
     void press(Vec2 position);
     bool move(Vec2 position);  // true when it became a swipe
     void release(Vec2 position);
-    void report(Actions action);
+    void report(GestureKind action);
 
     Vec2 touchPosition_;  // where the present press began
     double lastTapTime_ = -1;

@@ -3,12 +3,12 @@
 
 #include <vector>
 
-#include "engine/core/singleton.h"
+#include "engine/board/of_level.h"
 #include "engine/pieces/jewel.h"
 
 namespace engine {
 
-class HeldJewels : public Singleton<HeldJewels> {
+class HeldJewels : public OfLevel<HeldJewels> {
   public:
     void add(Jewel& piece) {
         remove(piece);

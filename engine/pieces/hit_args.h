@@ -1,5 +1,5 @@
 // The two kinds of hits of the game. JewelHit goes to one piece (Jewel::onHit); CellHit goes to everything
-// in a cell, through the handler that the game registers with the level controller. Both have many settings
+// in a cell, by way of LevelController::onHit. Both have many settings
 // of which each sender names only those that differ.
 #pragma once
 
@@ -8,23 +8,26 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/event_system.h"
 #include "engine/core/game_enum.h"
+#include "engine/core/piece_color.h"
 #include "platform/scene/life_ref.h"
+#include "platform/scene/value.h"
 
 namespace engine {
+
+using namespace platform;
 
 class Jewel;
 
 // Passed on to whoever decides whether a hit counts.
-struct BeHitInfo {
-    bool isItemAttack = false;  // by a booster of the player
+struct HitCause {
+    bool byBooster = false;  // by a booster of the player
 };
 
 // What a missile carries to its target.
 struct MissileInfo {
     GameEnum::MissileType type{};
-    std::string color;
+    PieceColor color = PieceColor::none;
     bool horizontal = false;
 };
 
@@ -36,7 +39,7 @@ struct JewelHit {
     bool isDoubleTap = false;
     bool evenIfLocked = false;     // hits also on a locked cell
     bool byEffect = false;         // by a power-up, not by the piece's own match
-    bool dontDestroy = false;      // the piece stays: a match makes a power-up there
+    bool keepsPiece = false;       // the piece stays: a match makes a power-up there
     int powerUp = 0;               // the power-up it becomes
     bool horizontal = false;       // orientation of a line to be made
     bool firesFromTarget = false;  // a line fires from the target's cell
@@ -48,9 +51,9 @@ struct JewelHit {
     std::shared_ptr<const MissileInfo> missileInfo;
     bool hitsCell = true;  // clearing also hits the cell
     CellKeys skippedNeighbors;
-    int mortalStrikeIndex = -1;  // number of a killing blow
-    std::string orbSelectColor;
-    BeHitInfo beHitInfo;
+    int blowIndex = -1;                            // number of a killing blow
+    PieceColor orbSelectColor = PieceColor::none;  // of the piece that a colour bomb was swapped with
+    HitCause cause;
 };
 
 struct CellHit {
@@ -62,23 +65,9 @@ struct CellHit {
     bool spreadsLeaves = false;
     int powerUpToMake = 0;  // the power-up to make in this cell
     CellKeys skippedNeighbors;
-    int mortalStrikeIndex = -1;
+    int blowIndex = -1;
     int effectIndex = -1;  // number of the effect wave
-    bool hitNeighborAndRope = true;
     bool horizontal = false;
 };
-
-// A shared record as an event carries it.
-template <class T>
-Value recordValue(const std::shared_ptr<const T>& record) {
-    return record ? Value(std::const_pointer_cast<T>(record)) : Value();
-}
-
-// Both also travel as events, "EVENT_GAMEMANAGER_ONHIT" for a cell and "EVENT_JEWEL_BEHIT" for a piece, to
-// the level controller. Their values stand in the order of the records above; the last ones may be left out.
-void pushCellHit(const CellHit& hit);
-void pushJewelHit(Jewel& jewel, const JewelHit& hit);
-CellHit readCellHit(const Payload& payload);
-std::pair<Jewel*, JewelHit> readJewelHit(const Payload& payload);  // none when the piece is gone
 
 }  // namespace engine

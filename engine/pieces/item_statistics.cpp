@@ -13,57 +13,62 @@ namespace engine {
 using GameEnum::ItemType;
 using Kind = GameEnum::PowerUpType;
 
-int ItemStatistics::keyOf(ItemType t, int value) {
-    const bool jewel = t >= ItemType::RED_JEWEL && t <= ItemType::RANDOM_COLOR;
-    if (!jewel) return int(t) * 100;
-    return value >= 1 ? value : int(t) * 100;
-}
+namespace {
 
-int ItemStatistics::count(const Counts& counts, ItemType t, int value) {
-    const auto found = counts.find(keyOf(t, value));
+BoardState& board() { return BoardState::instance(); }
+
+int count(const ItemCounts& counts, ItemType kind, int value) {
+    const auto found = counts.find(ItemStatistics::keyOf(kind, value));
     return found == counts.end() ? 0 : found->second;
 }
 
-void ItemStatistics::change(Counts& counts, ItemType t, int delta, int value) {
-    int& number = counts[keyOf(t, value)];
+void change(ItemCounts& counts, ItemType kind, int delta, int value) {
+    int& number = counts[ItemStatistics::keyOf(kind, value)];
     number = std::max(number + delta, 0);
 }
 
+// The board is counted anew in every frame, therefore into an array.
+int& onBoard(ItemType kind, int value) {
+    const int key = ItemStatistics::keyOf(kind, value);
+    return board().itemsOnBoard[size_t(key < 100 ? key : 100 + key / 100)];
+}
+
+}  // namespace
+
+int ItemStatistics::keyOf(ItemType kind, int value) {
+    const bool jewel = kind >= ItemType::RED_JEWEL && kind <= ItemType::RANDOM_COLOR;
+    if (!jewel) return int(kind) * 100;
+    return value >= 1 ? value : int(kind) * 100;
+}
+
+int ItemStatistics::countOnBoard(ItemType kind, int value) { return onBoard(kind, value); }
+int ItemStatistics::countInLevel(ItemType kind, int value) { return count(board().run.items, kind, value); }
+int ItemStatistics::countInAir(ItemType kind, int value) { return count(board().itemsInAir, kind, value); }
+void ItemStatistics::changeCountOnBoard(ItemType kind, int delta, int value) {
+    onBoard(kind, value) += delta;
+}
+void ItemStatistics::changeCountInLevel(ItemType kind, int delta, int value) {
+    change(board().run.items, kind, delta, value);
+}
+void ItemStatistics::changeCountInAir(ItemType kind, int delta, int value) {
+    change(board().itemsInAir, kind, delta, value);
+}
+
 void ItemStatistics::countBoard() {
-    dataInMap.fill(0);
-    const BoardState& map = BoardState::instance();
-    for (int c = 0; c < map.columns; ++c)
-        for (int r = 0; r < map.rows; ++r) {
+    board().itemsOnBoard.fill(0);
+    for (int c = 0; c < board().columns; ++c)
+        for (int r = 0; r < board().rows; ++r) {
             const Block* block = askLevel(&Level::blockAt, c, r);
-            if (block) changeCountInMap(block->itemType, 1, 0);
+            if (block) changeCountOnBoard(block->itemType, 1, 0);
             const Jewel* jewel = askPieces(&JewelPool::jewelAt, c, r, false);
             if (!jewel) continue;
             if (jewel->isColorBubble)
-                changeCountInMap(ItemType::RANDOM_COLOR, 1, int(Kind::CHANGE_COLOR));
+                changeCountOnBoard(ItemType::RANDOM_COLOR, 1, int(Kind::CHANGE_COLOR));
             else if (!jewel->itemConfig())
                 continue;
             else if (!jewel->isNormal())
-                changeCountInMap(jewel->itemConfig()->itemType, 1, int(jewel->effectivePowerUp()));
+                changeCountOnBoard(jewel->itemConfig()->itemType, 1, int(jewel->effectivePowerUp()));
         }
-}
-
-void ItemStatistics::clear() {
-    dataInGame.clear();
-    dataInCache.clear();
-}
-
-void ItemStatistics::addPowerUp(Jewel& jewel) {
-    if (!jewel.canBeTapped()) return;
-    removePowerUp(jewel);
-    special[size_t(jewel.powerUp())].push_back(&jewel);
-}
-
-void ItemStatistics::removePowerUp(Jewel& jewel) {
-    if (jewel.canBeTapped()) std::erase(special[size_t(jewel.powerUp())], Ref<Jewel>(&jewel));
-}
-
-void ItemStatistics::clearPowerUps() {
-    for (auto& list : special) list.clear();
 }
 
 }  // namespace engine

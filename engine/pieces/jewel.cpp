@@ -1,12 +1,15 @@
 #include "engine/pieces/jewel.h"
 
+#include "engine/board/jewel_pool.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
+#include "engine/core/power_up_kind.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/fall_map.h"
-#include "engine/pieces/item_statistics.h"
+#include "engine/pieces/held_jewels.h"
 #include "engine/pieces/power_up_planner.h"
 #include "engine/pieces/teleporter.h"
 #include "platform/scene/world.h"
@@ -17,7 +20,7 @@ namespace {
 
 PowerUpPlanner* refillPlans() {
     LevelController* controller = LevelController::current.get();
-    return controller ? controller->powerUpPlanner.get() : nullptr;
+    return controller ? &controller->refill.planner : nullptr;
 }
 
 }  // namespace
@@ -35,7 +38,7 @@ DESCRIBE(Jewel) {
     c.field("animator", &Jewel::animator);
     c.field("isColorBubble", &Jewel::isColorBubble);
     // What the copy shows that a teleporter leaves behind.
-    c.cloned(&Jewel::isFakeJewel);
+    c.cloned(&Jewel::isTeleportCopy);
     c.cloned(&Jewel::color);
     c.cloned(&Jewel::column);
     c.cloned(&Jewel::row);
@@ -47,28 +50,28 @@ DESCRIBE(Jewel) {
 
 void Jewel::onCreate() {
     id = ++counter;
-    if (isFakeJewel) return;
+    if (isTeleportCopy) return;
     resetSpeed();
-    color = originalColor_ = object().tag();
+    color = originalColor_ = colorByName(object().tag());
     updatePicture();
     collectRenderers();
 }
 
 void Jewel::onEnable() {
     isActive = true;
-    if (isFakeJewel) return;  // a copy keeps the look of its original
-    EventSystem::instance().sendNow("EVENT_JEWEL_ONENABLE", this, column, row);
+    if (isTeleportCopy) return;  // a copy keeps the look of its original
+    if (JewelPool* pool = JewelPool::instance()) pool->updateFallMap(*this, column, row);
 
     inMatch = willBeDestroyed = isGathering = becomesPowerUp = isDestroyed = false;
     isLanded = isBouncing = moving = movingAtCell = swiping = false;
-    isButterflyTarget = isEjecting = isDyeTarget = orbShooting = beingAttackByWindmill_ = false;
+    isButterflyTarget = isEjecting = isDyeTarget = orbShooting = windmillTarget_ = false;
     isDyeChanged = collected_ = powerUpDestroy_ = false;
     comesFromRefill = comesFromTeleporter = false;
     inViewOfTallLevel = showCollectMissionEffect = canBeWindmillTarget = true;
     ejectIndex = 0;
     missileCount = flyTntCount = 1;
     iceShellLevel_ = 0;
-    forwardJewel = nullptr;
+    pieceAhead = nullptr;
     teleporterExit = nullptr;
     teleportedCopy = nullptr;
     beforeDestroyed.clear();
@@ -82,40 +85,38 @@ void Jewel::onEnable() {
 }
 
 void Jewel::onDisable() {
-    ItemStatistics::removePowerUp(*this);
     setAllowMove(true, true);
     isActive = false;
-    if (!powerUpDestroy_ && !isFakeJewel)
-        EventSystem::instance().sendNow("EVENT_JEWEL_ONDISABLE", this, column, row);
-    std::erase(jewelLockIds, id);
+    if (JewelPool* pool = JewelPool::instance(); pool && !powerUpDestroy_ && !isTeleportCopy)
+        pool->noteGone(*this);
     FallMap::instance().setLeavingJewel(leavingCell_.x, leavingCell_.y, nullptr);
     leavingCell_ = {-1, -1};
-    EventSystem::instance().send("EVENT_ON_JEWEL_LAND");
+    tellLevelLater(&LevelMatches::onJewelLanded);
     forgetPath();
 }
 
 void Jewel::setCell(int column, int row) {
-    EventSystem& events = EventSystem::instance();
-    events.sendNow("EVENT_UPDATE_JEWEL_ARRAY", this, this->column, this->row, column, row);
+    JewelPool* pool = JewelPool::instance();
+    if (pool) pool->noteMove(*this, this->column, this->row, column, row);
     // Between the ends of a teleporter it is registered at the exit.
-    if (const Teleporter* exit = teleporterExit.get(); exit && column == -1 && row == -1)
-        events.sendNow("EVENT_UPDATE_JEWEL_ARRAY", this, exit->column, exit->row, column, row);
+    if (const Teleporter* exit = teleporterExit.get(); pool && exit && column == -1 && row == -1)
+        pool->noteMove(*this, exit->column, exit->row, column, row);
     onCellSet(this->column, this->row, column, row);
     this->column = column;
     this->row = row;
     // It may have fallen in from the screen above, which is no longer shown.
-    const BoardState& map = BoardState::instance();
-    if (this->row >= map.bottom && this->row <= map.top) inViewOfTallLevel = true;
+    const BoardState& board = BoardState::instance();
+    if (this->row >= board.bottom && this->row <= board.top) inViewOfTallLevel = true;
 
     if (plannedPath_) {
         const auto place = std::find(plannedPath_->path.begin(), plannedPath_->path.end(), currentCell());
         if (place == plannedPath_->path.begin() || place == plannedPath_->path.end()) forgetPath();
     } else if (PowerUpPlanner* plans = refillPlans()) {
-        plans->deleteDropPath(Utils::cellKey(this->column, this->row));
+        plans->deleteDropPath(CellMath::cellKey(this->column, this->row));
     }
 }
 
-void Jewel::setPlannedPath(std::shared_ptr<DropPathInfo> info) { plannedPath_ = std::move(info); }
+void Jewel::setPlannedPath(std::shared_ptr<PlannedPath> info) { plannedPath_ = std::move(info); }
 
 void Jewel::forgetPath() {
     if (PowerUpPlanner* plans = refillPlans(); plans && plannedPath_)
@@ -134,11 +135,10 @@ void Jewel::setItemConfig(std::shared_ptr<ItemConfig> config) {
         setHitPoints(itemConfig_->level, false);
 }
 
-void Jewel::setColor(std::string_view colorName) {
-    color = colorName;
-    object().setTag(colorName);
-    if (!itemConfig_ || !EnumFacts::isJewelColor(colorName)) return;
-    const GameEnum::ItemType type = EnumFacts::jewelTypeOrBlue(colorName);
+void Jewel::setColor(PieceColor newColor) {
+    color = newColor;
+    if (!itemConfig_ || !isPlain(color)) return;
+    const GameEnum::ItemType type = itemOf(color);
     if (type == itemConfig_->itemType) return;
     // Others share the configuration.
     const std::shared_ptr<ItemConfig> own = ItemConfig::make(type);
@@ -156,11 +156,13 @@ bool Jewel::inView() const { return inViewOfTallLevel && !BoardState::instance()
 
 void Jewel::setAllowMove(bool allow, bool record) {
     allowMove_ = allow;
-    if (record) EventSystem::instance().sendNow("EVENT_SET_JEWEL_ALLOWMOVE", allow, this);
+    if (!record) return;
+    HeldJewels& held = HeldJewels::instance();
+    allow ? held.remove(*this) : held.add(*this);
 }
 
 void Jewel::setWindmillTarget(bool value) {
-    beingAttackByWindmill_ = value;
+    windmillTarget_ = value;
     if (value) canBeWindmillTarget = false;
 }
 
@@ -168,15 +170,20 @@ SavedState Jewel::stateData() const {
     SavedState state;
     if (iceShellLevel_ > 0) state.set("IceShellLevel", iceShellLevel_);
     // These have a colour, and match by it, only where a dye has given them one.
-    if (canBeTapped() && EnumFacts::isJewelColor(color)) state.set("Color", color);
+    if (canBeTapped() && isPlain(color)) state.set("Color", std::string(colorName(color)));
     return state;
 }
 
 void Jewel::readState(const SavedState& state) {
     setIceLevel(state.getInt("IceShellLevel", iceShellLevel_));
+    const int kind = state.getInt("PowerUp", 0);  // one that has no item
+    if (kind > 0 && PowerUpKind::of(GameEnum::PowerUpType(kind)).canBeMade)
+        becomePowerUp(kind, state.getInt("Horizontal", 0) > 0, {.appearEffect = false, .spawn = true});
     const Value* dyed = state.find("Color");
-    if (!dyed || dyed->kind() != Value::Kind::text || !EnumFacts::isJewelColor(dyed->asText())) return;
-    setColor(dyed->asText());
+    const PieceColor saved =
+        dyed && dyed->kind() == Value::Kind::text ? colorByName(dyed->asText()) : PieceColor::none;
+    if (!isPlain(saved)) return;
+    setColor(saved);
     updatePicture();
 }
 

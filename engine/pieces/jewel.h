@@ -11,6 +11,8 @@
 #include <vector>
 
 #include "engine/board/element.h"
+#include "engine/core/event_system.h"
+#include "engine/core/piece_color.h"
 #include "engine/pieces/hit_args.h"
 #include "engine/rules/cell_chain.h"
 #include "platform/drawing/sprite_renderer.h"
@@ -20,7 +22,7 @@
 
 namespace engine {
 
-class DropPathInfo;
+class PlannedPath;
 struct FallingKind;
 class TeleportCopy;
 class Teleporter;
@@ -47,11 +49,10 @@ class Jewel : public Element {
     bool isColorBubble = false;
 
     // --- identity and cell ---
-    int id = 0;         // unique for each piece object; 0 is no piece
-    std::string color;  // a colour's name, or "orb", "laser", "powerup", "random"; also the object's tag
-    int column = -1, row = -1;  // -1, -1 off the board; changed by setCell alone
+    int id = 0;                           // unique for each piece object; 0 is no piece
+    PieceColor color = PieceColor::none;  // first that of the object's tag
+    int column = -1, row = -1;            // -1, -1 off the board; changed by setCell alone
     static inline int counter = 0;
-    static inline std::vector<int> jewelLockIds;  // while not empty, no piece counts as landed
 
     // --- state of this life ---
     bool isActive = false;  // the object is switched on
@@ -73,8 +74,8 @@ class Jewel : public Element {
     bool showCollectMissionEffect = true;
     bool canBeWindmillTarget = true;
     bool inViewOfTallLevel = true;  // on the screen that is shown
-    bool inResetCache = false;
-    bool isFakeJewel = false;  // shown by a teleporter while a real piece passes
+    bool isBeingDealt = false;
+    bool isTeleportCopy = false;  // shown by a teleporter while a real piece passes
     int missileCount = 1, flyTntCount = 1;
     int targetPowerUp = 0;                   // that a colour bomb or a dye gives to its targets
     std::vector<LifeRef<Jewel>> targetList;  // of a colour bomb or a dye, while they are on the board
@@ -84,12 +85,12 @@ class Jewel : public Element {
     // --- falling; speeds in cells a second, negative whatever the direction ---
     GameEnum::Direction8 moveDir{};
     float velocity = 0;
-    float velocityInitial = 0;  // after a stop
+    float startVelocity = 0;  // after a stop
     float gravity = 0;
     bool movingAtCell = false;  // reached its cell in this frame
     // Set by the maker of a new piece, which then looks once for the piece ahead.
     bool comesFromRefill = false, comesFromTeleporter = false;
-    LifeRef<Jewel> forwardJewel;  // the piece ahead on the same path
+    LifeRef<Jewel> pieceAhead;  // the piece ahead on the same path
     Ref<Teleporter> teleporterExit;
     Ref<TeleportCopy> teleportedCopy;
 
@@ -99,7 +100,7 @@ class Jewel : public Element {
     void onDisable() override;
     void setCell(int column, int row);
     void setItemConfig(std::shared_ptr<ItemConfig> config);  // shared, not copied
-    void setColor(std::string_view colorName);
+    void setColor(PieceColor newColor);
     Cell currentCell() const override { return {column, row}; }
     bool isBlock() const { return itemConfig_ && itemConfig_->isFallingBlock(); }
     // What falls among the pieces is known by its item; none for the pieces themselves.
@@ -111,10 +112,10 @@ class Jewel : public Element {
     bool inView() const;
     bool canMove() const { return allowMove_; }
     void setAllowMove(bool allow, bool record);
-    bool isWindmillTarget() const { return beingAttackByWindmill_; }
+    bool isWindmillTarget() const { return windmillTarget_; }
     void setWindmillTarget(bool value);
     // It was made for this planned way and forgets it where it leaves it.
-    void setPlannedPath(std::shared_ptr<DropPathInfo> info);
+    void setPlannedPath(std::shared_ptr<PlannedPath> info);
     SavedState stateData() const override;
     void readState(const SavedState& state) override;
 
@@ -131,8 +132,8 @@ class Jewel : public Element {
     void putBack() { sendBack(); }
     void setSpriteMaskInteraction(MaskInteraction interaction);
     // Hidden by masks until it has reached the place: out of a teleporter, or into the board.
-    void onTeleport(GameEnum::Direction8 dir, Vec3 targetPos);
-    void comeThrough(GameEnum::Direction8 dir, Vec3 targetPos) { onTeleport(dir, targetPos); }
+    void onTeleport(GameEnum::Direction8 dir, Vec3 to);
+    void comeThrough(GameEnum::Direction8 dir, Vec3 to) { onTeleport(dir, to); }
     void vanish();  // fades away and is switched off, for a deal
     void onTouch() { glow(true, touchGlowRate); }
     void onTouchRelease() { glow(false, touchGlowRate); }
@@ -151,18 +152,18 @@ class Jewel : public Element {
 
     // --- hits (jewel_hit.cpp) ---
     int hitPoints() const { return hitPoints_; }
-    void setHitPoints(int v, bool beHit, const BeHitInfo& beHitInfo = {});
+    void setHitPoints(int v, bool beHit, const HitCause& cause = {});
     void setIceLevel(int level);
     int iceLevel() const { return iceShellLevel_; }
-    // With dontDestroy it keeps its cell: something else happens to it there.
-    void destroyJewel(bool dontDestroy = false, bool collect = true);
+    // With keepsPiece it keeps its cell: something else happens to it there.
+    void destroyJewel(bool keepsPiece = false, bool collect = true);
     void destroySelf() { destroyJewel(); }
     void collect();
     bool isMatchable() const;
     bool isSpecial() const;
     bool canBeMissileTarget();
     bool canBeChangedByTrophy() const;
-    bool canBeTrophyTarget(std::string_view trophyColor) const;
+    bool canBeTrophyTarget(PieceColor trophyColor) const;
     bool canBeBirdTarget() const;
 
     // --- power-up (jewel_power_up.cpp) ---
@@ -185,32 +186,31 @@ class Jewel : public Element {
     Object* addEffect(std::string_view key, float time);
 
     // --- for what it does when it goes off (power_ups/) ---
-    bool isColorBomb() const { return color == "orb"; }
+    bool isColorBomb() const { return color == PieceColor::orb; }
     Vec3 cellPosition() const { return {float(column), float(row)}; }
-    const std::string& originalColor() const { return originalColor_; }  // of its template
+    PieceColor originalColor() const { return originalColor_; }  // of its template
     // Lets what else is in the cell feel the hit, and what is around it.
     void reportHit(const JewelHit& hit, bool neighbors, bool byEffect);
     void score();
 
     // --- change of colour (jewel_color.cpp) ---
     // `changed` is called when the picture changes; not at all when it has that colour already.
-    void changeColor(std::string_view colorName, std::function<void()> changed = {});
-    // Of a bubble: its colour and picture. Without a name it takes a colour that makes no line, once the
-    // board rests.
-    void setBubbleColor(std::string_view colorName);
-    void setRandomColor(std::string_view colorName);
+    void changeColor(PieceColor newColor, std::function<void()> changed = {});
+    // Of a bubble: its colour and picture; it takes another that makes no line, once the board rests.
+    void setBubbleColor(PieceColor newColor);
+    void changeBubbleColor();
 
     // --- what kinds of falling elements change ---
     virtual void onHit(const JewelHit& hit);
-    virtual void addShatterEffect(std::string_view colorName = {}, bool byEffect = false);
-    virtual void onSetHitPoints(int, bool /*beHit*/, const BeHitInfo&) {}
+    virtual void addShatterEffect(PieceColor shards = PieceColor::none, bool byEffect = false);
+    virtual void onSetHitPoints(int, bool /*beHit*/, const HitCause&) {}
     virtual void onBroken(int c, int r);
     virtual void onHitPointsChanged(int) {}
     virtual void onLanded();
     virtual bool canMissileHit() { return true; }
     virtual void targetAndCount(int&, int&, GameEnum::TargetType&) const {}
     virtual bool canBeSwapped() const { return true; }
-    virtual void onHitPointsLost(int, const BeHitInfo&) {}
+    virtual void onHitPointsLost(int, const HitCause&) {}
     virtual void onCleared() {}
     virtual std::string targetName() const { return {}; }
     virtual void onCellSet(int, int, int, int) {}
@@ -220,7 +220,7 @@ class Jewel : public Element {
     virtual float waitAfterLanding() { return 0; }
     // Asked once for each hit that reaches it. Kinds with lives of their own count them here, and let only
     // the last one through.
-    virtual bool canBeHit(const BeHitInfo&, int /*mortalStrikeIndex*/) { return true; }
+    virtual bool canBeHit(const HitCause&, int /*blowIndex*/) { return true; }
     virtual void onDropping() {}
     virtual void onDroppingEnd() {}
 
@@ -233,7 +233,7 @@ class Jewel : public Element {
     void twinkle();
     void glow(bool on, float rate);
     Sequence endHint();
-    Sequence waitBehindMask(GameEnum::Direction8 dir, Vec3 targetPos);
+    Sequence waitBehindMask(GameEnum::Direction8 dir, Vec3 to);
     Sequence fadeAway();
 
     bool leaveBoardAsFruit();
@@ -262,17 +262,17 @@ class Jewel : public Element {
     void changePicture(std::function<void()> change);
     Sequence takeRandomColor();
 
-    std::string originalColor_;
-    GameEnum::JewelColor shownColor_{};  // also of a power-up without a colour
+    PieceColor originalColor_ = PieceColor::none;
+    PieceColor shownColor_{};  // also of a power-up without a colour
     int powerUp_ = 0;
     double powerUpTime_ = 0;
     int hitPoints_ = 2;
     int iceShellLevel_ = 0;
     bool allowMove_ = true;
-    bool beingAttackByWindmill_ = false;
+    bool windmillTarget_ = false;
     bool collected_ = false;
     bool powerUpDestroy_ = false;  // a power-up taken away without being destroyed
-    std::shared_ptr<DropPathInfo> plannedPath_;
+    std::shared_ptr<PlannedPath> plannedPath_;
     Cell leavingCell_{-1, -1};
     float restBeforeFall_ = 0;  // seconds that it still lies before it falls on
     std::vector<Ref<Renderer>> renderers_;

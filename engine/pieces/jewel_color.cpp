@@ -1,16 +1,17 @@
 // Every change of a piece's colour.
 #include "engine/core/jewel_pictures.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
 
 namespace engine {
 
-void Jewel::changeColor(std::string_view colorName, std::function<void()> changed) {
-    if (colorName == color || isColorBomb()) return;
-    setColor(colorName);
-    changePicture([this, look = std::string(colorName), changed = std::move(changed)] {
+void Jewel::changeColor(PieceColor newColor, std::function<void()> changed) {
+    if (newColor == color || isColorBomb()) return;
+    setColor(newColor);
+    changePicture([this, newColor, changed = std::move(changed)] {
         if (changed) changed();
         // It may have become a power-up meanwhile, which counts as of no colour but shows this one.
-        const std::string own = std::exchange(color, look);
+        const PieceColor own = std::exchange(color, newColor);
         updatePicture();
         color = own;
     });
@@ -26,30 +27,26 @@ void Jewel::changePicture(std::function<void()> change) {
     const auto changed = [change = std::move(change)] {
         change();
         // The board may have waited for this with its work after a move.
-        BoardState& map = BoardState::instance();
-        if (std::exchange(map.updateOnce, false) && !map.dyeInAir) push("EVENT_START_AUTO_PROCESSCO");
+        BoardState& board = BoardState::instance();
+        if (std::exchange(board.moveUnanswered, false) && !board.holds.dyes)
+            LevelGame::current().takeTurn(false);
     };
     fade_ = chain().add(fadeTo(*picture, palest, time)).call(changed).add(fadeTo(*picture, 1, time));
 }
 
-void Jewel::setBubbleColor(std::string_view colorName) {
-    setColor(colorName);
+void Jewel::setBubbleColor(PieceColor newColor) {
+    setColor(newColor);
     Object* part = jewelPicture.get();
     if (SpriteRenderer* picture = part ? part->get<SpriteRenderer>() : nullptr)
-        picture->picture = JewelPictures::jewelPicture(EnumFacts::colorByName(colorName), Kind::CHANGE_COLOR);
+        picture->picture = JewelPictures::jewelPicture(newColor, Kind::CHANGE_COLOR);
 }
 
-void Jewel::setRandomColor(std::string_view colorName) {
-    if (colorName.empty())
-        start(takeRandomColor());
-    else
-        setBubbleColor(colorName);
-}
+void Jewel::changeBubbleColor() { start(takeRandomColor()); }
 
 Sequence Jewel::takeRandomColor() {
     co_await until([] { return BoardState::instance().isAtRest() && BoardState::instance().allowMove; });
-    std::string next(game().randomColorWithoutTriple(column, row));
-    if (next.empty()) next = color;
+    const PieceColor drawn = game().randomColorWithoutMatch(column, row);
+    const PieceColor next = drawn == PieceColor::none ? color : drawn;
     show(randomColorEffect, true);
     setColor(next);
     changePicture([this, next] { setBubbleColor(next); });

@@ -3,6 +3,7 @@
 #include "engine/board/ask_board.h"
 #include "engine/board/level.h"
 #include "engine/core/engine_config.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/fall_map.h"
 #include "engine/pieces/fall_step.h"
 #include "engine/pieces/jewel_shorthands.h"
@@ -19,10 +20,10 @@ bool isGone(const LifeRef<Jewel>& jewel) { return !jewel || jewel.get()->isDestr
 }  // namespace
 
 void Jewel::onUpdate() {
-    const BoardState& map = BoardState::instance();
-    if (isLanded && map.isAtRest()) return twinkle();
-    if (isDestroyed || swiping || inMatch || isEjecting || !allowMove_ || !map.allowMove || map.dyeInAir ||
-        game().isWithoutController())
+    const BoardState& board = BoardState::instance();
+    if (isLanded && board.isAtRest()) return twinkle();
+    if (isDestroyed || swiping || inMatch || isEjecting || !allowMove_ || !board.allowMove ||
+        board.holds.dyes || game().isWithoutController())
         return;
     if (!inView() && isLanded) return;  // a fall that began in view still ends, or the board never rests
     if (!moving || movingAtCell) {
@@ -43,16 +44,16 @@ bool Jewel::exitIsHeld() const {
 }
 
 void Jewel::chooseNextMove() {
-    const bool targeted = beingAttackByWindmill_ || isButterflyTarget;
+    const bool targeted = windmillTarget_ || isButterflyTarget;
     const Cell next = nextCell();
-    if (next != currentCell() && !targeted && BoardState::instance().fallHolds == 0) {
+    if (next != currentCell() && !targeted && BoardState::instance().holds.falls == 0) {
         if (isLanded && (restBeforeFall_ -= frameTime) > 0) return;
-        moveDir = ChainItemInfo::directionBetween(column, row, next.x, next.y);
+        moveDir = ChainLink::directionBetween(column, row, next.x, next.y);
         startMove(next);
-        push("EVENT_GAMEMANAGER_ONJEWELMOVE");
+        tellLevel(&LevelController::onJewelMoved);
         if (StateMachine* machine = animator.get(); machine && isFruit()) machine->play("Fruit_drop");
         onDropping();
-    } else if (const Teleporter* exit = teleporterExit.get(); exit && !beingAttackByWindmill_) {
+    } else if (const Teleporter* exit = teleporterExit.get(); exit && !windmillTarget_) {
         // Across the gap between the ends, where the board has no cells.
         const Cell beyond = currentCell() + stepOf(moveDir);
         startMove(beyond);
@@ -67,13 +68,13 @@ void Jewel::startMove(Cell next) {
     leavingCell_ = currentCell();
     movingAtCell = false;
     setCell(next.x, next.y);
-    if (isGone(forwardJewel)) forwardJewel = findPieceAhead();
+    if (isGone(pieceAhead)) pieceAhead = findPieceAhead();
     isLanded = false;
     moving = true;
 }
 
 void Jewel::land() {
-    forwardJewel = nullptr;
+    pieceAhead = nullptr;
     isBouncing = true;
     moving = movingAtCell = false;
     onLanded();
@@ -81,14 +82,14 @@ void Jewel::land() {
     onBounce();
     resetSpeed();
     velocity = 0;
-    push("EVENT_ON_JEWEL_LAND");
+    tellLevel(&LevelMatches::onJewelLanded);
     object().setPosition(cellPosition());
     isBouncing = false;
     isLanded = true;
     restBeforeFall_ = moveSettings().dropStopTime;
     if (StateMachine* machine = animator.get(); machine && isFruit()) machine->play("Fruit_arrive");
     onDroppingEnd();
-    queue("EVENT_GAMEMANAGER_JEWEL_LAND_MATCH", this);
+    tellLevelLater(&LevelMatches::matchLanded, Ref<Jewel>(this));
 }
 
 void Jewel::playLandingClip() {
@@ -116,25 +117,25 @@ void Jewel::stopBounce() {
 
 void Jewel::resetSpeed() {
     const JewelMoveConfig& config = moveSettings();
-    velocity = velocityInitial = config.dropSpeed.y;
+    velocity = startVelocity = config.dropSpeed.y;
     gravity = config.dropGravity;
 }
 
 void Jewel::travel() {
     if (comesFromRefill || comesFromTeleporter) {
-        if (isGone(forwardJewel)) forwardJewel = findPieceAhead();
+        if (isGone(pieceAhead)) pieceAhead = findPieceAhead();
         comesFromRefill = comesFromTeleporter = false;
     }
 
     PieceAhead ahead;
     const bool follows = followsPieceAhead();
     if (follows) {
-        const Jewel& piece = *forwardJewel.get();
-        ahead = {piece.object().position().xy(), piece.velocity, piece.isFakeJewel,
-                 !piece.beingAttackByWindmill_};
-    } else if (const Jewel* piece = forwardJewel.get();
+        const Jewel& piece = *pieceAhead.get();
+        ahead = {piece.object().position().xy(), piece.velocity, piece.isTeleportCopy,
+                 !piece.windmillTarget_};
+    } else if (const Jewel* piece = pieceAhead.get();
                piece && !BoardState::instance().hasTeleporterEntrance(piece->column, piece->row)) {
-        forwardJewel = nullptr;
+        pieceAhead = nullptr;
     }
 
     const Jewel* inWay = findPieceInWay();
@@ -142,7 +143,7 @@ void Jewel::travel() {
     const JewelMoveConfig& config = moveSettings();
     const float gain = velocity < config.gravityRegion ? gravity + config.gravityAdd : gravity;
     const FallStep step =
-        fallStep({object().position().xy(), velocity, currentCell(), moveDir, velocityInitial, gain},
+        fallStep({object().position().xy(), velocity, currentCell(), moveDir, startVelocity, gain},
                  {config.dropSpeedMax, config.dropDistanceMin, config.dropDistanceMax},
                  follows ? &ahead : nullptr, inWay ? &leaving : nullptr, frameTime);
     velocity = step.velocity;
@@ -178,18 +179,18 @@ void Jewel::leaveCell(bool waits, bool arrived) {
 Vec3 Jewel::placeAfterArrival(Vec3 moved) {
     const Cell next = nextCell();
     const bool ends = next == currentCell() && !teleporterExit;
-    if (ends || beingAttackByWindmill_ || isButterflyTarget) moving = false;
+    if (ends || windmillTarget_ || isButterflyTarget) moving = false;
     const GameEnum::Direction8 turn =
-        teleporterExit ? moveDir : ChainItemInfo::directionBetween(column, row, next.x, next.y);
-    const bool straight = turn == moveDir && (!isDiagonal(turn) || forwardJewel);
+        teleporterExit ? moveDir : ChainLink::directionBetween(column, row, next.x, next.y);
+    const bool straight = turn == moveDir && (!isDiagonal(turn) || pieceAhead);
     return moving && straight ? moved : cellPosition();
 }
 
 bool Jewel::followsPieceAhead() const {
-    const Jewel* piece = forwardJewel.get();
+    const Jewel* piece = pieceAhead.get();
     if (!piece || piece->isDestroyed || piece->swiping || piece->moveDir != moveDir) return false;
-    if (!piece->moving && !(piece->teleporterExit && piece->beingAttackByWindmill_)) return false;
-    if (piece->isFakeJewel) return true;
+    if (!piece->moving && !(piece->teleporterExit && piece->windmillTarget_)) return false;
+    if (piece->isTeleportCopy) return true;
     const Cell step = stepOf(moveDir);
     const int x = (piece->column - column) * step.x, y = (piece->row - row) * step.y;
     return (step.x ? x == 1 || x == 2 : piece->column == column) &&
@@ -201,7 +202,7 @@ Jewel* Jewel::findPieceAhead() const {
     const Cell step = stepOf(moveDir);
     Cell cell = currentCell() + step;
     if (Jewel* piece = pieceAt(cell)) return piece;
-    if (Jewel* piece = FallMap::instance().leavingJewel(column, row); piece && piece->isFakeJewel)
+    if (Jewel* piece = FallMap::instance().leavingJewel(column, row); piece && piece->isTeleportCopy)
         return piece;
     // Further ahead only around teleporters.
     int further = comesFromTeleporter ? 2 : 0;
@@ -212,8 +213,8 @@ Jewel* Jewel::findPieceAhead() const {
 }
 
 bool Jewel::isAtRest() const {
-    return !isDestroyed && allowMove_ && jewelLockIds.empty() && !moving && !swiping &&
-           (isLanded || isBouncing) && nextCell() == currentCell();
+    return !isDestroyed && allowMove_ && !moving && !swiping && (isLanded || isBouncing) &&
+           nextCell() == currentCell();
 }
 
 bool Jewel::isCellLocked() const { return askLevel(&Level::isCellLocked, column, row); }

@@ -6,6 +6,8 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/level_game.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
 
 namespace engine {
@@ -29,7 +31,7 @@ void Jewel::reportHit(const JewelHit& hit, bool neighbors, bool byEffect) {
     report.powerUp = powerUp_;
     report.byEffect = byEffect;
     report.skippedNeighbors = hit.skippedNeighbors;
-    pushCellHit(report);
+    tellLevel(&LevelHits::hitCell, report);
 }
 
 void Jewel::score() {
@@ -71,7 +73,7 @@ bool Jewel::leaveBoardAsFruit() {
     if (!askLevel(&Level::isFruitExit, column, row) || isLocked() ||
         askLevel(&Level::hasTeleporterEntrance, column, row))
         return false;
-    push("EVENT_ON_BANANA_DROP", &object());
+    LevelGame::current().collectFruit(object());
     isDestroyed = true;
     JewelHit hit;
     hit.target = this;

@@ -7,6 +7,8 @@
 #include "engine/core/jewel_pictures.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/run_state.h"
+#include "engine/level/level_game.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/teleporter.h"
 #include "platform/base/clock.h"
@@ -28,7 +30,7 @@ bool isUnderCoverElement(int column, int row) { return BoardState::instance().co
 bool Jewel::withstands(const JewelHit& hit) {
     if (iceShellLevel_ > 0) {
         isButterflyTarget = false;
-        const bool breaksAll = hit.mortalStrikeIndex != -1;
+        const bool breaksAll = hit.blowIndex != -1;
         setIceLevel(breaksAll ? 0 : iceShellLevel_ - 1);
         if (!breaksAll) {
             leaveMatch(*this);
@@ -79,13 +81,13 @@ void Jewel::passHitToCell() {
     hit.jewel = this;
     hit.column = column;
     hit.row = row;
-    pushCellHit(hit);
+    tellLevel(&LevelHits::hitCell, hit);
 }
 
 void Jewel::startClearing(const JewelHit& hit) {
     isDestroyed = true;
     if (!isActive) return;
-    push("EVENT_GAMEMANAGER_ONJEWELMOVE");
+    tellLevel(&LevelController::onJewelMoved);
     start(takeEffect(hit));
 }
 
@@ -97,31 +99,31 @@ void Jewel::hitBlockLike(const JewelHit& hit) {
         return;  // the rope in between takes it
     isButterflyTarget = false;
     if (isCellLocked()) return passHitToCell();
-    if (!canBeHit(hit.beHitInfo, hit.mortalStrikeIndex)) return;
+    if (!canBeHit(hit.cause, hit.blowIndex)) return;
 
     if (const FallingKind* kind = fallingKind(); kind && !kind->hitSound.empty())
         playSound(kind->isSoundNumbered ? concat(kind->hitSound, hitPoints_) : std::string(kind->hitSound),
                   SoundWay::solo);
-    if (hit.mortalStrikeIndex != -1) {
+    if (hit.blowIndex != -1) {
         hitPoints_ = 1;
         onHitPointsChanged(1);
     }
     if (hitPoints_ < 2) {
         start(takeLastHit(hit));
     } else {
-        setHitPoints(hitPoints_ - 1, true, hit.beHitInfo);
-        onHitPointsLost(hitPoints_ - 1, hit.beHitInfo);
+        setHitPoints(hitPoints_ - 1, true, hit.cause);
+        onHitPointsLost(hitPoints_ - 1, hit.cause);
     }
 }
 
-void Jewel::setHitPoints(int v, bool beHit, const BeHitInfo& beHitInfo) {
+void Jewel::setHitPoints(int v, bool beHit, const HitCause& cause) {
     hitPoints_ = v;
     onHitPointsChanged(v);
     if (StateMachine* machine = animator.get()) {
         if (beHit) machine->setTrigger("beHit");
         machine->setInt("lev", v);
     }
-    onSetHitPoints(v, beHit, beHitInfo);
+    onSetHitPoints(v, beHit, cause);
 }
 
 void Jewel::setIceLevel(int level) {
@@ -139,15 +141,15 @@ void Jewel::setIceLevel(int level) {
             picture->picture = Picture(level == 1 ? "iceShell1" : "iceShell2");
 }
 
-void Jewel::destroyJewel(bool dontDestroy, bool collect) {
+void Jewel::destroyJewel(bool keepsPiece, bool collect) {
     for (const auto& listener : std::exchange(beforeDestroyed, {})) listener();
     isButterflyTarget = false;
-    if (dontDestroy && powerUp_ > 0) powerUpDestroy_ = true;
+    if (keepsPiece && powerUp_ > 0) powerUpDestroy_ = true;
     object().setActive(false);
-    push("EVENT_ON_JEWEL_LAND");
+    tellLevel(&LevelMatches::onJewelLanded);
     if (collect) this->collect();
     push("EVENT_ON_JEWEL_DESTROY", this);
-    if (!dontDestroy) setCell(-1, -1);
+    if (!keepsPiece) setCell(-1, -1);
     orbShooting = false;
     if (color == originalColor_ && !fade_.running()) return;
     // The pool knows it by the colour of its template.
@@ -160,17 +162,20 @@ void Jewel::collect() {
     if (collected_) return;
     const Kind kind = powerUpType();
     if (kind == Kind::POW) queue("EVENT_POW_FLYTO_DOG", object().position(), color);
-    std::string name = isBlock() ? targetName() : isColorBubble ? "Bubble" : color;
+    std::string name = isBlock()                   ? targetName()
+                       : isColorBubble             ? "Bubble"
+                       : color == PieceColor::none ? object().tag()
+                                                   : std::string(colorName(color));
     if (kind == Kind::POW) name += "pow";
     if (kind == Kind::DARTS) name += "darts";
     push("EVENT_JEWEL_COLLECT", this, name);
-    if (BoardState::instance().canCollectJewelItem && showCollectMissionEffect && powerUp_ == 0 &&
-        color == EnumFacts::colorName(RunState::collectJewelActivityColor))
-        queue("EVENT_SHOW_COLLECTMISSION_EFFECT", column, row, 1);
+    if (BoardState::instance().start.collectsJewels && showCollectMissionEffect && powerUp_ == 0 &&
+        color == RunState::collectMissionColor)
+        tellGameLater(&LevelGame::showEventGain, currentCell(), 1);
     collected_ = true;
 }
 
-void Jewel::addShatterEffect(std::string_view colorName, bool byEffect) {
+void Jewel::addShatterEffect(PieceColor shards, bool byEffect) {
     AssetPool& assets = AssetPool::instance();
     Object* effect = nullptr;
     if (isColorBomb() || powerUpType() == Kind::WIND_MILL) {
@@ -181,8 +186,8 @@ void Jewel::addShatterEffect(std::string_view colorName, bool byEffect) {
     } else if (const FallingKind* kind = fallingKind()) {
         if (!kind->breakEffect.empty()) effect = assets.take(kind->breakEffect, true);
     } else if (!isBlock()) {
-        const std::string_view shards = colorName.empty() ? std::string_view(color) : colorName;
-        if (EnumFacts::isJewelColor(shards)) effect = JewelPictures::takeShards(shards);
+        if (shards == PieceColor::none) shards = color;
+        if (isPlain(shards)) effect = JewelPictures::takeShards(shards);
     }
     if (!effect) return;
     effect->setPosition(object().position());
@@ -195,7 +200,7 @@ void Jewel::addShatterEffect(std::string_view colorName, bool byEffect) {
 }
 
 void Jewel::onBroken(int, int) {
-    if (isFruit()) queue("EVENT_LEVEL_DELFRUIT", this);
+    if (isFruit()) tellLevelLater(&Level::removeFruit, Ref<Jewel>(this));
 }
 
 const FallingKind* Jewel::fallingKind() const {
@@ -227,7 +232,7 @@ bool Jewel::canBeMissileTarget() {
 
 bool Jewel::canBeChangedByTrophy() const { return powerUp_ == 0 && !isSpecial() && !isColorBubble; }
 
-bool Jewel::canBeTrophyTarget(std::string_view trophyColor) const {
+bool Jewel::canBeTrophyTarget(PieceColor trophyColor) const {
     return color != trophyColor && isLanded && canBeChangedByTrophy() && !isButterflyTarget && !isEjecting &&
            !inMatch && !swiping && allowMove_;
 }

@@ -1,7 +1,9 @@
 // Pictures, clips and drawing order of pieces.
-#include "engine/core/change_sprite_by_color.h"
+#include "engine/board/ask_board.h"
+#include "engine/board/block.h"
 #include "engine/core/item_type.h"
 #include "engine/core/jewel_pictures.h"
+#include "engine/core/picture_by_color.h"
 #include "engine/pieces/fall_step.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "platform/base/clock.h"
@@ -21,8 +23,8 @@ SpriteRenderer* spriteOf(const Ref<Object>& part) {
 }  // namespace
 
 void Jewel::updatePicture() {
-    if (!EnumFacts::isJewelColor(color)) return;  // its template's own pictures
-    shownColor_ = EnumFacts::colorByName(color);
+    if (!isPlain(color)) return;  // its template's own pictures
+    shownColor_ = color;
     if (SpriteRenderer* picture = spriteOf(jewelPicture))
         picture->picture = JewelPictures::jewelPicture(shownColor_);
     drawPowerUp();
@@ -37,7 +39,7 @@ void Jewel::drawPowerUp() {
     picture->object().setLocalScale({kind.size, kind.size});
     for (Object* ornament : picture->object().children()) {
         ornament->setActive(ornament->name() == kind.ornament);
-        if (auto* colored = ornament->get<ChangeSpriteByColor>()) colored->changeSprite(shownColor_);
+        if (auto* colored = ornament->get<PictureByColor>()) colored->changeSprite(shownColor_);
     }
 }
 
@@ -45,7 +47,7 @@ Picture Jewel::light() const {
     const Kind kind = effectivePowerUp();
     const std::string_view shape =
         kind == Kind::NONE
-            ? EnumFacts::isJewelColor(color) ? std::string_view(color) : std::string_view()
+            ? isPlain(color) ? colorName(color) : std::string_view()
             : JewelPictures::shapeOf(kind, isHorizontal, BoardState::instance().isDoubleMissile());
     return shape.empty() ? Picture() : Picture(concat("jewelTips_", shape));
 }
@@ -99,8 +101,10 @@ void Jewel::liftOverHint(bool aboveHint) {
     const SortingLayer layer = aboveHint ? SortingLayer::Effect : SortingLayer::Cage;
     for (const Ref<Renderer>& ref : renderers_)
         if (Renderer* renderer = ref.get()) renderer->layer = layer;
-    if (!game().isWithoutController() && column >= 0)
-        push("EVENT_SET_BLOCKSORTINGLAYER", column, row, GameEnum::ItemType::CHAIN, layerName(layer));
+    // So does a chain around it.
+    const Block* block = column >= 0 ? askLevel(&Level::blockAt, column, row) : nullptr;
+    if (!block || block->itemType != GameEnum::ItemType::CHAIN) return;
+    for (SpriteRenderer* picture : block->object().getAllInChildren<SpriteRenderer>()) picture->layer = layer;
 }
 
 void Jewel::bringToFront() {
@@ -122,16 +126,16 @@ void Jewel::setSpriteMaskInteraction(MaskInteraction interaction) {
         if (Renderer* renderer = ref.get()) renderer->maskInteraction = interaction;
 }
 
-void Jewel::onTeleport(GameEnum::Direction8 dir, Vec3 targetPos) {
+void Jewel::onTeleport(GameEnum::Direction8 dir, Vec3 to) {
     movingAtCell = false;
     setSpriteMaskInteraction(MaskInteraction::outside);
-    maskSequence_ = start(waitBehindMask(dir, targetPos));
+    maskSequence_ = start(waitBehindMask(dir, to));
 }
 
-Sequence Jewel::waitBehindMask(GameEnum::Direction8 dir, Vec3 targetPos) {
+Sequence Jewel::waitBehindMask(GameEnum::Direction8 dir, Vec3 to) {
     const Cell step = stepOf(dir);
     co_await until([&] {
-        const Vec3 left = targetPos - object().position();
+        const Vec3 left = to - object().position();
         return left.x * float(step.x) + left.y * float(step.y) <= 0;
     });
     for (const Ref<Renderer>& ref : renderers_)

@@ -1,11 +1,10 @@
 // Power-ups on a piece: how it gets one, shows it and loses it.
 #include "engine/board/ask_board.h"
 #include "engine/core/asset_pool.h"
-#include "engine/core/change_sprite_by_color.h"
+#include "engine/core/feature.h"
+#include "engine/core/picture_by_color.h"
 #include "engine/core/play_sound.h"
-#include "engine/core/switch_type.h"
 #include "engine/level/piece_previews.h"
-#include "engine/pieces/item_statistics.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "platform/base/clock.h"
 #include "platform/scene/world.h"
@@ -16,10 +15,10 @@ namespace {
 
 // A missile counts for the event that collects them; "+1" shows in its cell.
 void showCollected(const Jewel& piece) {
-    const BoardState& map = BoardState::instance();
-    EventGainNote::show(piece.currentCell(), GameEnum::SwitchType::makePowerUpJewelMission,
-                        (map.doubleCollectItem ? 2 : 1) * (map.isDoubleMissile() ? 2 : 1),
-                        EnumFacts::colorByName(piece.color));
+    const BoardState& board = BoardState::instance();
+    EventGainNote::show(piece.currentCell(), GameEnum::Feature::makePowerUpJewelMission,
+                        (board.start.collectsTwice ? 2 : 1) * (board.isDoubleMissile() ? 2 : 1),
+                        plainOr(piece.color, PieceColor::blue));
 }
 
 }  // namespace
@@ -31,7 +30,7 @@ void Jewel::setPowerUpKind(int kind) {
 
 Kind Jewel::effectivePowerUp() const {
     if (isColorBomb()) return Kind::WIND_MILL;
-    if (color == "laser") return Kind::LASERGUN;
+    if (color == PieceColor::laser) return Kind::LASERGUN;
     if (isColorBubble) return Kind::CHANGE_COLOR;
     return powerUpType();
 }
@@ -47,9 +46,9 @@ Jewel* Jewel::setPowerUp(int kind, bool horizontal, const PowerUpMaking& how) {
     setAllowMove(true, true);
     if (!record.canBeMade || (Kind(kind) == Kind::FLYTNT && (isDestroyed || isColorBomb()))) return nullptr;
     queue("EVENT_JEWEL_POWERUP", kind);
-    if (Kind(kind) == Kind::MISSILE && BoardState::instance().canMakePowerUpItem) showCollected(*this);
+    if (Kind(kind) == Kind::MISSILE && BoardState::instance().start.collectsPowerUps) showCollected(*this);
 
-    const bool ownPiece = !record.ownColor.empty();
+    const bool ownPiece = record.ownColor != PieceColor::none;
     if (!ownPiece && !isColorBubble && !how.newObject) {
         if (how.collect && kind != powerUp_) collect();
         becomePowerUp(kind, horizontal, how);
@@ -68,12 +67,9 @@ Jewel* Jewel::setPowerUp(int kind, bool horizontal, const PowerUpMaking& how) {
 }
 
 Jewel* Jewel::becomeNewPowerUp(int kind, bool horizontal, const PowerUpMaking& how) {
-    const std::string_view own = PowerUpKind::of(Kind(kind)).ownColor;
+    const PieceColor own = PowerUpKind::of(Kind(kind)).ownColor;
     Jewel* const made = askPieces(&JewelPool::takeJewel,
-                                  !own.empty()                     ? own
-                                  : EnumFacts::isJewelColor(color) ? std::string_view(color)
-                                                                   : std::string_view(originalColor_),
-                                  nullptr);
+                                  own != PieceColor::none ? own : plainOr(color, originalColor_), nullptr);
     if (!made) return nullptr;
     made->object().setActive(true);
     made->setCell(column, row);
@@ -85,21 +81,18 @@ Jewel* Jewel::becomeNewPowerUp(int kind, bool horizontal, const PowerUpMaking& h
 
 void Jewel::becomePowerUp(int kind, bool horizontal, const PowerUpMaking& how) {
     const PowerUpKind::Row& record = PowerUpKind::of(Kind(kind));
-    ItemStatistics::removePowerUp(*this);
     setPowerUpKind(kind);
-    if (record.taps && record.ownColor.empty()) setColor("powerup");
-    ItemStatistics::addPowerUp(*this);
+    if (record.taps && record.ownColor == PieceColor::none) setColor(PieceColor::powerup);
     isHorizontal = horizontal;
     missileCount = 1;
     showPowerUp();
     if (how.appearEffect && !record.clip.empty()) playClip(record.clip);
-    if (!record.sound.empty() && !how.spawn &&
-        BoardState::instance().gameMode() != GameEnum::GameModes::Spawn)
+    if (!record.sound.empty() && !how.spawn && BoardState::instance().mode() != GameEnum::LevelMode::Spawn)
         playSound(record.sound, SoundWay::repeat);
 }
 
 void Jewel::showPowerUp() {
-    if (isColorBubble || !PowerUpKind::of(powerUpType()).ownColor.empty()) return;
+    if (isColorBubble || PowerUpKind::of(powerUpType()).ownColor != PieceColor::none) return;
     hide(jewelPicture);
     drawPowerUp();
     show(powerUpPicture, powerUp_ > 0);
@@ -117,7 +110,7 @@ Object* Jewel::addEffect(std::string_view key, float time) {
     const Template effect = AssetPool::instance().templateOf(key);
     Object* const made = isActive ? clone(effect, &object()) : nullptr;
     if (!made) return nullptr;
-    for (auto* picture : made->getAllInChildren<ChangeSpriteByColor>(true)) picture->changeSprite(color);
+    for (auto* picture : made->getAllInChildren<PictureByColor>(true)) picture->changeSprite(color);
     destroy(made, time);
     effects_.push_back(made);
     return made;

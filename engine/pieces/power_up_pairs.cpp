@@ -69,7 +69,7 @@ void showLoading(const Jewel& piece, Cell way) {
 // --- lines, bombs and colour bombs ---
 
 Sequence combineTwoLines(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
-    controller().countMove();
+    controller().swaps.countMove();
     const bool leaves = standOnLeaves(*jewel, *target), horizontal = jewel->isHorizontal;
     const Cell center = target->currentCell();
     target->isHorizontal = !horizontal;
@@ -77,13 +77,13 @@ Sequence combineTwoLines(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     jewel->setPowerUpKind(0);
     jewel->hidePowerUp();
     LineBeam* beam = BoardEffects::addLineBeams({float(center.x), float(center.y)}, horizontal, false);
-    controller().start(controller().lineExplosion(jewel, center, beam, horizontal, leaves));
+    controller().start(controller().effects.lineExplosion(jewel, center, beam, horizontal, leaves));
     // One of the lines clears the swiped piece, which must not fall out of its way before.
     co_await until([jewel, target] { return !jewel || jewel->isDestroyed || !target; });
 }
 
 Sequence combineTwoBombs(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
-    controller().countMove();
+    controller().swaps.countMove();
     const bool leaves = standOnLeaves(*jewel, *target);
     const Cell from = jewel->currentCell(), center = target->currentCell();
     target->hidePowerUp();
@@ -98,7 +98,7 @@ Sequence combineTwoBombs(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
 }
 
 Sequence combineTwoWindmills(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
-    controller().countMove();
+    controller().swaps.countMove();
     JewelHit hit = shot(jewel, standOnLeaves(*jewel, *target));
     hit.powerUp = jewel->powerUp();
     hit.orbSelectColor = jewel->color;
@@ -110,7 +110,7 @@ Sequence combineTwoWindmills(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
 // Three rows and then three columns are swept.
 Sequence combineBombAndLine(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     const bool leaves = standOnLeaves(*jewel, *target);
-    const BusyFlag effectTime(&BoardState::powerUpPairFires);
+    const BusyFlag effectTime(&Holds::pair);
     const Cell center = target->currentCell();
     const CirclingPowerUps::Side own{target->powerUpType(), target->color, target->isHorizontal};
     const CirclingPowerUps::Side other{jewel->powerUpType(), jewel->color, jewel->isHorizontal};
@@ -124,7 +124,7 @@ Sequence combineBombAndLine(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
         hit.column = piece->column;
         hit.row = piece->row;
         hit.spreadsLeaves = leaves;
-        controller().onHit(hit);
+        controller().hits.hitCell(hit);
     }
     const LifeRef<Object> merging = showMerging(*target, way, own, other);
     BoardEffects::vibrate(4);
@@ -135,7 +135,7 @@ Sequence combineBombAndLine(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
         blast->setActive(true);
     }
     playSound("goldExplosionSound", SoundWay::repeat);
-    controller().countMove();
+    controller().swaps.countMove();
     SequenceHandle last;
     for (const bool horizontal : {true, false}) {
         const float time = 0.3f;
@@ -146,7 +146,7 @@ Sequence combineBombAndLine(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
             if (!BoardState::instance().onBoard(cell.x, cell.y)) continue;
             LineBeam* beam =
                 BoardEffects::addLineBeams({float(cell.x), float(cell.y)}, horizontal, side == 0);
-            last = controller().start(controller().lineExplosion(nullptr, cell, beam, horizontal, leaves));
+            last = controller().start(controller().effects.lineExplosion(nullptr, cell, beam, horizontal, leaves));
         }
         if (horizontal) co_await seconds(0.1);
     }
@@ -160,7 +160,7 @@ Sequence combineBombAndLine(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
 Sequence combineTwoMissiles(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     const Cell from = jewel->currentCell(), center = target->currentCell();
     const CellLocks lock({&from, 1});
-    controller().countMove();
+    controller().swaps.countMove();
     showLoading(*target, {});
     const bool leaves = standOnLeaves(*jewel, *target);
     jewel->missileCount = 2;
@@ -178,7 +178,7 @@ Sequence combineTwoMissiles(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
 Sequence loadMissile(LifeRef<Jewel> jewel, LifeRef<Jewel> target, MissileType type) {
     const Cell from = jewel->currentCell(), center = target->currentCell();
     const CellLocks lock({&from, 1});
-    controller().countMove();
+    controller().swaps.countMove();
     jewel->hidePowerUp();
     target->hidePowerUp();
     showLoading(*target, {});
@@ -205,7 +205,7 @@ Sequence combineBombAndMissile(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
 SequenceHandle startMerging(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     struct Merge {
         static Sequence run(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
-            controller().countMove();
+            controller().swaps.countMove();
             const Cell way = wayTo(*jewel, *target);
             const LifeRef<Object> merging =
                 showMerging(*jewel, way, {jewel->powerUpType(), jewel->color, jewel->isHorizontal},

@@ -20,7 +20,7 @@ void PowerUpPlanner::owePowerUp(Kind kind) {
 }
 
 void PowerUpPlanner::planPowerUps() {
-    if (owed_.empty() || !queues_.empty() || BoardState::instance().gameMode() != GameEnum::GameModes::Play)
+    if (owed_.empty() || !queues_.empty() || BoardState::instance().mode() != GameEnum::LevelMode::Play)
         return;
     planDrops();
     if (std::vector<Shape> shapes = possibleShapes(); !shapes.empty()) {
@@ -29,7 +29,7 @@ void PowerUpPlanner::planPowerUps() {
         if (chosen == shapes.end()) chosen = shapes.begin() + Random::shared().range(0, int(shapes.size()));
         const JewelPool::Colors pool = JewelPool::instance()->colorsToDrawFrom({}, true);
         for (const Drop& drop : chosen->drops) {
-            if (drop->color == Color::NONE && !pool.empty()) drop->color = pool.front();
+            if (drop->color == Color::none && !pool.empty()) drop->color = pool.front();
             drop->powerUpType = chosen->kind;
         }
         lastPaid_ = chosen->kind;
@@ -51,9 +51,9 @@ void PowerUpPlanner::planDrops() {
                                              [&](Cell cell) { return map.hasJewel(cell.x, cell.y); });
             path.erase(path.begin(), path.begin() + taken);
             if (path.empty()) continue;
-            const int key = Utils::cellKey(path.front());
+            const int key = CellMath::cellKey(path.front());
             if (drops_.contains(key)) continue;
-            Drop drop = std::make_shared<DropPathInfo>();
+            Drop drop = std::make_shared<PlannedPath>();
             drop->pathKey = key;
             drop->path = std::move(path);
             drops_[key] = std::move(drop);
@@ -70,19 +70,18 @@ std::vector<PowerUpPlanner::Shape> PowerUpPlanner::possibleShapes() {
 // Of planned pieces alone, whose colour is chosen later; else together with pieces of the board.
 bool PowerUpPlanner::findShape(Kind kind, Shape& shape) {
     const auto freeDrop = [this](Cell cell) -> Drop {
-        const Drop* drop = findValue(drops_, Utils::cellKey(cell));
+        const Drop* drop = findValue(drops_, CellMath::cellKey(cell));
         return drop && (*drop)->free() ? *drop : nullptr;
     };
     const auto pieceOf = [](Color color, Cell cell) {
         const Jewel* piece = askPieces(&JewelPool::jewelInViewAt, cell.x, cell.y, true);
-        return piece && !piece->isDestroyed && piece->isMatchable() &&
-               piece->color == EnumFacts::colorName(color);
+        return piece && !piece->isDestroyed && piece->isMatchable() && piece->color == color;
     };
     for (const auto& [key, anchor] : drops_) {
         if (!anchor->free()) continue;
-        for (Color color : {Color::NONE, Color::red, Color::green, Color::blue, Color::pink, Color::yellow}) {
-            const auto cells = findDropShape(kind, Utils::cellOfKey(key), [&](Cell cell) {
-                return freeDrop(cell) || (color != Color::NONE && pieceOf(color, cell));
+        for (Color color : {Color::none, Color::red, Color::green, Color::blue, Color::pink, Color::yellow}) {
+            const auto cells = findDropShape(kind, CellMath::cellOfKey(key), [&](Cell cell) {
+                return freeDrop(cell) || (color != Color::none && pieceOf(color, cell));
             });
             if (cells.empty()) continue;
             shape.kind = kind;
@@ -100,7 +99,7 @@ bool PowerUpPlanner::findShape(Kind kind, Shape& shape) {
 
 void PowerUpPlanner::queueDrops() {
     for (const auto& [key, drop] : drops_) {
-        std::vector<Drop>& queue = queues_[Utils::cellKey(drop->path.back())];
+        std::vector<Drop>& queue = queues_[CellMath::cellKey(drop->path.back())];
         const auto place = std::find_if(queue.begin(), queue.end(), [&](const Drop& other) {
             return other->path.size() <= drop->path.size();
         });
@@ -109,25 +108,25 @@ void PowerUpPlanner::queueDrops() {
 }
 
 std::optional<PowerUpPlanner::PlannedJewel> PowerUpPlanner::takeNextDrop(int column, int row) {
-    const int entry = Utils::cellKey(column, row);
+    const int entry = CellMath::cellKey(column, row);
     std::vector<Drop>* queue = findValue(queues_, entry);
     if (!queue) return std::nullopt;
     const Drop next = queue->front();
     queue->erase(queue->begin());
     if (queue->empty()) queues_.erase(entry);
-    next->hadBeenCreated = true;
+    next->underWay = true;
     return {{next, next->color}};
 }
 
 void PowerUpPlanner::countSameColorInRow(int column, int row, Color color) {
     const Run last = runs_.get(column, row);
-    const bool goesOn = color != Color::NONE && color == last.color;
+    const bool goesOn = color != Color::none && color == last.color;
     runs_.set(column, row, {color, goesOn ? last.length + 1 : 1});
 }
 
 PowerUpPlanner::Color PowerUpPlanner::colorOfLongRun(int column, int row) const {
     const Run run = runs_.get(column, row);
-    return run.length >= 5 ? run.color : Color::NONE;
+    return run.length >= 5 ? run.color : Color::none;
 }
 
 }  // namespace engine

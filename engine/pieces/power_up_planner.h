@@ -10,7 +10,8 @@
 #include <vector>
 
 #include "engine/core/ordered_map.h"
-#include "engine/pieces/drop_path_info.h"
+#include "engine/core/piece_color.h"
+#include "engine/pieces/planned_path.h"
 #include "engine/rules/grid.h"
 
 namespace engine {
@@ -18,8 +19,8 @@ namespace engine {
 class PowerUpPlanner {
   public:
     using Kind = GameEnum::PowerUpType;
-    using Color = GameEnum::JewelColor;
-    using Drop = std::shared_ptr<DropPathInfo>;
+    using Color = PieceColor;
+    using Drop = std::shared_ptr<PlannedPath>;
     struct PlannedJewel {
         Drop dropPath;
         Color color;  // NONE: like any other piece
@@ -60,7 +61,7 @@ class PowerUpPlanner {
     OrderedMap<int, Drop> drops_;                // by the cell where the piece will rest
     OrderedMap<int, std::vector<Drop>> queues_;  // by entry, the longest way first
     struct Run {
-        Color color = Color::NONE;
+        Color color = Color::none;
         int length = 0;
     };
     Grid<Run> runs_;

@@ -19,7 +19,7 @@ void SettledBoard::refresh() {
     for (int c = 0; c < board.columns; ++c)
         for (int r = 0; r < board.rows; ++r)
             if (const Jewel* piece = askPieces(&JewelPool::jewelAt, c, r, false))
-                pieces_.set(c, r, {true, pieceColorByName(piece->color)});
+                pieces_.set(c, r, {true, piece->color});
 
     // The pieces on the way to an empty cell move up to fill it, in their order.
     UpstreamPaths paths;
@@ -45,14 +45,14 @@ Cell SettledBoard::restingCellFrom(Cell cell) const {
     Grid<bool> seen;
     while (!seen.get(cell.x, cell.y)) {
         seen.set(cell.x, cell.y, true);
-        const GravityInfo* link = BoardState::instance().gravityAt(cell.x, cell.y);
+        const GravityLink* link = BoardState::instance().gravityAt(cell.x, cell.y);
         if (!link || !link->next || !isFree(link->next->cell())) break;
         if (map.canFall(cell, link->next->cell()) &&
             map.isEmptyButForJewel(link->next->column, link->next->row)) {
             cell = link->next->cell();
             continue;
         }
-        for (Cell offset : ChainItemInfo::sideOffsets(link->dir))
+        for (Cell offset : ChainLink::sideOffsets(link->dir))
             if (const Cell side = cell + offset; isFree(side) && map.canSlideIgnoringJewel(cell, side)) {
                 cell = side;
                 break;
@@ -61,17 +61,16 @@ Cell SettledBoard::restingCellFrom(Cell cell) const {
     return cell;
 }
 
-std::vector<std::string_view> SettledBoard::neighborColors(Cell cell) const {
-    std::vector<std::string_view> colors;
-    const GravityInfo* link = BoardState::instance().gravityAt(cell.x, cell.y);
+std::vector<PieceColor> SettledBoard::neighborColors(Cell cell) const {
+    std::vector<PieceColor> colors;
+    const GravityLink* link = BoardState::instance().gravityAt(cell.x, cell.y);
     if (!link) return colors;
-    const Cell ahead = ChainItemInfo::nextOffset(link->dir);
+    const Cell ahead = ChainLink::nextOffset(link->dir);
     for (Cell offset :
          {Cell{-std::abs(ahead.y), -std::abs(ahead.x)}, Cell{std::abs(ahead.y), std::abs(ahead.x)}, ahead}) {
         const PieceColor color = pieces_.get(cell.x + offset.x, cell.y + offset.y).color;
-        if (color != PieceColor::none &&
-            std::find(colors.begin(), colors.end(), pieceColorName(color)) == colors.end())
-            colors.push_back(pieceColorName(color));
+        if (color != PieceColor::none && std::find(colors.begin(), colors.end(), color) == colors.end())
+            colors.push_back(color);
     }
     return colors;
 }

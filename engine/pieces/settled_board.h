@@ -4,19 +4,19 @@
 
 #include <vector>
 
+#include "engine/board/of_level.h"
 #include "engine/core/piece_color.h"
-#include "engine/core/singleton.h"
 #include "engine/rules/grid.h"
 
 namespace engine {
 
-class SettledBoard : public Singleton<SettledBoard> {
+class SettledBoard : public OfLevel<SettledBoard> {
   public:
     void refresh();
     // Where a piece that starts in the cell comes to rest.
     Cell restingCellFrom(Cell cell) const;
-    // The colours beside the cell and below it, each once; names as pieces carry them.
-    std::vector<std::string_view> neighborColors(Cell cell) const;
+    // The colours beside the cell and below it, each once.
+    std::vector<PieceColor> neighborColors(Cell cell) const;
 
   private:
     bool isFree(Cell cell) const;

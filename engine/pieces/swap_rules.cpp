@@ -3,7 +3,9 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
+#include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/power_up_pairs.h"
 
@@ -57,8 +59,8 @@ JewelHit shotAt(const Jewel& partner) {
 }
 
 // Of a move that the player has paid for.
-void process(const Match& match, bool matchRepeat) {
-    controller().start(controller().clearMatchInTurn(match, matchRepeat, true));
+void process(const Match& match, bool again) {
+    controller().start(controller().matches.clearInTurn(match, again, true));
 }
 
 float moveTime() { return moveSettings().swapTime() / 1.25f; }
@@ -80,7 +82,7 @@ Sequence exchange(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     co_await seconds(waitTime() / 1.75f);
     co_await until([=] { return !jewelMove.running() && !targetMove.running(); });
 
-    controller().vibrate(2);
+    BoardEffects::vibrate(2);
     const bool both = jewel && target;
     if (const LifeRef<Jewel> left = jewel ? jewel : target; !both && left) {
         const Vec2 back = (left == jewel ? jewelPlace : targetPlace).xy();
@@ -158,13 +160,14 @@ SwapMatches findMatches(const Jewel& jewel, const Jewel& target) {
     Level& level = *controller().level;
     SwapMatches found;
     found.best = *level.findBestMatch(jewel.id, target.id);
-    found.holdsSwapped = found.best.isHave;
+    found.holdsSwapped = found.best.holdsSwapped;
     for (const Jewel* piece : {&jewel, &target}) {
         const Match& own = *level.bestMatchAt(piece->column, piece->row, piece->id, piece->id);
         if (own.length == 0) continue;
         found.holdsSwapped = true;
         const bool makesPowerUp = own.powerUp != Kind::NONE;
-        ++(makesPowerUp ? controller().movesWithPowerUp : controller().movesWithoutPowerUp);
+        ++(makesPowerUp ? BoardState::instance().run.movesWithPowerUp
+                        : BoardState::instance().run.movesWithoutPowerUp);
         if (std::ranges::find(found.best.jewels, LifeRef<Jewel>(piece)) == found.best.jewels.end())
             found.others.push_back(own);
     }
@@ -183,14 +186,14 @@ bool useMatches(Jewel& jewel, Jewel& target, SwapLock& lock) {
     }
     lock.release();
     jewel.isLanded = target.isLanded = true;
-    controller().countMove();
+    controller().swaps.countMove();
     if (dye) {
         const bool first = jewel.powerUpType() == Kind::DYE;
         JewelHit hit;
         hit.target = first ? &target : &jewel;
         hit.spreadsLeaves = standOnLeaves(jewel, target);
-        hit.dontDestroy = valid && matches.best.powerUp != Kind::NONE;
-        if (hit.dontDestroy) hit.powerUp = int(matches.best.powerUp);
+        hit.keepsPiece = valid && matches.best.powerUp != Kind::NONE;
+        if (hit.keepsPiece) hit.powerUp = int(matches.best.powerUp);
         (first ? jewel : target).onHit(hit);
         return true;
     }
@@ -204,7 +207,7 @@ void fireOther(LifeRef<Jewel> jewel, LifeRef<Jewel> target, SwapLock& lock) {
     const LifeRef<Jewel> left = isCleared(jewel) ? target : jewel;
     const bool follows = !isCleared(left);
     lock.release();
-    controller().onJewelLanded();
+    controller().matches.onJewelLanded();
     if (!follows) return;
     left->object().setPosition({float(left->column), float(left->row)});
     controller().start(tapPowerUp(left));
@@ -215,7 +218,7 @@ Sequence playSwap(LifeRef<Jewel> jewel, LifeRef<Jewel> target, bool glove) {
     // Everything else may have landed meanwhile.
     const auto letGo = [&lock] {
         lock.release();
-        controller().onJewelLanded();
+        controller().matches.onJewelLanded();
     };
     jewel->hideHint();
     target->hideHint();
@@ -232,13 +235,13 @@ Sequence playSwap(LifeRef<Jewel> jewel, LifeRef<Jewel> target, bool glove) {
     } else if (!pair || pair->before == PowerUpPair::exchange) {
         const bool orb = !glove && !special && (isOrb(*jewel) || isOrb(*target));
         const JewelHit atJewel = shotAt(*jewel), atTarget = shotAt(*target);
-        if (orb) controller().countMove();
+        if (orb) controller().swaps.countMove();
         const SequenceHandle move = controller().start(exchange(jewel, target));
         co_await move;
         if (orb) {
             lock.release();
             fireOrb(jewel, target, atJewel, atTarget);
-            queue("SOME_JEWEL_MOVED");
+            tellLevelLater(&LevelSwaps::noteJewelMoved);
             co_return;
         }
         if (!jewel || !target) {
@@ -248,7 +251,7 @@ Sequence playSwap(LifeRef<Jewel> jewel, LifeRef<Jewel> target, bool glove) {
         if (glove) {
             letGo();
             push("EVENT_HINTMAN_SHOWNEXTOK");
-            queue("SOME_JEWEL_MOVED");
+            tellLevelLater(&LevelSwaps::noteJewelMoved);
             co_return;
         }
     }
@@ -259,13 +262,13 @@ Sequence playSwap(LifeRef<Jewel> jewel, LifeRef<Jewel> target, bool glove) {
         Player::instance().countTask(Player::pairFired, 1);
         const SequenceHandle combination = controller().start(pair->combine(jewel, target));
         co_await combination;
-        queue("SOME_JEWEL_MOVED");
+        tellLevelLater(&LevelSwaps::noteJewelMoved);
     } else if (Jewel* powerUp = findPowerUp(*jewel, *target)) {
         lock.release();
         controller().start(firePowerUp(powerUp, powerUp == jewel ? target : jewel));
-        queue("SOME_JEWEL_MOVED");
+        tellLevelLater(&LevelSwaps::noteJewelMoved);
     } else if (useMatches(*jewel, *target, lock)) {
-        queue("SOME_JEWEL_MOVED");
+        tellLevelLater(&LevelSwaps::noteJewelMoved);
     } else {
         playSound("IncorrectMoveSound");
         if (!hit) {
@@ -306,10 +309,10 @@ Sequence playMove(LifeRef<Jewel> jewel, Cell cell, bool glove) {
         co_return;
     }
     jewel->swiping = false;
-    if (const Match* found = controller().matchAfterSwap(glove, jewel->id)) {
+    if (const Match* found = controller().swaps.matchAfterSwap(glove, jewel->id)) {
         const Match match = *found;
         lock.release();
-        controller().countMove();
+        controller().swaps.countMove();
         process(match, true);
         co_return;
     }
@@ -318,14 +321,14 @@ Sequence playMove(LifeRef<Jewel> jewel, Cell cell, bool glove) {
     co_await back;
     jewel->isLanded = false;
     lock.release();
-    controller().onJewelLanded();
+    controller().matches.onJewelLanded();
 }
 
 }  // namespace
 
 bool canBeSwapped(const Jewel& piece) {
     return piece.isLanded && piece.isActive && piece.canMove() && piece.inView() &&
-           !BoardState::instance().isJumperLock(piece.currentCell());
+           !BoardState::instance().isJumpTarget(piece.currentCell());
 }
 
 void swap(Jewel& jewel, Jewel& target, bool glove) {
@@ -345,14 +348,14 @@ Sequence tapPowerUp(LifeRef<Jewel> jewel) {
     if (!jewel->inView() || jewel->isDestroyed || jewel->becomesPowerUp || !jewel->canBeTapped()) co_return;
     // A colour bomb needs something to shoot at.
     if (isOrb(*jewel) && !controller().level->randomPlainJewel()) co_return;
-    controller().countMove();
+    controller().swaps.countMove();
     jewel->setAllowMove(true, true);
     jewel->isLanded = true;
     JewelHit hit;
     hit.spreadsLeaves = leavesAt(*jewel);
     hit.firedDirectly = true;
     jewel->onHit(hit);
-    queue("SOME_JEWEL_MOVED");
+    tellLevelLater(&LevelSwaps::noteJewelMoved);
 }
 
 }  // namespace engine::SwapRules

@@ -22,11 +22,11 @@ void TeleportCopy::create(Jewel& jewel, Jewel& copy) {
 
 void TeleportCopy::advanceToNextCell() {
     if (destination_) return;
-    const GravityInfo* link = BoardState::instance().gravityAt(cell_.x, cell_.y);
-    const Cell next = cell_ + ChainItemInfo::nextOffset(link ? link->dir : GameEnum::Direction4::down);
+    const GravityLink* link = BoardState::instance().gravityAt(cell_.x, cell_.y);
+    const Cell next = cell_ + ChainLink::nextOffset(link ? link->dir : GameEnum::Direction4::down);
     destination_ = next;
     if (Jewel* copy = copy_.get())
-        copy->moveDir = ChainItemInfo::directionBetween(cell_.x, cell_.y, next.x, next.y);
+        copy->moveDir = ChainLink::directionBetween(cell_.x, cell_.y, next.x, next.y);
 }
 
 void TeleportCopy::setVelocity(float velocity) {
@@ -57,7 +57,7 @@ void TeleportCopy::onUpdate() {
 
 void TeleportCopy::onDestroy() {
     FallMap& map = FallMap::instance();
-    if (Jewel* held = map.leavingJewel(cell_.x, cell_.y); !held || held->isFakeJewel)
+    if (Jewel* held = map.leavingJewel(cell_.x, cell_.y); !held || held->isTeleportCopy)
         map.setLeavingJewel(cell_.x, cell_.y, nullptr);
 }
 

@@ -1,9 +1,11 @@
 #include "engine/pieces/teleporter.h"
 
 #include "engine/board/ask_board.h"
+#include "engine/board/jewel_pool.h"
 #include "engine/core/event_system.h"
 #include "engine/core/power_up_kind.h"
 #include "engine/core/power_up_type.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/fall_map.h"
 #include "engine/pieces/fall_step.h"
 #include "engine/pieces/jewel.h"
@@ -13,7 +15,7 @@
 namespace engine {
 
 using GameEnum::Direction4;
-using GameEnum::GameModes;
+using GameEnum::LevelMode;
 
 DESCRIBE(Teleporter) {
     c.field("isDown", &Teleporter::isDown);
@@ -29,13 +31,13 @@ constexpr size_t mostFreeFallCells = 10;
 const BoardHooks& game() { return BoardHooks::instance(); }
 
 bool isStill(int column, int row) {
-    const GravityInfo* link = BoardState::instance().gravityAt(column, row);
+    const GravityLink* link = BoardState::instance().gravityAt(column, row);
     return link && link->still;
 }
 
 // How far `to` lies from `from` in the direction of the gravity.
 float ahead(Direction4 dir, Vec2 from, Vec2 to) {
-    const Cell step = ChainItemInfo::nextOffset(dir);
+    const Cell step = ChainLink::nextOffset(dir);
     return (to.x - from.x) * float(step.x) + (to.y - from.y) * float(step.y);
 }
 Vec2 center(int column, int row) { return {float(column), float(row)}; }
@@ -48,8 +50,8 @@ bool isFree(const Jewel& jewel) {
 
 void Teleporter::setTarget(Teleporter* entrance) {
     target_ = entrance;
-    isDirStraight_ = entrance && isStraight();
-    if (!isDirStraight_) return;
+    straight_ = entrance && isStraight();
+    if (!straight_) return;
     findFallCells();
     hide();
     entrance->hide();
@@ -62,7 +64,7 @@ void Teleporter::hide() {
 }
 
 bool Teleporter::isStraight() const {
-    const Cell step = ChainItemInfo::nextOffset(dir);
+    const Cell step = ChainLink::nextOffset(dir);
     const Cell way{column - target_->column, row - target_->row};
     const int length = way.x * step.x + way.y * step.y;
     if (length <= 0 || way != Cell{step.x * length, step.y * length}) return false;
@@ -74,11 +76,11 @@ bool Teleporter::isStraight() const {
 }
 
 void Teleporter::findFallCells() {
-    const BoardState& map = BoardState::instance();
+    const BoardState& board = BoardState::instance();
     freeFallCells.clear();
-    for (Cell cell{column, row}; map.onBoard(cell.x, cell.y) && freeFallCells.size() < mostFreeFallCells;
-         cell = cell + ChainItemInfo::nextOffset(dir)) {
-        if (map.cellType(cell.x, cell.y) == int(GameEnum::CellType::none)) break;
+    for (Cell cell{column, row}; board.onBoard(cell.x, cell.y) && freeFallCells.size() < mostFreeFallCells;
+         cell = cell + ChainLink::nextOffset(dir)) {
+        if (board.cellType(cell.x, cell.y) == int(GameEnum::CellType::none)) break;
         freeFallCells.push_back(cell);
     }
 }
@@ -94,19 +96,18 @@ bool Teleporter::hasJewelComing() const {
 }
 
 bool Teleporter::canTeleport() const {
-    const GameModes mode = BoardState::instance().gameMode();
-    return (mode == GameModes::Play || mode == GameModes::Hint || mode == GameModes::LevelCleared) &&
+    const LevelMode mode = BoardState::instance().mode();
+    return (mode == LevelMode::Play || mode == LevelMode::Hint || mode == LevelMode::LevelCleared) &&
            !isStill(column, row) && hasJewelComing() && askLevel(&Level::isCellEmpty, column, row) &&
-           !askLevel(&Level::isCovered, column, row) && BoardState::instance().fallHolds == 0;
+           !askLevel(&Level::isCovered, column, row) && BoardState::instance().holds.falls == 0;
 }
 
 bool Teleporter::works() const {
-    const BoardState& map = BoardState::instance();
-    return !isDown && target_ && map.allowMove && map.fallHolds == 0 && !map.powerUpPairFires &&
-           !map.shakeOrbWaitTimeBoo && map.gameMode() != GameModes::Init &&
-           map.gameMode() != GameModes::Paused && map.gameMode() != GameModes::MissionFailed &&
-           !game().isWithoutController() && !isStill(column, row) &&
-           !FallMap::instance().isLocked(column, row);
+    const BoardState& board = BoardState::instance();
+    return !isDown && target_ && board.allowMove && board.holds.falls == 0 && !board.holds.pair &&
+           !board.colorBombGathers && board.mode() != LevelMode::Init && board.mode() != LevelMode::Paused &&
+           board.mode() != LevelMode::MissionFailed && !game().isWithoutController() &&
+           !isStill(column, row) && !FallMap::instance().isLocked(column, row);
 }
 
 void Teleporter::onUpdate() {
@@ -117,13 +118,13 @@ void Teleporter::onUpdate() {
     // It falls into the entrance first.
     if (ahead(dir, center(from.column, from.row), jewel->object().position().xy()) < 0) return;
 
-    if (isDirStraight_) {
+    if (straight_) {
         const int room = freeFallCellCount();
         std::erase_if(fallJewels, [this](const auto& jewel) { return !isFalling(jewel); });
         if (int(fallJewels.size()) < room) dropThroughEntrance(*jewel);
     } else if (askLevel(&Level::isCellEmpty, column, row) && !askLevel(&Level::isCovered, column, row)) {
         jewel->setAllowMove(false, true);
-        EventSystem::instance().sendNow("EVENT_GAMEMANAGER_ONJEWELMOVE");
+        tellLevel(&LevelController::onJewelMoved);
         jewel->isLanded = false;
         teleportJewel(*jewel);
     }
@@ -162,18 +163,17 @@ bool Teleporter::isPassed() const {
 
 void Teleporter::dropThroughEntrance(Jewel& jewel) {
     const Cell from{target_->column, target_->row};
-    const Cell next = from + ChainItemInfo::nextOffset(dir);
+    const Cell next = from + ChainLink::nextOffset(dir);
     jewel.setAllowMove(true, true);
     jewel.isLanded = false;
     jewel.moving = true;
     jewel.movingAtCell = false;
-    jewel.moveDir = ChainItemInfo::directionBetween(from.x, from.y, next.x, next.y);
+    jewel.moveDir = ChainLink::directionBetween(from.x, from.y, next.x, next.y);
     if (next != Cell{column, row}) {
         // While it crosses the gap, the board finds it in the exit, which still counts as empty; but not in
         // the place of one that has yet to leave the exit, or there would seem to be room for another.
         if (!askPieces(&JewelPool::jewelAt, column, row, true))
-            EventSystem::instance().sendNow("EVENT_UPDATE_JEWEL_ARRAY", &jewel, jewel.column, jewel.row,
-                                            column, row);
+            JewelPool::instance()->noteMove(jewel, jewel.column, jewel.row, column, row);
         jewel.teleporterExit = this;
         fallJewels.push_back(&jewel);
     }
@@ -186,23 +186,23 @@ void Teleporter::teleportJewel(Jewel& jewel) {
     jewel.hideHint();
     jewel.isButterflyTarget = false;
 
-    const Cell above = Cell{column, row} + ChainItemInfo::previousOffset(dir);
+    const Cell above = Cell{column, row} + ChainLink::previousOffset(dir);
     jewel.object().setPosition({float(above.x), float(above.y)});
     jewel.setCell(column, row);
     jewel.setAllowMove(true, true);
     jewel.isLanded = false;
     jewel.moving = true;
     jewel.comesFromTeleporter = true;
-    jewel.moveDir = ChainItemInfo::directionBetween(above.x, above.y, column, row);
+    jewel.moveDir = ChainLink::directionBetween(above.x, above.y, column, row);
     jewel.onTeleport(jewel.moveDir, {float(column), float(row)});
     for (Teleporter* end : {this, target()})
         if (ClipPlayer* effect = end->teleportEffect.get()) effect->play("Teleporter_Hit");
 }
 
 void Teleporter::createFallingCopy(Jewel& jewel) {
-    jewel.isFakeJewel = true;
+    jewel.isTeleportCopy = true;
     Object* const made = clone(&jewel.object());
-    jewel.isFakeJewel = false;
+    jewel.isTeleportCopy = false;
     Jewel* const copy = made->get<Jewel>();
     made->setPosition({float(jewel.column), float(jewel.row)});
     copy->collectRenderers();

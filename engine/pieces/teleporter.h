@@ -52,7 +52,7 @@ class Teleporter : public Component {
     void createFallingCopy(Jewel& jewel);
 
     Ref<Teleporter> target_;
-    bool isDirStraight_ = false;
+    bool straight_ = false;
     std::vector<Cell> freeFallCells;         // of a straight exit: its cell and those below
     std::vector<LifeRef<Jewel>> fallJewels;  // falling across the gap
 };

@@ -28,7 +28,7 @@ std::vector<Cell> UpstreamPaths::find(Cell cell) {
 // Straight upstream first, then along the slides by which pieces come in from the side. A cell is closed
 // while it is searched, as gravity can run in rings.
 bool UpstreamPaths::search(Cell cell) {
-    const GravityInfo* link = BoardState::instance().gravityAt(cell.x, cell.y);
+    const GravityLink* link = BoardState::instance().gravityAt(cell.x, cell.y);
     if (!link) return false;
     const size_t i = at(cell);
     if (reached_[i]) return true;
@@ -41,9 +41,9 @@ bool UpstreamPaths::search(Cell cell) {
     };
     const FallMap& map = FallMap::instance();
     if (isEntry(cell)) return comesFrom(cell);
-    if (link->pre && map.canFall(link->pre->cell(), cell) && search(link->pre->cell()))
-        return comesFrom(link->pre->cell());
-    for (Cell offset : ChainItemInfo::sideOffsets(ChainItemInfo::oppositeDirection(link->dir)))
+    if (link->previous && map.canFall(link->previous->cell(), cell) && search(link->previous->cell()))
+        return comesFrom(link->previous->cell());
+    for (Cell offset : ChainLink::sideOffsets(ChainLink::oppositeDirection(link->dir)))
         if (map.canSlideBack(link->dir, cell, cell + offset) && search(cell + offset))
             return comesFrom(cell + offset);
     return false;

@@ -31,7 +31,7 @@ class BoardView {
         inView = 1 << 0,
         destroyed = 1 << 1,
         matchable = 1 << 2,    // Jewel::isMatchable
-        swappable = 1 << 3,    // LevelController::isMoveValid takes it as one of the two pieces, ropes aside
+        swappable = 1 << 3,    // LevelSwaps::isMoveValid takes it as one of the two pieces, ropes aside
         plain = 1 << 4,        // no power-up, not a time bomb, not special, not dirty
         shelled = 1 << 5,      // in an ice shell
         attacked = 1 << 6,     // a butterfly flies at it

@@ -5,7 +5,7 @@ namespace engine {
 using GameEnum::Direction4;
 using GameEnum::Direction8;
 
-Cell ChainItemInfo::nextOffset(Direction4 dir) {
+Cell ChainLink::nextOffset(Direction4 dir) {
     switch (dir) {
         case Direction4::down:
             return {0, -1};
@@ -19,9 +19,9 @@ Cell ChainItemInfo::nextOffset(Direction4 dir) {
     return {0, 0};
 }
 
-Cell ChainItemInfo::previousOffset(Direction4 dir) { return Cell{0, 0} - nextOffset(dir); }
+Cell ChainLink::previousOffset(Direction4 dir) { return Cell{0, 0} - nextOffset(dir); }
 
-const std::array<Cell, 2>& ChainItemInfo::sideOffsets(Direction4 dir) {
+const std::array<Cell, 2>& ChainLink::sideOffsets(Direction4 dir) {
     static constexpr std::array<Cell, 2> down = {{{-1, -1}, {1, -1}}}, up = {{{1, 1}, {-1, 1}}},
                                          left = {{{-1, 1}, {-1, -1}}}, right = {{{1, -1}, {1, 1}}};
     switch (dir) {
@@ -36,7 +36,7 @@ const std::array<Cell, 2>& ChainItemInfo::sideOffsets(Direction4 dir) {
     }
 }
 
-Direction4 ChainItemInfo::oppositeDirection(Direction4 dir) {
+Direction4 ChainLink::oppositeDirection(Direction4 dir) {
     switch (dir) {
         case Direction4::down:
             return Direction4::up;
@@ -50,7 +50,7 @@ Direction4 ChainItemInfo::oppositeDirection(Direction4 dir) {
     return dir;
 }
 
-Direction8 ChainItemInfo::directionBetween(int sx, int sy, int ex, int ey) {
+Direction8 ChainLink::directionBetween(int sx, int sy, int ex, int ey) {
     static constexpr Direction8 directions[3][3] = {
         {Direction8::leftDown, Direction8::left, Direction8::leftUp},
         {Direction8::down, Direction8::down, Direction8::up},
@@ -60,20 +60,20 @@ Direction8 ChainItemInfo::directionBetween(int sx, int sy, int ex, int ey) {
     return neighbours ? directions[column][row] : Direction8::down;
 }
 
-bool GravityInfo::areOpposite(Direction4 dir1, Direction4 dir2) {
+bool GravityLink::areOpposite(Direction4 dir1, Direction4 dir2) {
     return dir1 != dir2 && oppositeDirection(dir1) == dir2;
 }
 
-bool GravityInfo::areOpposite(const GravityInfo* gravityInfo1, const GravityInfo* gravityInfo2) {
-    return gravityInfo1 && gravityInfo2 && areOpposite(gravityInfo1->dir, gravityInfo2->dir);
+bool GravityLink::areOpposite(const GravityLink* link1, const GravityLink* link2) {
+    return link1 && link2 && areOpposite(link1->dir, link2->dir);
 }
 
-GravityInfo* GravityInfo::nextOrBeyond(GravityInfo& gravityInfo, GravityInfo& fakeGravityInfo) {
-    if (gravityInfo.next) return gravityInfo.next;
-    const Cell ahead = gravityInfo.cell() + nextOffset(gravityInfo.dir);
-    fakeGravityInfo.set(ahead.x, ahead.y, gravityInfo.dir);
-    fakeGravityInfo.pre = &gravityInfo;
-    return &fakeGravityInfo;
+GravityLink* GravityLink::nextOrBeyond(GravityLink& link, GravityLink& scratch) {
+    if (link.next) return link.next;
+    const Cell ahead = link.cell() + nextOffset(link.dir);
+    scratch.set(ahead.x, ahead.y, link.dir);
+    scratch.previous = &link;
+    return &scratch;
 }
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-// Chains of cells: the way pieces fall (one GravityInfo a cell) and the way belts carry them (ConveyorInfo).
+// Chains of cells: the way pieces fall (one GravityLink a cell) and the way belts carry them (BeltLink).
 // Each link points to the next cell downstream and to the previous one upstream. LevelData owns the links.
 #pragma once
 
@@ -7,10 +7,10 @@
 
 namespace engine {
 
-class ChainItemInfo {
+class ChainLink {
   public:
-    ChainItemInfo() = default;
-    ChainItemInfo(int column, int row, GameEnum::Direction4 dir) : column(column), row(row), dir(dir) {}
+    ChainLink() = default;
+    ChainLink(int column, int row, GameEnum::Direction4 dir) : column(column), row(row), dir(dir) {}
 
     int column = 0, row = 0;
     GameEnum::Direction4 dir{};  // in which a piece leaves the cell
@@ -28,14 +28,14 @@ class ChainItemInfo {
     static GameEnum::Direction8 directionBetween(int sx, int sy, int ex, int ey);
 };
 
-class GravityInfo : public ChainItemInfo {
+class GravityLink : public ChainLink {
   public:
-    using ChainItemInfo::ChainItemInfo;
+    using ChainLink::ChainLink;
 
-    GravityInfo* next = nullptr;
-    GravityInfo* pre = nullptr;
+    GravityLink* next = nullptr;
+    GravityLink* previous = nullptr;
     bool drop = true;       // at the head of a chain on the board's edge: new pieces enter here
-    bool dragonEnd = true;  // at the end of a chain: fruit leaves here
+    bool fruitExit = true;  // at the end of a chain: fruit leaves here
     // In a closed ring that nothing feeds. Once one of its pieces is gone the others would go round for ever,
     // so they stay where they are.
     bool still = false;
@@ -43,27 +43,27 @@ class GravityInfo : public ChainItemInfo {
     // True when new pieces come in from outside the board.
     bool isEntry() const { return atEdge && drop; }
 
-    void set(int column, int row, GameEnum::Direction4 pDir) {
-        this->column = column, this->row = row, dir = pDir;
+    void set(int column, int row, GameEnum::Direction4 direction) {
+        this->column = column, this->row = row, dir = direction;
     }
     static bool areOpposite(GameEnum::Direction4 dir1, GameEnum::Direction4 dir2);
-    static bool areOpposite(const GravityInfo* gravityInfo1, const GravityInfo* gravityInfo2);
+    static bool areOpposite(const GravityLink* link1, const GravityLink* link2);
     // The next link; past the end of a chain, the caller's scratch link, set to the cell one step further.
-    static GravityInfo* nextOrBeyond(GravityInfo& gravityInfo, GravityInfo& fakeGravityInfo);
+    static GravityLink* nextOrBeyond(GravityLink& link, GravityLink& scratch);
 };
 
-class ConveyorInfo : public ChainItemInfo {
+class BeltLink : public ChainLink {
   public:
     // Tells the ends of an open belt from the joint of a closed one: LevelData closes both into rings.
     enum class ConveyorCategory { start, end, loop, none };
 
-    using ChainItemInfo::ChainItemInfo;
+    using ChainLink::ChainLink;
 
-    ConveyorInfo* next = nullptr;
-    ConveyorInfo* pre = nullptr;
+    BeltLink* next = nullptr;
+    BeltLink* previous = nullptr;
     bool isChecked = false;  // while the belts are built
     ConveyorCategory category = ConveyorCategory::none;
-    bool isUsedOnBlock = false;  // a rail: carries obstacles, round the pieces
+    bool isRail = false;  // a rail: carries obstacles, round the pieces
 };
 
 }  // namespace engine

@@ -6,7 +6,7 @@ namespace engine {
 
 namespace {
 
-bool canStepAhead(const BoardView& board, const GravityInfo& link, auto ropeAt) {
+bool canStepAhead(const BoardView& board, const GravityLink& link, auto ropeAt) {
     return link.next && !isRopeOnGravityPath(*link.next, ropeAt) &&
            board.has(BoardView::at(link.next->cell()), BoardView::reachable);
 }
@@ -14,10 +14,10 @@ bool canStepAhead(const BoardView& board, const GravityInfo& link, auto ropeAt) 
 }  // namespace
 
 void findDropRoute(const BoardView& board, const GravityLinks& links, Cell cell, CellList& route) {
-    GravityInfo* const* const found = findValue(links, Utils::cellKey(cell));
+    GravityLink* const* const found = findValue(links, CellMath::cellKey(cell));
     if (!found) return;
-    const GravityInfo& link = **found;
-    if (!link.next && link.dragonEnd) return;
+    const GravityLink& link = **found;
+    if (!link.next && link.fruitExit) return;
 
     const auto ropeAt = [&](Cell c, bool horizontal) { return board.rope(c, horizontal); };
     CellList steps;
@@ -32,11 +32,11 @@ void findDropRoute(const BoardView& board, const GravityLinks& links, Cell cell,
     for (int i = known; i < end; ++i) findDropRoute(board, links, BoardView::cell(route[i]), route);
 }
 
-CellList findSlides(const BoardView& board, const GravityInfo& link) {
+CellList findSlides(const BoardView& board, const GravityLink& link) {
     const auto ropeAt = [&](Cell c, bool horizontal) { return board.rope(c, horizontal); };
     CellList slides;
     if (link.next && isRopeOnGravityPath(*link.next, ropeAt)) return slides;
-    for (Cell offset : ChainItemInfo::sideOffsets(link.dir)) {
+    for (Cell offset : ChainLink::sideOffsets(link.dir)) {
         const Cell target = link.cell() + offset;
         if (board.onBoard(target) && board.has(BoardView::at(target), BoardView::reachable) &&
             !isRopeOnSlide(link, target, ropeAt))

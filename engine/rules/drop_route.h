@@ -8,12 +8,12 @@
 
 namespace engine {
 
-using GravityLinks = OrderedMap<int, GravityInfo*>;  // by cell key
+using GravityLinks = OrderedMap<int, GravityLink*>;  // by cell key
 
 // Adds every cell that a piece falling from `cell` can reach, in the order of its fall.
 void findDropRoute(const BoardView& board, const GravityLinks& links, Cell cell, CellList& route);
 
 // The cells diagonally ahead that a piece in the link's cell can slide into.
-CellList findSlides(const BoardView& board, const GravityInfo& link);
+CellList findSlides(const BoardView& board, const GravityLink& link);
 
 }  // namespace engine

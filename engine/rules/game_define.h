@@ -6,6 +6,7 @@
 
 #include "engine/core/cell.h"
 #include "engine/core/game_enum.h"
+#include "engine/core/piece_color.h"
 
 namespace engine::GameDefine {
 
@@ -29,9 +30,8 @@ inline constexpr int defaultLinkId = 112;
 inline constexpr int timeLimitItemIdOffset = 1000;
 
 // The colours that drop after a level is won.
-inline constexpr std::array fiveColors = {GameEnum::JewelColor::red, GameEnum::JewelColor::green,
-                                          GameEnum::JewelColor::blue, GameEnum::JewelColor::pink,
-                                          GameEnum::JewelColor::yellow};
+inline constexpr std::array fiveColors = {PieceColor::red, PieceColor::green, PieceColor::blue,
+                                          PieceColor::pink, PieceColor::yellow};
 
 // clang-format off
 inline constexpr Cell neighborOffsets[] = {{-1, 0}, {1, 0}, {0, 1}, {0, -1}};

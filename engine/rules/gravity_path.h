@@ -23,10 +23,10 @@ struct PathCell {
 // Calls visit(link) from the link upstream until it gives an answer. None at the end of the chain; `closed`
 // tells that the chain has none.
 template <class Visit>
-std::optional<bool> walkUpstream(const GravityInfo* link, Visit visit, bool& closed) {
+std::optional<bool> walkUpstream(const GravityLink* link, Visit visit, bool& closed) {
     std::bitset<BoardView::cells> seen;
     closed = false;
-    for (; link; link = link->pre) {
+    for (; link; link = link->previous) {
         const size_t cell = size_t(link->column * GameDefine::maxRows + link->row);
         if (seen[cell]) {
             closed = true;
@@ -41,14 +41,14 @@ std::optional<bool> walkUpstream(const GravityInfo* link, Visit visit, bool& clo
 // May a piece slide sideways into the link's cell, because none will come straight down? look(link) gives a
 // PathCell.
 template <class Look>
-bool canBeFilledFromSide(const GravityInfo* link, Look look) {
+bool canBeFilledFromSide(const GravityLink* link, Look look) {
     if (!link) return false;
     bool closed;
     return walkUpstream(
                link,
-               [&](const GravityInfo& at) -> std::optional<bool> {
+               [&](const GravityLink& at) -> std::optional<bool> {
                    const PathCell cell = look(at);
-                   const bool fed = cell.spawner || cell.exit || at.pre || at.isEntry();
+                   const bool fed = cell.spawner || cell.exit || at.previous || at.isEntry();
                    if (cell.locked || !fed || cell.rope) return true;
                    if (cell.exitFed || cell.piece) return false;
                    return std::nullopt;
@@ -59,16 +59,16 @@ bool canBeFilledFromSide(const GravityInfo* link, Look look) {
 
 // Will a piece still come down the link's own chain into its cell?
 template <class Look>
-bool getMoveJewelInGravityPath(const GravityInfo* link, Look look) {
-    if (!link || (link->pre && look(*link->pre).block)) return false;
+bool willPieceCome(const GravityLink* link, Look look) {
+    if (!link || (link->previous && look(*link->previous).block)) return false;
     bool closed, spawner = false;
     const std::optional<bool> answer = walkUpstream(
         link,
-        [&](const GravityInfo& at) -> std::optional<bool> {
+        [&](const GravityLink& at) -> std::optional<bool> {
             const PathCell cell = look(at);
             if (cell.locked || cell.block) return false;
             if (cell.piece) return true;
-            if (cell.rope || !(cell.spawner || at.pre || at.isEntry())) return false;
+            if (cell.rope || !(cell.spawner || at.previous || at.isEntry())) return false;
             spawner |= cell.spawner;
             return std::nullopt;
         },

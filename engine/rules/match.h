@@ -26,13 +26,13 @@ struct MatchInfo {
     GameEnum::MatchForm matchForm{};
     int rowLength = 0, columnLength = 0;  // of the run along the row and the column; 2 and 2 for a square
     bool isSquare = false;                // two by two, perhaps with runs that cross it
-    bool isHave = false;                  // holds one of the two pieces that were swapped
-    bool isWithoutSwap = false;           // not made by a swap of two pieces
+    bool holdsSwapped = false;            // holds one of the two pieces that were swapped
+    bool withoutSwap = false;             // not made by a swap of two pieces
     bool spreadsLeaves = false;           // a piece of it stands on spread leaves
 
     // Of possible moves.
-    int matchType = 0;         // its kind, a number of the auto-play settings
-    int matchType2 = 0;        // which power-ups meet: PairCode in possible_moves.h
+    int moveKind = 0;          // its kind, a number of the auto-play settings
+    int pairCode = 0;          // which power-ups meet: PairCode in possible_moves.h
     MatchPriority priority{};  // among hints
 };
 

@@ -15,7 +15,7 @@ PieceColor joiningColor(const BoardView& board, Index cell) {
     const PieceColor color = board.color[cell];
     const bool joins = board.id[cell] && board.has(cell, BoardView::inView | BoardView::matchable) &&
                        !board.has(cell, BoardView::destroyed) && color != PieceColor::orb &&
-                       color != PieceColor::powerUp;
+                       color != PieceColor::powerup;
     return joins ? color : PieceColor::none;
 }
 
@@ -159,14 +159,14 @@ const MatchRecord* findBestMatch(const BoardView& board, int startId, int target
     MatchRecord* best = &list.matches[list.ranked[0]];
     const auto swapped = [&](Index cell) { return board.id[cell] == startId || board.id[cell] == targetId; };
     const auto swappedPiece = std::find_if(best->cells.begin(), best->cells.end(), swapped);
-    best->isHave = swappedPiece != best->cells.end();
-    best->isWithoutSwap = startId == 0 || targetId == 0;
+    best->holdsSwapped = swappedPiece != best->cells.end();
+    best->withoutSwap = startId == 0 || targetId == 0;
 
     // Where a line or missile appears: on the piece that was swapped, or on any of some.
     const auto makePowerUp = [&](PowerUpType kind, int low, int high) {
         if (startId == 0)
             setPowerUp(board, *best, kind, best->cells[random.range(low, high)]);
-        else if (best->isHave)
+        else if (best->holdsSwapped)
             setPowerUp(board, *best, kind, *swappedPiece);
         else
             best->powerUp = kind;

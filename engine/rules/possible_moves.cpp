@@ -170,8 +170,8 @@ MoveRecord pairMove(Index piece, Index neighbour, int kind, int code) {
     move.cells[0] = piece;
     move.cells[1] = neighbour;
     move.length = 2;
-    move.matchType = kind;
-    move.matchType2 = code;
+    move.moveKind = kind;
+    move.pairCode = code;
     return move;
 }
 
@@ -274,7 +274,7 @@ void findMovesOf(const BoardView& board, Index piece, const MoveKinds& kinds,
             }
             if (!allowed) continue;
             move.length = 2 + pattern.count;
-            move.matchType = kinds.*pattern.kind;
+            move.moveKind = kinds.*pattern.kind;
             moves.push_back(move);
             break;
         }
@@ -331,7 +331,7 @@ void findHints(const BoardView& board, const MoveKinds& kinds, platform::Random&
 
     std::vector<MoveRecord> effects, powerUps, others;
     for (MoveRecord& move : found) {
-        move.priority = priorityOf(move.matchType);
+        move.priority = priorityOf(move.moveKind);
         switch (move.priority) {
             case MatchInfo::MatchPriority::effect:
                 effects.push_back(move);

@@ -8,24 +8,24 @@ namespace engine {
 
 // Across the step from the cell upstream into the link's cell.
 template <class RopeAt>
-bool isRopeOnGravityPath(const GravityInfo& link, RopeAt ropeAt) {
+bool isRopeOnGravityPath(const GravityLink& link, RopeAt ropeAt) {
     switch (link.dir) {
         case GameEnum::Direction4::down:
             return ropeAt(link.cell(), true);
         case GameEnum::Direction4::up:
-            return link.pre && ropeAt(link.pre->cell(), true);
+            return link.previous && ropeAt(link.previous->cell(), true);
         case GameEnum::Direction4::left:
             return ropeAt(link.cell(), false);
         case GameEnum::Direction4::right:
-            return link.pre && ropeAt(link.pre->cell(), false);
+            return link.previous && ropeAt(link.previous->cell(), false);
     }
     return false;
 }
 
 // Between the cell straight ahead of the link and the one diagonally ahead that a piece would slide into.
 template <class RopeAt>
-bool isRopeOnSlide(const GravityInfo& link, Cell target, RopeAt ropeAt) {
-    const Cell sideways = target - (link.cell() + ChainItemInfo::nextOffset(link.dir));
+bool isRopeOnSlide(const GravityLink& link, Cell target, RopeAt ropeAt) {
+    const Cell sideways = target - (link.cell() + ChainLink::nextOffset(link.dir));
     // The lower or left one of the two cells has the rope.
     if (sideways.x + sideways.y == -1) return ropeAt(target, sideways.y != 0);
     return sideways.x + sideways.y == 1 && link.next && ropeAt(link.next->cell(), sideways.y != 0);

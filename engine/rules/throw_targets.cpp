@@ -59,16 +59,16 @@ ThrowTargets findThrowTargetsOffEntries(const BoardView& board, int number, std:
 }
 
 ThrowTargets findThrowTargetsNearEntries(const BoardView& board, int number,
-                                         std::span<const GravityInfo* const> entries, Random& random) {
+                                         std::span<const GravityLink* const> entries, Random& random) {
     ThrowTargets chosen;
-    std::vector<const GravityInfo*> ring, next(entries.begin(), entries.end());
+    std::vector<const GravityLink*> ring, next(entries.begin(), entries.end());
     // Each cell counts once: chains meet, and arrows may lead back to where they began.
     CellList seen;
     while (chosen.size() < number && !next.empty()) {
         ring.swap(next);
         next.clear();
         ThrowTargets candidates;
-        for (const GravityInfo* link : ring) {
+        for (const GravityLink* link : ring) {
             if (!link || seen.contains(BoardView::at(link->cell()))) continue;
             seen.add(BoardView::at(link->cell()));
             addCandidate(board, link->cell(), candidates);

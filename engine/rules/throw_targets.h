@@ -29,7 +29,7 @@ ThrowTargets findThrowTargetsOffEntries(const BoardView& board, int number, std:
                                         platform::Random& random);
 // As near to the entries as possible, by steps along the gravity chains.
 ThrowTargets findThrowTargetsNearEntries(const BoardView& board, int number,
-                                         std::span<const GravityInfo* const> entries,
+                                         std::span<const GravityLink* const> entries,
                                          platform::Random& random);
 // The nearest one on the eight straight ways out of a cell, or the cell itself; -1 for none.
 BoardView::Index findThrowTargetAround(const BoardView& board, Cell cell, bool ontoPieces = false);

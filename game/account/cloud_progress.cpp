@@ -1,8 +1,8 @@
 #include "game/account/cloud_progress.h"
 
 #include "engine/core/player.h"
-#include "game/account/save_data.h"
-#include "game/account/third_party_login.h"
+#include "game/account/cloud_account.h"
+#include "game/account/player_progress.h"
 #include "game/hooks.h"
 #include "game/online/feature_values.h"
 #include "platform/app/frame_loop.h"
@@ -27,20 +27,19 @@ const Hooks::Fill values(Hooks::saveBesideProgress, [](std::string_view key, con
 });
 
 bool hasRecord() {
-    const ThirdPartyLogin& login = ThirdPartyLogin::instance();
-    return CloudDatabase::current && !login.facebookUserId.get().empty() &&
-           !login.firebaseUserId.get().empty();
+    const CloudAccount& login = CloudAccount::instance();
+    return CloudDatabase::current && !login.socialUserId.get().empty() && !login.cloudUserId.get().empty();
 }
 
 // Nothing is written over a record that nobody has read, or that a newer version of the game has written.
 bool isLinked() {
-    return hasRecord() && ThirdPartyLogin::instance().isMerged() &&
+    return hasRecord() && CloudAccount::instance().isMerged() &&
            !engine::Player::instance().isAheadOfGame() && FeatureValues::valueOf(FeatureValues::login) != 0;
 }
 
 std::string recordPath() {
-    const ThirdPartyLogin& login = ThirdPartyLogin::instance();
-    return platform::format("users/{0}/{1}", login.facebookUserId.get(), login.firebaseUserId.get());
+    const CloudAccount& login = CloudAccount::instance();
+    return platform::format("users/{0}/{1}", login.socialUserId.get(), login.cloudUserId.get());
 }
 
 void write(std::string_view place, const platform::Json& value) {
@@ -67,7 +66,7 @@ void CloudProgress::readRecord(CloudDatabase::Read done) {
 void CloudProgress::saveAll() {
     changedLists_.clear();
     if (isLinked())
-        CloudDatabase::current->write(recordPath(), SaveDataForFirebase::toJson(SaveData::ofThisDevice()));
+        CloudDatabase::current->write(recordPath(), ProgressText::toJson(PlayerProgress::ofThisDevice()));
 }
 
 void CloudProgress::saveNumber(std::string_view member, int value) {
@@ -79,7 +78,7 @@ void CloudProgress::save(std::string_view list) {
 }
 
 void CloudProgress::save(std::string_view key, const platform::Json& value) {
-    const std::string user = ThirdPartyLogin::instance().firebaseUserId;
+    const std::string user = CloudAccount::instance().cloudUserId;
     if (CloudDatabase::current && !user.empty())
         CloudDatabase::current->write(platform::format("messages/{0}/{1}", user, std::string(key)),
                                       value.dump());
@@ -87,9 +86,9 @@ void CloudProgress::save(std::string_view key, const platform::Json& value) {
 
 void CloudProgress::writeLists() {
     if (changedLists_.empty()) return;
-    const SaveData data = SaveData::ofThisDevice();
+    const PlayerProgress data = PlayerProgress::ofThisDevice();
     for (const std::string& list : std::exchange(changedLists_, {}))
-        if (isLinked()) write(list, SaveDataForFirebase::packedList(data, list));
+        if (isLinked()) write(list, ProgressText::packedList(data, list));
 }
 
 }  // namespace game

@@ -9,10 +9,10 @@
 namespace game {
 
 // The form of whoever shows the advertisements (AdRotator).
-class Admob {
+class AdConsentForm {
   public:
-    static inline Admob* current = nullptr;
-    virtual ~Admob() = default;
+    static inline AdConsentForm* current = nullptr;
+    virtual ~AdConsentForm() = default;
 
     // Whether the player has answered the form.
     virtual bool hasConsentAnswer() const = 0;

@@ -36,17 +36,17 @@ bool seesAds() { return !PlayerGoods::instance().hasRemovedAds(); }
 }  // namespace
 
 const std::array<AdRotator::Format, adFormatCount> AdRotator::formats = {{
-    {&AdRotatorConfig::getNextBannerNetwork, seesAds, [] {}, [](const Ad&) { return false; }, 0},
-    {&AdRotatorConfig::getNextInterstitialNetwork,
+    {&AdRotatorConfig::nextBannerNetwork, seesAds, [] {}, [](const Ad&) { return false; }, 0},
+    {&AdRotatorConfig::nextInterstitialNetwork,
      [] { return seesAds() && !onlyType() && formatRule() != videoOnly && formatRule() != nothing; }, [] {},
      [](const Ad&) { return true; }, 1},
-    {&AdRotatorConfig::getNextVideoNetwork, [] { return true; },
+    {&AdRotatorConfig::nextVideoNetwork, [] { return true; },
      [] {
-         AdData::instance().requestVideoFailed = true;
+         AdData::instance().noVideoFound = true;
          bus().send("EVENT_CHECK_UPDATE");
      },
      [](const Ad& ad) { return ad.reward == "AddMoves3" || ad.reward == "AddLife1"; }, 0},
-    {&AdRotatorConfig::getNextVideoNetwork,
+    {&AdRotatorConfig::nextVideoNetwork,
      [] {
          const bool neverVideo = formatRule() == normalOnly || formatRule() == nothing;
          return AdData::instance().showsInterstitialVideo() && !(onlyType() && neverVideo);
@@ -71,7 +71,7 @@ void AdRotator::create() {
     const int from = AB::valueOf(AB::bannerInLevels)
                          ? early
                          : engine::Engine::instance().engineConfig.getInt("AdmobInitLevel");
-    if (player().getOpenedLevel() < from) return;
+    if (player().highestLevel() < from) return;
     Object& object = createObject("AdRotator");
     keepAcrossScenes(object);
     object.add<AdRotator>();
@@ -80,7 +80,7 @@ void AdRotator::create() {
 void AdRotator::onCreate() {
     events.registerFor(*this);
     Ads::current = this;
-    Admob::current = this;
+    AdConsentForm::current = this;
     AdNetwork::current->report = [self = Ref<AdRotator>(this)](int ad, AdReport what, const AdMoney& money) {
         if (self) self->reported(ad, what, money);
     };
@@ -91,7 +91,7 @@ void AdRotator::onCreate() {
 void AdRotator::onDestroy() {
     events.unregisterFor(*this);
     Ads::current = nullptr;
-    Admob::current = nullptr;
+    AdConsentForm::current = nullptr;
 }
 
 // --- start ---

@@ -20,7 +20,7 @@ namespace game {
 
 using namespace platform;
 
-class AdRotator : public Component, public Ads, public Admob {
+class AdRotator : public Component, public Ads, public AdConsentForm {
     COMPONENT(AdRotator, Component)
   public:
     static constexpr double openingTime = 3;     // seconds until one that was asked for must cover the game

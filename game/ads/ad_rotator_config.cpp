@@ -67,13 +67,13 @@ AdNetwork* AdRotatorConfig::networkByName(std::string_view name) {
     return name == withAdapter ? AdNetwork::current : nullptr;
 }
 
-std::string_view AdRotatorConfig::getNextBannerNetwork(std::string_view current) const {
+std::string_view AdRotatorConfig::nextBannerNetwork(std::string_view current) const {
     return next(bannerNetworks, current);
 }
-std::string_view AdRotatorConfig::getNextInterstitialNetwork(std::string_view current) const {
+std::string_view AdRotatorConfig::nextInterstitialNetwork(std::string_view current) const {
     return next(interstitialNetworks, current);
 }
-std::string_view AdRotatorConfig::getNextVideoNetwork(std::string_view current) const {
+std::string_view AdRotatorConfig::nextVideoNetwork(std::string_view current) const {
     return next(videoNetworks, current);
 }
 

@@ -30,9 +30,9 @@ class AdRotatorConfig {
     // None for a name without an adapter.
     static AdNetwork* networkByName(std::string_view name);
     // The first active one after `current`, or of all when that is empty; empty when there is none.
-    std::string_view getNextBannerNetwork(std::string_view current) const;
-    std::string_view getNextInterstitialNetwork(std::string_view current) const;
-    std::string_view getNextVideoNetwork(std::string_view current) const;
+    std::string_view nextBannerNetwork(std::string_view current) const;
+    std::string_view nextInterstitialNetwork(std::string_view current) const;
+    std::string_view nextVideoNetwork(std::string_view current) const;
 };
 
 }  // namespace game

@@ -2,8 +2,8 @@
 // so.
 #include <algorithm>
 
+#include "engine/core/level_start.h"
 #include "engine/core/player.h"
-#include "engine/core/run_state.h"
 #include "game/ads/ad_rotator.h"
 #include "game/ads/open_interstitial.h"
 #include "game/home/open_map.h"
@@ -21,7 +21,9 @@ namespace {
 engine::EventSystem& bus() { return engine::EventSystem::instance(); }
 engine::Player& player() { return engine::Player::instance(); }
 
-void reportStep(std::string_view step) { Statistics::reportLevelStep(engine::RunState::currentLevel, step); }
+void reportStep(std::string_view step) {
+    Statistics::reportLevelStep(engine::LevelStart::chosen.number, step);
+}
 
 }  // namespace
 
@@ -70,7 +72,7 @@ void AdRotator::showInterstitial(bool withoutWait) {
         return bus().send("EVENT_INTERSTITIAL_CLOSE");
     }
     reportStep("intrsshow");
-    OpenInterstitial::level = engine::RunState::currentLevel;
+    OpenInterstitial::level = engine::LevelStart::chosen.number;
     AdData::instance().countInterstitialVideo();
     lastInterstitial_ = now;
     show(AdFormat::interstitial);
@@ -111,7 +113,7 @@ void AdRotator::reported(int number, AdReport what, const AdMoney& money) {
             return;
         case AdReport::paid:
             AdsRevenue::countAd(money.value, money.currency, money.precision, money.adNetwork);
-            if (rules(format).counts(ad)) player().adPayValue += money.value * 1e6;
+            if (rules(format).counts(ad)) player().adRevenue += money.value * 1e6;
             return;
     }
 }

@@ -155,7 +155,7 @@ std::string configText(const platform::ScriptWords&) {
     const AdRotatorConfig& config = rotator->config();
     std::string text =
         platform::concat("account ", config.accountId, ", refresh ", config.refreshInterval, ", interval ",
-                         config.interstitialsInterval, ", videos from ", config.getNextVideoNetwork(""));
+                         config.interstitialsInterval, ", videos from ", config.nextVideoNetwork(""));
     if (config.aggressiveMode) text += ", no waiting";
     if (config.usesMediation) text += ", mediation";
     if (config.hasNewVersion) text += ", new version";

@@ -1,12 +1,13 @@
+#include "game/ads/level_end_ads.h"
+
 #include <optional>
 
 #include "engine/core/engine_config.h"
+#include "engine/core/feature.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
-#include "engine/core/switch_type.h"
-#include "game/ads/level_end_ads.h"
-#include "game/live/switches.h"
+#include "game/live/features.h"
 #include "game/online/feature_values.h"
 #include "game/online/statistics.h"
 #include "game/player/ads.h"
@@ -91,7 +92,7 @@ AdKind chooseForAll(int level, int step) {
         case byScore:
             return chooseByScore(level, step);
         case inSeasonElseByScore: {
-            const bool season = Switches::instance().isOpen(engine::GameEnum::SwitchType::season);
+            const bool season = Features::instance().isOpen(engine::GameEnum::Feature::season);
             return season ? choose(level) : chooseByScore(level, step);
         }
         default:
@@ -115,14 +116,14 @@ void resetAdScore() { adScore = 0; }
 
 void resetFailedCount() {
     engine::PlayerLives& configure = engine::PlayerLives::instance();
-    const bool highest = engine::RunState::currentLevel == engine::Player::instance().openedLevel;
+    const bool highest = engine::LevelStart::chosen.number == engine::Player::instance().openedLevel;
     (highest ? configure.highestLevelFails : configure.lastLevelFails) = 0;
 }
 
 // The first failure of another level than before sets its count to 0.
 void countLoss() {
     engine::PlayerLives& configure = engine::PlayerLives::instance();
-    const int level = engine::RunState::currentLevel;
+    const int level = engine::LevelStart::chosen.number;
     const bool highest = level == engine::Player::instance().openedLevel;
     auto& count = highest ? configure.highestLevelFails : configure.lastLevelFails;
     auto& id = highest ? configure.highestLevelFailId : configure.lastFailedLevel;

@@ -1,3 +1,5 @@
+#include "game/boosters/aimed_boosters.h"
+
 #include "engine/board/block.h"
 #include "engine/board/busy_count.h"
 #include "engine/board/curtain_base.h"
@@ -5,9 +7,10 @@
 #include "engine/core/goods_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
+#include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/cell_locks.h"
-#include "game/boosters/aimed_boosters.h"
 #include "game/hud/booster_bar.h"
 #include "game/player/player_goods.h"
 #include "platform/motion/clip_player.h"
@@ -45,19 +48,19 @@ engine::JewelHit boosterHit(float delay = 0) {
     engine::JewelHit hit;
     hit.delay = delay;
     hit.spreadsLeaves = true;
-    hit.beHitInfo.isItemAttack = true;
+    hit.cause.byBooster = true;
     return hit;
 }
 
 void sweep(int column, int row, int hitIndex) {
-    const BoardState& map = BoardState::instance();
+    const BoardState& board = BoardState::instance();
     LevelController& controller = *LevelController::current;
     const engine::Level& level = *controller.getLevel();
     Jewel* piece = level.jewelInViewAt(column, row);
     const bool covered =
-        map.coverAt(column, row) || map.curtainAt(column, row) || level.blockInViewAt(column, row);
+        board.coverAt(column, row) || board.curtainAt(column, row) || level.blockInViewAt(column, row);
     if (piece && piece->isBlock() && !covered) return piece->onHit(boosterHit());  // an obstacle that falls
-    controller.hitOneCell(nullptr, column, row, true, hitIndex);
+    controller.effects.hitOneCell(nullptr, column, row, true, hitIndex);
 }
 
 void showEffect(std::string_view key, Vec3 place, float rotation = 0) {
@@ -84,7 +87,7 @@ const engine::EventTable<AimedBoosters> AimedBoosters::events = {
 };
 
 void AimedBoosters::useGlove(int column) {
-    LevelController::current->hideHint();
+    LevelController::current->hint.hide();
     start(sweepColumn(column));
     PlayerGoods::instance().change(GoodsType::glove, -1, 0);
     bus().send("PROPS_REFRESH_DATA");
@@ -95,41 +98,41 @@ void AimedBoosters::useGlove(int column) {
 }
 
 Sequence AimedBoosters::sweepColumn(int column) {
-    BoardState& map = BoardState::instance();
+    BoardState& board = BoardState::instance();
     const NoMoves noMoves;
-    const BusyCount noFalls(&BoardState::fallHolds);
-    const int hitIndex = ++map.effectHitIndex;
+    const BusyCount noFalls(&engine::Holds::falls);
+    const int hitIndex = ++board.effectIndex;
     engine::playSound("ItemGloveSound");
-    showEffect("Props3EffectPrefabs", {float(column), float(map.bottom) - 1}, 90);
-    LevelController::current->vibrate(2);
+    showEffect("Props3EffectPrefabs", {float(column), float(board.bottom) - 1}, 90);
+    engine::BoardEffects::vibrate(2);
     co_await seconds(0.65);
 
     bus().sendNow("EVENT_SHAKE_BYJOLTIXEFFECT2", 0.8f, 16, 0, 0.1f, 0.25f, 5, 0, 0.1f);
     engine::CellLocks locks;
-    for (int row = map.bottom; row <= map.top; ++row) {
+    for (int row = board.bottom; row <= board.top; ++row) {
         locks.add({column, row});
         sweep(column, row, hitIndex);
         co_await seconds(0.035);
     }
     co_await seconds(0.2);
-    LevelController::current->vibrate(2);
+    engine::BoardEffects::vibrate(2);
 }
 
 Sequence AimedBoosters::sweepRow(int row) {
-    BoardState& map = BoardState::instance();
+    BoardState& board = BoardState::instance();
     const NoMoves noMoves;
-    BusyCount noFalls(&BoardState::fallHolds);
-    const int hitIndex = ++map.effectHitIndex;
+    BusyCount noFalls(&engine::Holds::falls);
+    const int hitIndex = ++board.effectIndex;
     engine::playSound("ItemHVHitSound");
     showEffect("Props2EffectPrefabs", {-1, float(row)});
     bus().sendNow("EVENT_SHAKE_BYJOLTIXEFFECT2", 1.0f, 20, 0.1f, 0, 0.25f, 5, 0.1f, 0);
-    for (int column = 0; column < map.columns; ++column) {
+    for (int column = 0; column < board.columns; ++column) {
         sweep(column, row, hitIndex);
         co_await seconds(0.08);
     }
     co_await seconds(0.1);
     noFalls.release();
-    bus().send("PROCESS_MATCH");
+    tellLevelLater(&engine::LevelMatches::resolveBest);
 }
 
 Sequence AimedBoosters::strike(int column, int row) {
@@ -151,11 +154,11 @@ Sequence AimedBoosters::strike(int column, int row) {
 
 // What lies on top takes the blow.
 Sequence AimedBoosters::hitTarget(int column, int row) {
-    const BoardState& map = BoardState::instance();
+    const BoardState& board = BoardState::instance();
     LevelController& controller = *LevelController::current;
     const engine::Level& level = *controller.getLevel();
-    const auto curtain = [&] { return map.curtainAt(column, row); };
-    const auto cover = [&] { return map.coverAt(column, row); };
+    const auto curtain = [&] { return board.curtainAt(column, row); };
+    const auto cover = [&] { return board.coverAt(column, row); };
 
     if (curtain()) {
         co_await seconds(0.2);
@@ -173,17 +176,17 @@ Sequence AimedBoosters::hitTarget(int column, int row) {
         co_await seconds(0.3);
         if (!last) co_return;
         controller.setIsLanded(false);
-        controller.onJewelLanded();
+        controller.matches.onJewelLanded();
     } else if (Jewel* piece = level.jewelInViewAt(column, row)) {
         piece->onHit(boosterHit(0.3f));
         const bool obstacle = piece->isBlock();
         co_await seconds(0.3);
-        if (obstacle || level.isCellLocked(column, row) || !map.underGroundAt(column, row)) co_return;
+        if (obstacle || level.isCellLocked(column, row) || !board.groundAt(column, row)) co_return;
         engine::CellHit ground;
         ground.column = column, ground.row = row;
         ground.powerUp = 1;
         ground.byEffect = true;
-        controller.onHit(ground);
+        controller.hits.hitCell(ground);
     }
 }
 

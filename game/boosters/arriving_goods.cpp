@@ -1,14 +1,14 @@
+#include "game/boosters/arriving_goods.h"
+
 #include "engine/core/asset_pool.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/output_type.h"
 #include "engine/core/player.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_save_data.h"
-#include "game/boosters/arriving_goods.h"
 #include "game/events/winning_streak_data.h"
 #include "game/hud/header_moves.h"
-#include "game/player/game_watcher.h"
 #include "game/player/player_goods.h"
 #include "game/ui/popup.h"
 #include "game/ui/rising_notes.h"
@@ -70,7 +70,7 @@ void ArrivingGoods::show(std::vector<GoodsItem> goods, std::vector<GoodsTarget> 
     if (!control) return;
     std::vector<GoodsItem> single;  // two of a good come one by one
     for (const GoodsItem& item : goods)
-        single.insert(single.end(), size_t(std::max(item.num, 1)), {item.id, 1});
+        single.insert(single.end(), size_t(std::max(item.count, 1)), {item.id, 1});
     if (targets.empty())
         targets = LevelController::current->getLevel()->randomPlainJewelsApart(int(single.size()));
     std::vector<Good> bound;
@@ -96,7 +96,7 @@ ArrivingGoods::Good ArrivingGoods::bind(const GoodsItem& item, std::vector<Goods
         if (!target.isTaken && target.jewel) open.push_back(&target);
     if (open.empty()) {
         // Nothing on the board can take it: it stays the player's.
-        engine::Player::instance().changeGoods(item.id, engine::GameEnum::OutputType::none, 1);
+        engine::Player::instance().changeGoods(item.id, engine::GameEnum::GoodsSource::none, 1);
         destroy(good.icon.get());
         return good;
     }
@@ -127,7 +127,6 @@ Sequence ArrivingGoods::handOut(std::vector<Good> goods) {
 
     current = nullptr;
     if (arrived_) arrived_();
-    for (const Good& good : goods) GameWatcher::countUsed(good.item.type(), 1);
     if (auto* popup = object().get<Popup>()) popup->close(true);
 }
 
@@ -162,7 +161,7 @@ void ArrivingGoods::place(const Good& good) {
     if (piece)
         piece->setPowerUp(good.target.powerUp, good.target.horizontal);
     else
-        engine::Player::instance().changeGoods(good.item.id, engine::GameEnum::OutputType::none, 1);
+        engine::Player::instance().changeGoods(good.item.id, engine::GameEnum::GoodsSource::none, 1);
 }
 
 void ArrivingGoods::land(const Good& good) {

@@ -6,7 +6,7 @@
 #include <functional>
 #include <vector>
 
-#include "engine/core/game_item.h"
+#include "engine/core/goods_item.h"
 #include "engine/rules/match.h"
 #include "platform/scene/object.h"
 

@@ -4,7 +4,7 @@
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/level/level_controller.h"
-#include "game/element_rules/level_event_process.h"
+#include "game/element_rules/element_host.h"
 #include "game/element_rules/missile_kind.h"
 
 namespace game {
@@ -29,13 +29,13 @@ bool takesHammer(const Block& block) {
 // A tutorial lets a booster do its work only where it says: in a cell, or in the line of cells that share its
 // x or y.
 bool isTaught(const BoardHooks::Cells& hook, Cell usual, Cell cell, int Cell::*line = nullptr) {
-    if (BoardState::instance().gameMode() != GameEnum::GameModes::Hint) return true;
+    if (BoardState::instance().mode() != GameEnum::LevelMode::Hint) return true;
     const std::span<const int> taught = hook();
     const Cell at{taught.empty() ? usual.x : taught[0], taught.size() < 2 ? usual.y : taught[1]};
     return line ? cell.*line == at.*line : cell == at;
 }
 
-void use(LevelEventProcess&, const Payload& p) {
+void use(ElementHost&, const Payload& p) {
     const Vec3 point = p[0].asVec3();
     const Cell cell{int(std::floor(point.x + 0.5f)), int(std::floor(point.y + 0.5f))};
     LevelController& controller = *LevelController::current;
@@ -54,8 +54,8 @@ void use(LevelEventProcess&, const Payload& p) {
     if (booster == "Glove") {
         EventSystem::instance().sendNow("EVENT_USE_GOLVE_C", cell.x, p[1]);
     } else {
-        controller.processBooster(cell.x, cell.y, booster);
-        controller.selectedJewel = nullptr;
+        controller.boosters.use(cell.x, cell.y, booster);
+        controller.swaps.selectedJewel = nullptr;
     }
     EventSystem::instance().sendNow("EVENT_HINTMAN_SHOWNEXTOK");
 }

@@ -1,8 +1,8 @@
 #include "game/boosters/drop_item_display.h"
 
 #include "engine/board/board_state.h"
+#include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/switch_type.h"
 #include "game/player/player_goods.h"
 #include "game/ui/time_text.h"
 #include "platform/base/log.h"
@@ -13,11 +13,11 @@ namespace game {
 DESCRIBE(DropItemDisplay) {
     using C = DropItemDisplay;
     c.field("dropIcon", &C::dropIcon_).field("dropNum", &C::dropNum_);
-    c.field("doubleDropLastTimeGo", &C::doubleDropLastTimeGo_);
-    c.field("doubleDropLastTimeText", &C::doubleDropLastTimeText_);
+    c.field("doubleTime", &C::doubleTime_);
+    c.field("doubleTimeText", &C::doubleTimeText_);
 }
 
-void DropItemDisplay::show(std::vector<DropIconInfo> items) {
+void DropItemDisplay::show(std::vector<EventDrop> items) {
     items_ = std::move(items);
     object().setActive(!items_.empty());
     if (items_.empty()) return;
@@ -25,11 +25,11 @@ void DropItemDisplay::show(std::vector<DropIconInfo> items) {
     if (items_.size() > 1) start(cycle());
 }
 
-void DropItemDisplay::showOne(const DropIconInfo& item) {
+void DropItemDisplay::showOne(const EventDrop& item) {
     dropIcon_->picture = Picture(item.picture);
-    const bool twice = engine::BoardState::instance().doubleCollectItem &&
-                       item.switchType != engine::GameEnum::SwitchType::snailRacing;
-    dropNum_->setText(twice ? "x2" : concat("+", item.addNum));
+    const bool twice = engine::BoardState::instance().start.collectsTwice &&
+                       item.event != engine::GameEnum::Feature::snailRacing;
+    dropNum_->setText(twice ? "x2" : concat("+", item.count));
 }
 
 Sequence DropItemDisplay::cycle() {
@@ -45,11 +45,11 @@ Sequence DropItemDisplay::cycle() {
 }
 
 void DropItemDisplay::onUpdate() {
-    const int left = PlayerGoods::instance().held(engine::GameEnum::GoodsType::gainDoubleItem)->lastTimeSec();
+    const int left = PlayerGoods::instance().held(engine::GameEnum::GoodsType::gainDoubleItem)->freeSeconds();
     if (left == secondsLeft_) return;
     secondsLeft_ = left;
-    doubleDropLastTimeGo_->setActive(left > 0);
-    doubleDropLastTimeText_->setText(timeAsText(left));
+    doubleTime_->setActive(left > 0);
+    doubleTimeText_->setText(timeAsText(left));
 }
 
 }  // namespace game

@@ -13,19 +13,19 @@ using namespace platform;
 class DropItemDisplay : public Component {
     COMPONENT(DropItemDisplay, Component)
   public:
-    void show(std::vector<DropIconInfo> items);  // hidden when there are none
+    void show(std::vector<EventDrop> items);  // hidden when there are none
 
     void onUpdate() override;
 
   private:
     Sequence cycle();
-    void showOne(const DropIconInfo& item);
+    void showOne(const EventDrop& item);
 
-    std::vector<DropIconInfo> items_;
+    std::vector<EventDrop> items_;
     int secondsLeft_ = -1;  // that they count twice, as shown
     Ref<Image> dropIcon_;
-    Ref<Text> dropNum_, doubleDropLastTimeText_;
-    Ref<Object> doubleDropLastTimeGo_;
+    Ref<Text> dropNum_, doubleTimeText_;
+    Ref<Object> doubleTime_;
 };
 
 }  // namespace game

@@ -60,11 +60,11 @@ void FlyingMissile::rotateToChangeTarget(Vec2 target) {
 void FlyingMissile::onUpdate() {
     if (!flies_ || arrived()) return;
     constexpr float nearTarget = 3;
-    const engine::BoardState& map = engine::BoardState::instance();
+    const engine::BoardState& board = engine::BoardState::instance();
     for (rest_ += frameTime; rest_ >= MissileCourse::stepTime && !arrived();
          rest_ -= MissileCourse::stepTime) {
         before_ = course_;
-        course_.step(targetPosition_, map.columns, map.top);
+        course_.step(targetPosition_, board.columns, board.top);
     }
     show();
     if (!near_ && course_.state == MissileCourse::State::attack &&

@@ -10,8 +10,8 @@ namespace game {
 DESCRIBE(LevelStartFooter) {
     using C = LevelStartFooter;
     c.field("winStreakRoot", &C::winStreakRoot_).field("winStreakIcon", &C::winStreakIcon_);
-    c.field("rankingGo", &C::rankingGo_).field("rankIcon", &C::rankIcon_).field("rankText", &C::rankText_);
-    c.field("rankActivityLastTimeText", &C::rankActivityLastTimeText_);
+    c.field("ranking", &C::ranking_).field("rankIcon", &C::rankIcon_).field("rankText", &C::rankText_);
+    c.field("rankingTimeText", &C::rankingTimeText_);
     c.field("tower", &C::tower_);
     c.operation("OpenRanking", &C::openRanking);
 }
@@ -22,20 +22,20 @@ void LevelStartFooter::show(const LevelStartView& view) {
     winStreakRoot_->setActive(view.winStreak > 0);
     for (size_t i = 0; i < winStreakIcon_.size(); ++i) winStreakIcon_[i]->grey = int(i) >= view.winStreak;
 
-    rankingGo_->setActive(view.rank > 0);
+    ranking_->setActive(view.rank > 0);
     crowns_ = view.category == LevelCategory::loop;
     rankIcon_->picture = Picture(crowns_ ? "crown" : "starGold");
     rankText_->setText(Localization::with("IDS_LEVEL_RUSH_5", view.rank));
     timeLeft_ = view.rankSeconds;
-    rankActivityLastTimeText_->object().setActive(view.rankSeconds >= 0);
-    rankActivityLastTimeText_->setText(timeAsText(std::max(view.rankSeconds, 0)));
+    rankingTimeText_->object().setActive(view.rankSeconds >= 0);
+    rankingTimeText_->setText(timeAsText(std::max(view.rankSeconds, 0)));
 }
 
 void LevelStartFooter::onUpdate() {
     if (timeLeft_ <= 0) return;
     const int before = int(timeLeft_);
     timeLeft_ = std::max(timeLeft_ - frameTime, 0.0);
-    if (int(timeLeft_) != before) rankActivityLastTimeText_->setText(timeAsText(int(timeLeft_)));
+    if (int(timeLeft_) != before) rankingTimeText_->setText(timeAsText(int(timeLeft_)));
 }
 
 // The map opens the window: of the stars of all players, or of the crowns in the player's group.

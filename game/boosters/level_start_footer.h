@@ -21,10 +21,10 @@ class LevelStartFooter : public Component {
   private:
     bool crowns_ = false;   // or the stars
     double timeLeft_ = -1;  // seconds until the ranking closes; -1 for always
-    Ref<Object> winStreakRoot_, rankingGo_, tower_;
+    Ref<Object> winStreakRoot_, ranking_, tower_;
     std::vector<Ref<Image>> winStreakIcon_;
     Ref<Image> rankIcon_;
-    Ref<Text> rankText_, rankActivityLastTimeText_;
+    Ref<Text> rankText_, rankingTimeText_;
 };
 
 }  // namespace game

@@ -6,19 +6,19 @@
 #include "engine/board/level_summary.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/enum_facts.h"
+#include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/player.h"
 #include "engine/core/run_state.h"
-#include "engine/core/switch_type.h"
 #include "game/config/localization.h"
 #include "game/config/tables.h"
+#include "game/events/crown_levels/crown_level_data.h"
 #include "game/events/crown_levels/crown_levels.h"
-#include "game/events/crown_levels/loop_level_data.h"
 #include "game/events/gold_level/gold_level_data.h"
 #include "game/events/rankings/crown_ranking_window.h"
 #include "game/events/tower/tower_data.h"
 #include "game/events/winning_streak_data.h"
-#include "game/live/switches.h"
+#include "game/live/features.h"
 #include "game/online/server_game_data.h"
 #include "game/player/mini_game.h"
 #include "game/player/player_goods.h"
@@ -27,8 +27,8 @@
 namespace game {
 
 using engine::BoardState;
+using engine::GameEnum::Feature;
 using engine::GameEnum::LevelCategory;
-using engine::GameEnum::SwitchType;
 using platform::concat;
 
 namespace {
@@ -49,48 +49,47 @@ void showRank(LevelStartView& view) {
         if (shown && CrownRankingWindow::starsAreRanked()) view.rank = server.starRank;
     } else if (view.category == LevelCategory::loop && CrownLevels::areRanked()) {
         view.rank = server.crownGroupRank;
-        view.rankSeconds = Switches::instance().secondsLeft(SwitchType::loopLevel);
+        view.rankSeconds = Features::instance().secondsLeft(Feature::loopLevel);
     }
 }
 
-std::vector<DropIconInfo> dropsOf(LevelCategory category) {
-    const Switches& open = Switches::instance();
-    const BoardState& map = BoardState::instance();
-    std::vector<DropIconInfo> drops;
-    if (map.canCollectJewelItem)
-        drops.push_back({SwitchType::collectJewelMission,
-                         concat("collectJewelIcon_",
-                                engine::EnumFacts::colorName(engine::RunState::collectJewelActivityColor))});
-    if (map.canMakePowerUpItem) drops.push_back({SwitchType::makePowerUpJewelMission, "makePowerUpIcon"});
-    if (const SwitchInfo* festival = open.festivalWithDrops())
+std::vector<EventDrop> dropsOf(LevelCategory category) {
+    const Features& open = Features::instance();
+    std::vector<EventDrop> drops;
+    if (engine::LevelStart::chosen.collectsJewels)
+        drops.push_back(
+            {Feature::collectJewelMission,
+             concat("collectJewelIcon_", engine::colorName(engine::RunState::collectMissionColor))});
+    if (engine::LevelStart::chosen.collectsPowerUps)
+        drops.push_back({Feature::makePowerUpJewelMission, "makePowerUpIcon"});
+    if (const FeatureInfo* festival = open.festivalWithDrops())
         drops.push_back({festival->event, concat(engine::enumName(festival->event), "DropItem")});
-    const auto add = [&](SwitchType event, std::string_view picture) {
+    const auto add = [&](Feature event, std::string_view picture) {
         if (open.takesItems(event)) drops.push_back({event, std::string(picture)});
     };
-    add(SwitchType::season, "dropItemSeason");
-    if (category == LevelCategory::normal) add(SwitchType::moonAward, "dropItemMoon");
-    if (category != LevelCategory::tower) add(SwitchType::snailRacing, "snailRacingDropItem");
+    add(Feature::season, "dropItemSeason");
+    if (category == LevelCategory::normal) add(Feature::moonAward, "dropItemMoon");
+    if (category != LevelCategory::tower) add(Feature::snailRacing, "snailRacingDropItem");
     return drops;
 }
 
 }  // namespace
 
 void decideWhatIsCollected(int level, LevelCategory category) {
-    const Switches& open = Switches::instance();
-    BoardState& map = BoardState::instance();
+    const Features& open = Features::instance();
     const HeldGood* twice = PlayerGoods::instance().held(engine::GameEnum::GoodsType::gainDoubleItem);
-    map.doubleCollectItem = twice && twice->lastTimeSec() > 0;
+    engine::LevelStart::chosen.collectsTwice = twice && twice->freeSeconds() > 0;
     const bool fresh =
         isNew(level, category) && (category != LevelCategory::tower || TowerData::instance().isNewLevel());
-    map.canCollectJewelItem = fresh && open.takesItems(SwitchType::collectJewelMission);
-    map.canMakePowerUpItem = fresh && open.takesItems(SwitchType::makePowerUpJewelMission);
+    engine::LevelStart::chosen.collectsJewels = fresh && open.takesItems(Feature::collectJewelMission);
+    engine::LevelStart::chosen.collectsPowerUps = fresh && open.takesItems(Feature::makePowerUpJewelMission);
 }
 
 std::string LevelStartView::titleOf(int level, LevelCategory category) {
     if (MiniGame::isPlaying) return "IDS_MINIGAME_1";
     if (GoldLevelData::isOne(level)) return "IDS_GOLD_LEVEL_1";
     if (category == LevelCategory::loop)
-        return Localization::with("IDS_COMMON_LOOPLEVEL_1", LoopLevelData::instance().levelIndex.get());
+        return Localization::with("IDS_COMMON_LOOPLEVEL_1", CrownLevelData::instance().levelIndex.get());
     if (category == LevelCategory::tower) {
         const TowerData& tower = TowerData::instance();
         return Localization::with("IDS_TOWER_8",
@@ -116,13 +115,13 @@ LevelStartView LevelStartView::of(int level, LevelCategory category) {
         const TowerData& tower = TowerData::instance();
         view.way = {tower.levelIndex - 1, tower.currentFloorLevelCount()};
     } else {
-        const LoopLevelData::Way way = LoopLevelData::instance().nextAward();
+        const CrownLevelData::Way way = CrownLevelData::instance().nextAward();
         view.way = {way.done, way.all};
     }
 
     const engine::LevelSummary summary(level, category);
     view.againstTime = summary.timeLimit > 0;
-    for (const auto& [type, target] : summary.targetInfoDict)
+    for (const auto& [type, target] : summary.targets)
         if (view.targets.size() < mostTargets) view.targets.push_back(target);
 
     const bool fresh = isNew(level, category);

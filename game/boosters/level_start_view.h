@@ -4,17 +4,17 @@
 #include <string>
 #include <vector>
 
-#include "engine/board/level_target_info.h"
+#include "engine/board/level_target.h"
 
 namespace game {
 
 // Something that a level drops for a live event.
-struct DropIconInfo {
-    engine::GameEnum::SwitchType switchType;
+struct EventDrop {
+    engine::GameEnum::Feature event;
     std::string picture;
-    int addNum = 1;
+    int count = 1;
 
-    bool operator==(const DropIconInfo&) const = default;
+    bool operator==(const EventDrop&) const = default;
 };
 
 struct LevelStartView {
@@ -24,7 +24,7 @@ struct LevelStartView {
     LevelCategory category{};
     std::string title;
     engine::GameEnum::LevelDifficulty difficulty{};
-    std::vector<engine::LevelTargetInfo> targets;
+    std::vector<engine::LevelTarget> targets;
     bool againstTime = false;
     bool showGuideHand = false;  // players of the first levels are shown what to press
 
@@ -40,7 +40,7 @@ struct LevelStartView {
     int rank = 0;          // the player's place by stars or by crowns
     int rankSeconds = -1;  // until the ranking closes; -1 for always
 
-    std::vector<DropIconInfo> drops;
+    std::vector<EventDrop> drops;
 
     static std::string titleOf(int level, LevelCategory category);
     static LevelStartView of(int level, LevelCategory category);

@@ -3,11 +3,10 @@
 #include "engine/board/board_state.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
 #include "game/config/localization.h"
 #include "game/home/first_scene.h"
-#include "game/home/game_global_data.h"
 #include "game/home/open_map.h"
+#include "game/home/run_notes.h"
 #include "game/player/ad_rules.h"
 #include "game/player/ads.h"
 #include "game/player/level_booking.h"
@@ -50,7 +49,7 @@ DESCRIBE(LevelStartWindow) {
     c.field("hard", &C::hard_).field("veryHard", &C::veryHard_).field("againstTime", &C::againstTime_);
     c.field("guideHand", &C::guideHand_).field("infiniteLifeMark", &C::infiniteLifeMark_);
     c.field("boosterInfo", &C::boosterInfo_);
-    c.field("starGo", &C::starGo_).field("wayRoot", &C::wayRoot_).field("crown", &C::crown_);
+    c.field("starSign", &C::starSign_).field("wayRoot", &C::wayRoot_).field("crown", &C::crown_);
     c.field("towerChest", &C::towerChest_);
     c.field("lostLife", &C::lostLife_).field("sadFox", &C::sadFox_);
     c.field("slider", &C::slider_).field("wayText", &C::wayText_);
@@ -84,23 +83,19 @@ const engine::EventTable<LevelStartWindow> LevelStartWindow::events = {
 
 void LevelStartWindow::onCreate() {
     events.registerFor(*this);
-    BoardState& map = BoardState::instance();
-    map.choseLine = map.choseDoubleMissile = map.choseWindmill = 0;
-    map.hasAdDoubleMissile = false;
-    player().beginAdItem.reset();
-    player().showChosenItem = false;
+    engine::LevelStart::chosen = engine::LevelStart::chosen.withoutBoosters();
     object().get<Popup>()->onClose = [this](bool) { leave(); };
 }
 
 void LevelStartWindow::onStart() {
     player().levelOpenedByGuide = true;
     EventSystem::instance().send("EVENT_FIRBASELOGEVENT_STRING", "s6_level_action_operation",
-                                 player().getOpenedLevel(), "leveltarget");
-    const int level = engine::RunState::currentLevel;
+                                 player().highestLevel(), "leveltarget");
+    const int level = engine::LevelStart::chosen.number;
     decideWhatIsCollected(level, levelCategory_);
     show(LevelStartView::of(level, levelCategory_));
     const bool unlimited =
-        levelCategory_ != LevelCategory::tower && engine::PlayerLives::instance().timerInfinite() > 0;
+        levelCategory_ != LevelCategory::tower && engine::PlayerLives::instance().unlimitedSeconds() > 0;
     for (const Ref<Object>& mark : infiniteLifeMark_) mark->setActive(unlimited);
     offerVideo(PlayerGoods::instance().canOfferVideoBeforeLevel());
 }
@@ -120,7 +115,7 @@ void LevelStartWindow::show(const LevelStartView& view) {
 
     const bool road = view.category == LevelCategory::normal;
     const bool lifeLost = lost_ && LevelBooking::costsLife();
-    starGo_->setActive(road && !lifeLost);
+    starSign_->setActive(road && !lifeLost);
     lostLife_->setActive(road && lifeLost);
     sadFox_->setActive(lost_);
     wayRoot_->setActive(!road && view.way.all > 0);
@@ -130,7 +125,7 @@ void LevelStartWindow::show(const LevelStartView& view) {
     wayText_->setText(concat(view.way.done, "/", view.way.all));
     drops_->show(view.drops);
     footer_->show(view);
-    if (std::ranges::all_of(icons_, &BoosterButton::beLocked, &Ref<BoosterButton>::get)) leaveOutBoosters();
+    if (std::ranges::all_of(icons_, &BoosterButton::isLocked, &Ref<BoosterButton>::get)) leaveOutBoosters();
 }
 
 // New players have none yet: the window is so much lower.
@@ -184,31 +179,31 @@ void LevelStartWindow::offerLives() const {
 void LevelStartWindow::play() {
     if (!hasLife()) return offerLives();
     if (!Transition::loadLevel("PlayNew")) return;
-    GameGlobalData::instance().hasDeclinedLevel = false;
+    RunNotes::instance().hasDeclinedLevel = false;
     guideHand_->setActive(false);
-    player().levelCategory = levelCategory_;
+    engine::LevelStart::chosen.kind = levelCategory_;
     if (player().isTowerLevel()) UsageReports::count(UsageReports::goldenDragonLevel);
-    if (player().isLoopLevel()) UsageReports::count(UsageReports::crownLevel);
+    if (player().isCrownLevel()) UsageReports::count(UsageReports::crownLevel);
     takeBoosters();
     hideBanner();
 }
 
 // What the level places on its board, and whether it costs anything.
 void LevelStartWindow::takeBoosters() const {
-    BoardState& map = BoardState::instance();
-    int* const chosen[] = {&map.choseLine, &map.choseDoubleMissile, &map.choseWindmill};
-    player().freePreBoosters = {};
+    engine::LevelStart& start = engine::LevelStart::chosen;
+    int* const chosen[] = {&start.line, &start.doubleMissile, &start.windmill};
+    start.areFree = {};
     for (const Ref<BoosterButton>& icon : icons_) {
-        if (!icon->beSelected()) continue;
+        if (!icon->isSelected()) continue;
         const auto i = size_t(icon->type());
-        player().freePreBoosters[i] = icon->isFree();
+        start.areFree[i] = icon->isFree();
         *chosen[i] = 1;
     }
 }
 
 // The play scene has nothing to show without a level.
 void LevelStartWindow::leave() {
-    GameGlobalData::instance().hasDeclinedLevel = true;
+    RunNotes::instance().hasDeclinedLevel = true;
     if (player().currentScene == "PlayNew") {
         Transition::loadLevel(FirstScene::mapOfLevel());  // which asks what was played
         return;

@@ -1,11 +1,12 @@
 // The window before a level: its goals and stars, what live events make of it, the boosters to begin with,
-// and "Play". RunState::currentLevel says which level; whoever opens the window may give it a category
+// and "Play". LevelStart::chosen.number says which level; whoever opens the window may give it a category
 // before its first frame. Closed inside a level's scene it leads back to the map.
 //
 // Where videos can be watched, a second button starts the level with a random booster for one
-// (objectives_new_video.cpp).
+// (level_start_video.cpp).
 #pragma once
 
+#include "engine/core/level_start.h"
 #include "game/boosters/drop_item_display.h"
 #include "game/boosters/level_start_footer.h"
 #include "game/hud/fruit_counter.h"
@@ -63,7 +64,7 @@ class LevelStartWindow : public Component {
     std::optional<Vec3> handAtPlay_;  // its place there, once it has left it
     Ref<BoosterTip> boosterInfo_;
     // The stars, or instead of them the way up the tower or to the next reward for crowns.
-    Ref<Object> starGo_, wayRoot_, crown_, towerChest_;
+    Ref<Object> starSign_, wayRoot_, crown_, towerChest_;
     Ref<Object> lostLife_, sadFox_;  // the first in place of the stars
     bool lost_ = false;
     Ref<Slider> slider_;

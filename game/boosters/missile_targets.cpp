@@ -52,13 +52,14 @@ constexpr PieceKind pieceKinds[] = {
 };
 
 bool isOpen(int column, int row) {
-    const BoardState& map = BoardState::instance();
-    return map.cellType(column, row) != 0 && (!map.isUnderWall(column, row) || map.curtainAt(column, row));
+    const BoardState& board = BoardState::instance();
+    return board.cellType(column, row) != 0 &&
+           (!board.isUnderWall(column, row) || board.curtainAt(column, row));
 }
 
 // The level still wants pieces of that colour.
-bool isWanted(std::string_view color) {
-    const auto* target = findValue(BoardState::instance().targetInfoDict, EnumFacts::strToTargetType(color));
+bool isWanted(PieceColor color) {
+    const auto* target = findValue(BoardState::instance().run.targets, targetOf(color));
     return target && !target->isComplete();
 }
 
@@ -98,7 +99,7 @@ void MissileTargets::add(MissileTier tier, MissileTarget target) {
 void MissileTargets::add(Element& element, Cell cell, ItemType type) {
     const MissileKind* kind = MissileKind::of(type);
     if (!kind) return;
-    if (!kind->makes || isWanted(EnumFacts::colorName(kind->makes(element))))
+    if (!kind->makes || isWanted(plainOr(kind->makes(element), PieceColor::red)))
         add(kind->tier, {&element, kind->hits, cell});
     if (kind->makes && isCollected(kind->makes(element)))
         add(MissileTier::collectors, {&element, kind->hits, cell});
@@ -110,7 +111,7 @@ void MissileTargets::addPiece(Jewel& jewel, bool coveredByBlock) {
     const bool reachable = jewel.canBeMissileTarget();
     if (reachable && jewel.isNormal() && isWanted(jewel.color))
         add(MissileTier::obstacles, {&jewel, nullptr, cell});
-    if (reachable && jewel.isNormal() && isCollected(EnumFacts::colorByName(jewel.color)))
+    if (reachable && jewel.isNormal() && isCollected(jewel.color))
         add(MissileTier::collectors, {&jewel, nullptr, cell});
     for (const PieceKind& kind : pieceKinds)
         if ((reachable || kind.alsoHidden) && kind.fits(jewel))
@@ -143,14 +144,14 @@ void MissileTargets::addBlock(Block& block, Cell cell) {
 }
 
 void MissileTargets::addCell(Level& level, Cell cell, bool spreadsLeaves) {
-    const BoardState& map = BoardState::instance();
+    const BoardState& board = BoardState::instance();
     const auto [c, r] = cell;
     // A curtain takes every hit on its cells.
-    if (auto* curtain = dynamic_cast<RetractableCurtain*>(map.curtainAt(c, r))) {
+    if (auto* curtain = dynamic_cast<RetractableCurtain*>(board.curtainAt(c, r))) {
         if (curtain->cellToAimAt() == cell) add(*curtain, cell, ItemType::RetractableCurtain);
         return;
     }
-    if (Cover* cover = map.coverAt(c, r); cover && cover->itemConfig())
+    if (Cover* cover = board.coverAt(c, r); cover && cover->itemConfig())
         add(*cover, cell, cover->itemConfig()->itemType);
     if (Block* top = level.topBlockAt(c, r)) add(*top, cell, top->itemType);
     Jewel* jewel = level.jewelAt(c, r, false);
@@ -158,7 +159,7 @@ void MissileTargets::addCell(Level& level, Cell cell, bool spreadsLeaves) {
     if (spreadsLeaves && jewel && jewel->canBeMissileTarget() && Lawns::canGrow(level, c, r))
         add(MissileTier::obstacles, {jewel, one, cell});
     if (Block* block = level.middleBlockAt(c, r)) addBlock(*block, cell);
-    if (GroundElement* ground = map.underGroundAt(c, r); ground && ground->itemConfig())
+    if (GroundElement* ground = board.groundAt(c, r); ground && ground->itemConfig())
         add(*ground, cell, ground->itemConfig()->itemType);
 }
 
@@ -262,11 +263,11 @@ std::optional<MissileTarget> MissileTargets::mostDamage(const List& list, const 
 }
 
 std::optional<Cell> MissileTargets::findTargetLocation() const {
-    const BoardState& map = BoardState::instance();
+    const BoardState& board = BoardState::instance();
     std::vector<Cell> cells;
-    for (int c = 0; c < map.columns; ++c)
-        for (int r = map.bottom; r <= map.top; ++r)
-            if (map.cellType(c, r) != 0) cells.push_back({c, r});
+    for (int c = 0; c < board.columns; ++c)
+        for (int r = board.bottom; r <= board.top; ++r)
+            if (board.cellType(c, r) != 0) cells.push_back({c, r});
     if (cells.empty()) return {};
     return cells[size_t(Random::shared().range(0, int(cells.size())))];
 }

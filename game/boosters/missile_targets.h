@@ -12,7 +12,7 @@
 namespace engine {
 class Block;
 class Level;
-}
+}  // namespace engine
 
 namespace game {
 
@@ -58,12 +58,12 @@ class MissileTargets {
                                                    const engine::MissileInfo& info);
     static List piecesOnLawn(const engine::Level& level);
 
-    bool isCollected(engine::GameEnum::JewelColor color) const {
+    bool isCollected(engine::PieceColor color) const {
         return std::ranges::find(collected_, color) != collected_.end();
     }
 
-    std::array<List, size_t(MissileTier::count)> tiers_;   // of the last look at the board
-    std::vector<engine::GameEnum::JewelColor> collected_;  // colours that walls and guns want
+    std::array<List, size_t(MissileTier::count)> tiers_;  // of the last look at the board
+    std::vector<engine::PieceColor> collected_;           // colours that walls and guns want
     std::vector<std::pair<Ref<engine::Element>, int>> inFlight_;
 };
 

@@ -20,12 +20,12 @@ constexpr int piecesToChoose = 8;  // from
 
 struct Choice {
     GoodsType good;
-    int BoardState::*chosen;
+    int LevelStart::*chosen;
 };
 constexpr Choice choices[] = {
-    {GoodsType::linePre, &BoardState::choseLine},
-    {GoodsType::doubleMissilePre, &BoardState::choseDoubleMissile},
-    {GoodsType::windMillPre, &BoardState::choseWindmill},
+    {GoodsType::linePre, &LevelStart::line},
+    {GoodsType::doubleMissilePre, &LevelStart::doubleMissile},
+    {GoodsType::windMillPre, &LevelStart::windmill},
 };
 
 // Pieces that can be seen and moved.
@@ -40,11 +40,12 @@ std::vector<GoodsTarget> openPieces(Level& level) {
 // Together with the save that has them on the board: a killed game loses none. That of two missiles works as
 // long as the level lasts.
 void useUpChoices() {
+    LevelStart& start = BoardState::instance().start;
     for (const Choice& choice : choices) {
-        if (BoardState::instance().*choice.chosen != 1) continue;
+        if (start.*choice.chosen != 1) continue;
         Player::instance().countTask(Player::boosterUsed, 1);
         EventSystem::instance().sendNow("EVENT_CHANGE_PROPS_COUNT", choice.good, -1);
-        if (choice.good != GoodsType::doubleMissilePre) BoardState::instance().*choice.chosen = 0;
+        if (choice.good != GoodsType::doubleMissilePre) start.*choice.chosen = 0;
     }
     LevelSaver::instance().takeLevelSnapshot(*LevelController::current);
 }
@@ -52,8 +53,7 @@ void useUpChoices() {
 }  // namespace
 
 bool LevelBooking::handOutBoosters() {
-    Player& player = Player::instance();
-    BoardState& map = BoardState::instance();
+    LevelStart& start = BoardState::instance().start;
     std::vector<GoodsItem> goods;
     // Those that were on their way when the game was killed come first.
     for (const int good : LevelSaver::instance().takeOwed()) goods.push_back({good, 1});
@@ -61,20 +61,20 @@ bool LevelBooking::handOutBoosters() {
         ArrivingGoods::show(std::move(goods));
         return true;
     }
-    if (map.gameMode() == GameEnum::GameModes::Hint || player.showChosenItem) return false;
+    if (BoardState::instance().mode() == GameEnum::LevelMode::Hint || start.arePlaced) return false;
     for (const Choice& choice : choices)
-        if (map.*choice.chosen == 1) goods.push_back({int(choice.good), 1});
+        if (start.*choice.chosen == 1) goods.push_back({int(choice.good), 1});
     const WinningStreakData& streak = WinningStreakData::instance();
     if (streak.isOpen() && streak.isLevelCounted())
         for (GoodsType good : streak.awardGoods()) goods.push_back({int(good), 1});
-    if (player.beginAdItem) goods.push_back({int(*player.beginAdItem), 1});
+    if (start.forVideo) goods.push_back({int(*start.forVideo), 1});
     if (goods.empty()) return false;
     std::vector<GoodsTarget> pieces = openPieces(*LevelController::current->getLevel());
     if (pieces.size() < std::max(goods.size(), size_t(fewestPieces))) return false;
 
-    player.showChosenItem = true;
-    if (player.beginAdItem == GoodsType::doubleMissilePre) map.hasAdDoubleMissile = true;
-    player.beginAdItem.reset();
+    start.arePlaced = true;
+    if (start.forVideo == GoodsType::doubleMissilePre) start.videoDoubleMissile = true;
+    start.forVideo.reset();
     ArrivingGoods::show(std::move(goods), std::move(pieces), &useUpChoices);
     return true;
 }

@@ -50,7 +50,7 @@ const ContentCheck wheel([](std::span<const WrittenField>) {
     if (!table.dayAward()) return;
     Shares shares(file);
     for (int pos = 1; pos <= LuckySpinTable::sectorCount; ++pos)
-        if (const LuckySpinInfo* row = table.sector(pos); row && !row->awardInfo.empty())
+        if (const LuckySpinInfo* row = table.sector(pos); row && !row->awards.empty())
             shares.add(row->numberFrom, row->numberTo);
         else
             contentFault(file, 0, concat("sector ", pos, " has no award"));
@@ -106,7 +106,7 @@ void FreeGiftTable::load(const engine::TableFile& file) {
     rows_ = file.rows<FreeGiftListFlatBuf>([](const FreeGiftFlatBuf& row) {
         FreeGiftInfo info{row.Section1(), row.Section2(), ""};
         for (const engine::GoodsItem& good : tableAwards(row, FreeGiftFlatBuf::VT_AWARD1ID, 3))
-            info.text += concat(info.text.empty() ? "" : ":", good.id, "#", good.num, "#", good.minute);
+            info.text += concat(info.text.empty() ? "" : ":", good.id, "#", good.count, "#", good.minutes);
         return info;
     });
 }

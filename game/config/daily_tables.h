@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/game_item.h"
+#include "engine/core/goods_item.h"
 #include "engine/core/ordered_map.h"
 
 namespace engine {
@@ -16,7 +16,7 @@ namespace game {
 
 struct DailyAwardInfo {
     int day;
-    std::vector<engine::GoodsItem> awardItemList;
+    std::vector<engine::GoodsItem> awards;
     int streakCoins;  // for so many days without a gap
 };
 
@@ -31,7 +31,7 @@ class DailyCheckInTable {
 
 struct LuckySpinInfo {
     int sector, numberFrom, numberTo;
-    std::vector<engine::GoodsItem> awardInfo;
+    std::vector<engine::GoodsItem> awards;
     int awardLevel;  // of the map, which carries this prize; 0 for none
 };
 
@@ -52,7 +52,7 @@ class LuckySpinTable {
 
 struct FreeGiftInfo {
     int numberFrom, numberTo;
-    std::string text;  // its goods, as GameItem reads them, joined by ':'
+    std::string text;  // its goods, as GoodsText reads them, joined by ':'
 };
 
 class FreeGiftTable {

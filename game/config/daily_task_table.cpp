@@ -1,9 +1,10 @@
+#include "game/config/daily_task_table.h"
+
 #include <algorithm>
 
+#include "engine/core/feature.h"
 #include "engine/core/player.h"
-#include "engine/core/switch_type.h"
 #include "engine/core/table_file.h"
-#include "game/config/daily_task_table.h"
 #include "game/config/keyed_rows.h"
 #include "game/config/localization.h"
 #include "game/hooks.h"
@@ -35,7 +36,7 @@ const ContentCheck goals([](std::span<const WrittenField>) {
 
 bool isTaskVisible(int id) {
     if (id == Player::towerLevelBegun || id == Player::towerLevelBegun - 1)
-        return Hooks::isEventOpen(engine::GameEnum::SwitchType::tower);
+        return Hooks::isEventOpen(engine::GameEnum::Feature::tower);
     return id != Player::videoWatched || Localization::language() != "Russia";
 }
 

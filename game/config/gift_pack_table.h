@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/game_item.h"
+#include "engine/core/goods_item.h"
 #include "engine/core/ordered_map.h"
 
 namespace engine {

@@ -16,7 +16,7 @@ namespace game {
 struct GoodsPictures {
     engine::GameEnum::GoodsType type;
     std::string icon1, icon2, icon3;
-    std::string outputStr;  // key of the text that says where the good comes from
+    std::string sourceText;  // key of the text that says where the good comes from
 
     const std::string& normalIcon() const;
     const std::string& headIcon() const { return icon2; }

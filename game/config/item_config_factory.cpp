@@ -18,17 +18,15 @@ class DropBlockConfig : public ItemConfig {
 
 class SoilItemConfig : public ItemConfig {
   public:
-    int soilIndex() const override {
-        return dynamicValue ? static_cast<const SoilRecord&>(*dynamicValue).index : -1;
-    }
+    int soilIndex() const override { return record ? static_cast<const SoilRecord&>(*record).index : -1; }
 };
 
 // Covers as many cells as the level says.
 class GluttonousSnakeItemConfig : public ItemConfig {
   public:
     std::vector<FootprintCell> footprintCells() const override {
-        if (!dynamicValue) return footprint ? *footprint : std::vector<FootprintCell>();
-        const auto& snake = static_cast<const GluttonousSnakeRecord&>(*dynamicValue);
+        if (!record) return footprint ? *footprint : std::vector<FootprintCell>();
+        const auto& snake = static_cast<const GluttonousSnakeRecord&>(*record);
         const int right = (snake.dir == Direction4::right) - (snake.dir == Direction4::left);
         const int up = (snake.dir == Direction4::up) - (snake.dir == Direction4::down);
         std::vector<FootprintCell> cells;

@@ -33,18 +33,18 @@ auto numbers(std::string_view text, Parse parse) {
 std::shared_ptr<ItemConfig> read(const ItemConfigFlatBuf& row) {
     auto config = ItemConfigFactory::createItemConfig(engine::GameEnum::ItemType(row.ItemType()));
     config->id = row.ID();
-    config->dataType = engine::GameEnum::CellLayer(row.DataType());
+    config->cellLayer = engine::GameEnum::CellLayer(row.DataType());
     config->itemType = engine::GameEnum::ItemType(row.ItemType());
     config->level = row.Lev();
-    config->exValue = row.ExterndValue();
+    config->variant = row.ExterndValue();
     config->icon = readText(row.Icon());
     config->prefab = readText(row.Template());
     // Most rows leave the column empty: they cover one cell.
     config->setSize(row.Size() == 0 ? engine::Cell{1, 1} : engine::Cell{row.Size() / 10, row.Size() % 10});
     config->isBlock = row.IsBlock() == 1;
-    config->isPlaceHolder_ = row.PlaceHolder() == 1;
+    config->placeholder = row.PlaceHolder() == 1;
     config->isAssetIsPrefab = row.AssetIsTemplate() == 1;
-    config->hasDynamicData = row.Dynamic() == 1;
+    config->hasRecord = row.Dynamic() == 1;
     config->footprint = ItemConfigsLoader::parseCells(readText(row.OffsetID()));
     if (const std::string offset = readText(row.DisplayOffset()); !offset.empty())
         if (const auto values = numbers(offset, platform::parseNumber); values.size() == 2)
@@ -54,10 +54,10 @@ std::shared_ptr<ItemConfig> read(const ItemConfigFlatBuf& row) {
 
 }  // namespace
 
-ItemConfig::Footprint ItemConfigsLoader::parseCells(std::string_view cellsStr) {
-    if (cellsStr.empty()) return nullptr;
+ItemConfig::Footprint ItemConfigsLoader::parseCells(std::string_view text) {
+    if (text.empty()) return nullptr;
     auto cells = std::make_shared<std::vector<ItemConfig::FootprintCell>>();
-    for (const std::string_view part : platform::split(cellsStr, '|')) {
+    for (const std::string_view part : platform::split(text, '|')) {
         cells->push_back({0, 0, 0});
         if (part.empty()) continue;
         const auto values = numbers(part, platform::parseInt);
@@ -66,9 +66,10 @@ ItemConfig::Footprint ItemConfigsLoader::parseCells(std::string_view cellsStr) {
     return cells;
 }
 
-static void loadItems(ItemConfigs::ItemConfigDict& items, ItemConfigs::UpgradeDict& jewels) {
+static void loadItems(ItemConfigs::ConfigsById& items, ItemConfigs::JewelsByKey& jewels) {
     for (auto& config : TableFile::read("GameData/ItemConfig.data").rows<ItemConfigListFlatBuf>(read)) {
-        if (ItemConfigs::isJewel(config->itemType) && config->dataType != engine::GameEnum::CellLayer::target)
+        if (ItemConfigs::isJewel(config->itemType) &&
+            config->cellLayer != engine::GameEnum::CellLayer::target)
             jewels[config->jewelKey()].push_back(config);
         if (!items.emplace(config->id, config).second) platform::logError("id ", config->id, " has exist!");
     }
@@ -78,7 +79,7 @@ void ItemConfigsLoader::connect() {
     auto& hooks = engine::BoardHooks::instance();
     hooks.createItemConfig = ItemConfigFactory::createItemConfig;
     hooks.createItemRecord = ItemConfigFactory::createItemRecord;
-    ItemConfigs::loadItemConfigsHandler = loadItems;
+    ItemConfigs::readTable = loadItems;
 }
 
 void ItemConfigsLoader::loadForEditor() {

@@ -12,6 +12,6 @@ void connect();
 void loadForEditor();
 
 // "0,0,-1|1,0,-1": the cells that an item covers; none for an empty text.
-engine::ItemConfig::Footprint parseCells(std::string_view cellsStr);
+engine::ItemConfig::Footprint parseCells(std::string_view text);
 
 }  // namespace game::ItemConfigsLoader

@@ -5,14 +5,15 @@
 #include "engine/board/cell_record.h"
 #include "engine/board/item_data.h"
 #include "engine/core/item_type.h"
+#include "engine/core/piece_color.h"
 
 namespace game {
 
 using engine::CellRecord;
+using engine::PieceColor;
 using engine::GameEnum::CellLayer;
 using engine::GameEnum::Direction4;
 using engine::GameEnum::ItemType;
-using engine::GameEnum::JewelColor;
 
 struct PuzzleRecord : CellRecord<PuzzleRecord, ItemType::PUZZLE> {
     int dynamicId = -1;
@@ -43,10 +44,10 @@ struct SoilRecord : CellRecord<SoilRecord, ItemType::SOIL> {
 };
 
 struct BatteryRecord : CellRecord<BatteryRecord, ItemType::BIG_WINDMILL> {
-    JewelColor row1Color1 = JewelColor::red, row1Color2 = JewelColor::blue;
-    JewelColor row1Color3 = JewelColor::green, row1Color4 = JewelColor::yellow;
-    JewelColor row2Color1 = JewelColor::red, row2Color2 = JewelColor::blue;
-    JewelColor row2Color3 = JewelColor::green, row2Color4 = JewelColor::yellow;
+    PieceColor row1Color1 = PieceColor::red, row1Color2 = PieceColor::blue;
+    PieceColor row1Color3 = PieceColor::green, row1Color4 = PieceColor::yellow;
+    PieceColor row2Color1 = PieceColor::red, row2Color2 = PieceColor::blue;
+    PieceColor row2Color3 = PieceColor::green, row2Color4 = PieceColor::yellow;
 
     void eachField(auto&& field) {
         field("BTR11", row1Color1), field("BTR12", row1Color2);
@@ -57,7 +58,7 @@ struct BatteryRecord : CellRecord<BatteryRecord, ItemType::BIG_WINDMILL> {
 };
 
 struct FishTankRecord : CellRecord<FishTankRecord, ItemType::FISH_TANK> {
-    JewelColor fishColor = JewelColor::red;
+    PieceColor fishColor = PieceColor::red;
 
     void eachField(auto&& field) { field("FTC", fishColor); }
 };
@@ -89,8 +90,8 @@ struct JellyFishRecord : CellRecord<JellyFishRecord, ItemType::JELLY_FISH> {
 };
 
 struct ColorJarRecord : CellRecord<ColorJarRecord, ItemType::COLORJAR> {
-    JewelColor row1Color1 = JewelColor::red, row1Color2 = JewelColor::blue;
-    JewelColor row2Color1 = JewelColor::green, row2Color2 = JewelColor::yellow;
+    PieceColor row1Color1 = PieceColor::red, row1Color2 = PieceColor::blue;
+    PieceColor row2Color1 = PieceColor::green, row2Color2 = PieceColor::yellow;
 
     void eachField(auto&& field) {
         field("BTR11", row1Color1), field("BTR12", row1Color2);
@@ -108,7 +109,7 @@ struct ChainBombRecord : CellRecord<ChainBombRecord, ItemType::CHAIN_BOMB> {
 struct DrillRecord : CellRecord<DrillRecord, ItemType::Drill> {
     int dir = 1;
     int targetNum = 3;
-    engine::GameEnum::JewelColor jewelColor = engine::GameEnum::JewelColor::red;
+    engine::PieceColor jewelColor = engine::PieceColor::red;
 
     void eachField(auto&& field) {
         field("Drill_D", dir), field("Drill_T", targetNum, 1), field("Drill_C", jewelColor);
@@ -116,7 +117,7 @@ struct DrillRecord : CellRecord<DrillRecord, ItemType::Drill> {
 };
 
 struct ButterflyBoxRecord : CellRecord<ButterflyBoxRecord, ItemType::Butterfly> {
-    JewelColor butterflyColor = JewelColor::red;
+    PieceColor butterflyColor = PieceColor::red;
 
     void eachField(auto&& field) { field("BBC", butterflyColor); }
 };

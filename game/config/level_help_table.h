@@ -29,8 +29,8 @@ class LevelHelpTable {
     const LevelHelp* helpFor(int level) const;
 
     // Counted by the level controller since the program's start.
-    int passLevelCount = 0;    // levels that ended
-    int nextCompensation = 0;  // passLevelCount from which help is allowed again
+    int levelsEnded = 0;       // levels that ended
+    int nextCompensation = 0;  // levelsEnded from which help is allowed again
     int nextRestriction = 0;   // and hindrance
 
   private:

@@ -6,7 +6,7 @@
 namespace game {
 
 void LevelList::load(std::string_view filePath) {
-    levelResDict.clear();
+    files_.clear();
     levelIds_.clear();
     const std::string text = readLevelText("Levels", filePath);
     for (const std::string_view line : platform::split(text, '\n')) {
@@ -15,15 +15,15 @@ void LevelList::load(std::string_view filePath) {
         int id;
         if (!readNumbers(std::span(fields).first(1), {&id, 1}))
             platform::logError(filePath, ": no level number, line left out: ", line);
-        else if (!levelResDict.emplace(id, platform::format("lev_{0}", id)).second)
+        else if (!files_.emplace(id, platform::format("lev_{0}", id)).second)
             platform::logError(filePath, ": a second level ", id, ", line left out: ", line);
     }
-    for (const auto& [id, res] : levelResDict) levelIds_.push_back(id);
+    for (const auto& [id, res] : files_) levelIds_.push_back(id);
 }
 
 std::string LevelList::fileOf(int id) const {
-    const auto found = levelResDict.find(id);
-    return found == levelResDict.end() ? platform::format("lev_{0}", id) : found->second;
+    const auto found = files_.find(id);
+    return found == files_.end() ? platform::format("lev_{0}", id) : found->second;
 }
 
 }  // namespace game

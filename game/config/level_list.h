@@ -14,10 +14,10 @@ class LevelList {
     void load(std::string_view filePath);
 
     std::string fileOf(int id) const;
-    const std::vector<int>& levelIdList() const { return levelIds_; }  // ascending
+    const std::vector<int>& ids() const { return levelIds_; }  // ascending
 
   private:
-    std::map<int, std::string> levelResDict;
+    std::map<int, std::string> files_;
     std::vector<int> levelIds_;
 };
 

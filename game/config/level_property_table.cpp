@@ -45,7 +45,7 @@ const engine::LevelPropertyInfo* LevelPropertyTable::find(int index) const {
         const auto row = table.find(index);
         return row == table.end() ? nullptr : &row->second;
     };
-    if (Tables::instance().levelABTable.isPlayedInSecondForm(index))
+    if (Tables::instance().secondFormTable.isPlayedInSecondForm(index))
         if (const LevelPropertyInfo* info = find(secondSet_)) return info;
     return find(firstSet_);
 }

@@ -6,19 +6,19 @@
 
 namespace game {
 
-void LevelABTable::load(const engine::TableFile& file) {
+void SecondFormTable::load(const engine::TableFile& file) {
     needsSecondForm_.clear();
     for (const auto& level : file.rows<LevelABListFlatBuf>(
              [](const LevelABFlatBuf& row) { return std::pair(int(row.LevelId()), row.NeedAB() == 1); }))
         needsSecondForm_.insert(level);
 }
 
-bool LevelABTable::hasSecondForm(int index) const {
+bool SecondFormTable::hasSecondForm(int index) const {
     const auto found = needsSecondForm_.find(index);
     return found != needsSecondForm_.end() && found->second;
 }
 
-bool LevelABTable::isPlayedInSecondForm(int index) const {
+bool SecondFormTable::isPlayedInSecondForm(int index) const {
     return hasSecondForm(index) && FeatureValues::valueOf(FeatureValues::secondLevelForms) == 1;
 }
 

@@ -5,7 +5,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "engine/core/game_item.h"
+#include "engine/core/goods_item.h"
 
 namespace engine {
 class TableFile;
@@ -13,7 +13,7 @@ class TableFile;
 
 namespace game {
 
-class LevelABTable {
+class SecondFormTable {
   public:
     void load(const engine::TableFile& file);
     bool hasSecondForm(int index) const;         // the level has a second form

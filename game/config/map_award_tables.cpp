@@ -31,9 +31,9 @@ int StarAwardTable::nextChestIndex(int num) const {
     return next == rows_.end() ? int(rows_.size()) - 1 : next->id;
 }
 
-int StarAwardTable::unclaimedAwardCount(int haveNum, uint32_t getStarNum) const {
+int StarAwardTable::unclaimedAwardCount(int stars, uint32_t least) const {
     return int(std::ranges::count_if(rows_, [&](const StarAwardInfo& chest) {
-        return chest.starCount >= getStarNum && haveNum >= int64_t(chest.starCount);
+        return chest.starCount >= least && stars >= int64_t(chest.starCount);
     }));
 }
 
@@ -64,28 +64,28 @@ int MoonAwardTable::justReachedId(int moonCount) const {
     return moonCount < 1 || found == rows_.end() ? -1 : found->id;
 }
 
-void ConstructAwardTable::load(const engine::TableFile& file) {
+void BuildingAwardTable::load(const engine::TableFile& file) {
     rows_ = keyedRows(file.rows<ConstructAwardListFlatBuf>([](const ConstructAwardFlatBuf& row) {
-        ConstructAwardInfo conf{row.MapId(), {}};
+        BuildingAwardInfo conf{row.MapId(), {}};
         for (int building = 0; building < 5; ++building)
-            conf.awardInfo.push_back(engine::tableAward(row, ConstructAwardFlatBuf::VT_AWARD1ID, building));
+            conf.awards.push_back(engine::tableAward(row, ConstructAwardFlatBuf::VT_AWARD1ID, building));
         return conf;
     }),
-                      &ConstructAwardInfo::mapId);
+                      &BuildingAwardInfo::mapId);
 }
 
-const std::vector<engine::GoodsItem>* ConstructAwardTable::find(int index) const {
-    const ConstructAwardInfo* conf = engine::findValue(rows_, index);
-    return conf ? &conf->awardInfo : nullptr;
+const std::vector<engine::GoodsItem>* BuildingAwardTable::find(int index) const {
+    const BuildingAwardInfo* conf = engine::findValue(rows_, index);
+    return conf ? &conf->awards : nullptr;
 }
 
-void ConstructAwardTable::claimAward() const {
-    if (tryGetConAwardLevelId < 1) return;  // the award was announced before a restart and is still open
+void BuildingAwardTable::claimAward() const {
+    if (levelOfAward < 1) return;  // the award was announced before a restart and is still open
     platform::Settings& settings = platform::Settings::shared();
-    settings.setInt(platform::format("{0}_ConstructAwardIsGet", tryGetConAwardLevelId), 1);
+    settings.setInt(platform::format("{0}_ConstructAwardIsGet", levelOfAward), 1);
     Hooks::progressChanged("conAwardInfo");
-    platform::logInfo("GetAwardLevel ", tryGetConAwardLevelId);
-    engine::EventSystem::instance().send("EVENT_UPDATE_AWARD_BTN", tryGetConAwardLevelId);
+    platform::logInfo("GetAwardLevel ", levelOfAward);
+    engine::EventSystem::instance().send("EVENT_UPDATE_AWARD_BTN", levelOfAward);
 }
 
 void OldPlayerReturnsTable::load(const engine::TableFile& file) {

@@ -5,7 +5,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "engine/core/game_item.h"
+#include "engine/core/goods_item.h"
 #include "engine/core/ordered_map.h"
 
 namespace engine {
@@ -17,7 +17,7 @@ namespace game {
 struct StarAwardInfo {
     int id;              // place in the table, from 0
     uint32_t starCount;  // stars of all levels together at which the chest opens
-    std::vector<engine::GoodsItem> awardItemList;
+    std::vector<engine::GoodsItem> awards;
 };
 
 class StarAwardTable {
@@ -26,8 +26,8 @@ class StarAwardTable {
     const StarAwardInfo* find(int index) const;
     // The first chest that needs more stars, or the last one; -1 when there are none.
     int nextChestIndex(int num) const;
-    // Chests that `haveNum` stars open, of those that need `getStarNum` or more.
-    int unclaimedAwardCount(int haveNum, uint32_t getStarNum) const;
+    // Chests that `stars` stars open, of those that need `least` or more.
+    int unclaimedAwardCount(int stars, uint32_t least) const;
 
   private:
     std::vector<StarAwardInfo> rows_;
@@ -36,7 +36,7 @@ class StarAwardTable {
 struct MoonAwardInfo {
     int id;
     int moonCount;
-    std::vector<engine::GoodsItem> awardItemList;
+    std::vector<engine::GoodsItem> awards;
 };
 
 class MoonAwardTable {
@@ -51,27 +51,27 @@ class MoonAwardTable {
     std::vector<MoonAwardInfo> rows_;
 };
 
-struct ConstructAwardInfo {
+struct BuildingAwardInfo {
     int mapId;
-    std::vector<engine::GoodsItem> awardInfo;  // one for each of the five buildings, also an empty one
+    std::vector<engine::GoodsItem> awards;  // one for each of the five buildings, also an empty one
 };
 
-class ConstructAwardTable {
+class BuildingAwardTable {
   public:
     void load(const engine::TableFile& file);
     const std::vector<engine::GoodsItem>* find(int index) const;  // of a map page, from 1
-    // Remembers the award of tryGetConAwardLevelId as taken.
+    // Remembers the award of levelOfAward as taken.
     void claimAward() const;
 
     bool hasBuildingToShow = false;  // a new level was won, and the map hasn't shown what that builds
-    int tryGetConAwardLevelId = -1;  // level of the building whose award is being taken
+    int levelOfAward = -1;           // level of the building whose award is being taken
 
   private:
-    engine::OrderedMap<int, ConstructAwardInfo> rows_;
+    engine::OrderedMap<int, BuildingAwardInfo> rows_;
 };
 
 struct OldPlayerReturnsInfo {
-    std::vector<engine::GoodsItem> rewardList;
+    std::vector<engine::GoodsItem> awards;
 };
 
 class OldPlayerReturnsTable {

@@ -30,7 +30,7 @@ void PlayerNameTable::load(const engine::TableFile& file) {
     languages_.clear();
     for (const auto& names : rows)
         for (size_t i = 0; i < names.size(); ++i)
-            if (!names[i].empty()) languages_[columns[i].first].awardItemList.push_back(names[i]);
+            if (!names[i].empty()) languages_[columns[i].first].names.push_back(names[i]);
 }
 
 }  // namespace game

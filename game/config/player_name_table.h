@@ -13,21 +13,21 @@ class TableFile;
 
 namespace game {
 
-struct PlayerNameContestInfo {
-    std::vector<std::string> awardItemList;  // the names
+struct PlayerNames {
+    std::vector<std::string> names;  // the names
 };
 
 class PlayerNameTable {
   public:
     void load(const engine::TableFile& file);
 
-    const PlayerNameContestInfo* find(const std::string& language) const {
+    const PlayerNames* find(const std::string& language) const {
         return engine::findValue(languages_, language);
     }
-    const engine::OrderedMap<std::string, PlayerNameContestInfo>& languages() const { return languages_; }
+    const engine::OrderedMap<std::string, PlayerNames>& languages() const { return languages_; }
 
   private:
-    engine::OrderedMap<std::string, PlayerNameContestInfo> languages_;  // only languages that have names
+    engine::OrderedMap<std::string, PlayerNames> languages_;  // only languages that have names
 };
 
 }  // namespace game

@@ -17,24 +17,24 @@ using engine::tableText;
 
 int CashShopInfo::coinCount() const {
     int coins = 0;
-    for (const engine::GoodsItem& award : awardInfo)
-        if (award.type() == engine::GameEnum::GoodsType::gold) coins += award.num;
+    for (const engine::GoodsItem& award : awards)
+        if (award.type() == engine::GameEnum::GoodsType::gold) coins += award.count;
     return coins;
 }
 
 std::string CashShopInfo::priceText() const { return platform::format("${0}", platform::numberText(price)); }
 
 void CashShopTable::load(const engine::TableFile& file) {
-    dict = keyedRows(file.rows<CashShopListFlatBuf>([](const CashShopFlatBuf& row) {
+    rows_ = keyedRows(file.rows<CashShopListFlatBuf>([](const CashShopFlatBuf& row) {
         return CashShopInfo{row.ID(), tableText(row.PayID()), tableText(row.Name()), row.Price(),
                             tableAwards(row, CashShopFlatBuf::VT_AWARD1ID, 8)};
     }),
-                     &CashShopInfo::id);
-    list_.clear(), giftList_.clear(), itemList_.clear();
-    for (const auto& [id, info] : dict) {
+                      &CashShopInfo::id);
+    list_.clear(), packs_.clear(), singles_.clear();
+    for (const auto& [id, info] : rows_) {
         list_.push_back(&info);
-        if (info.awardInfo.size() > 1) giftList_.push_back(&info);
-        if (info.awardInfo.size() == 1) itemList_.push_back(&info);
+        if (info.awards.size() > 1) packs_.push_back(&info);
+        if (info.awards.size() == 1) singles_.push_back(&info);
     }
 }
 

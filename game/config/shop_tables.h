@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/core/game_item.h"
+#include "engine/core/goods_item.h"
 #include "engine/core/ordered_map.h"
 
 namespace engine {
@@ -20,7 +20,7 @@ struct CashShopInfo {
     std::string word;  // the product's word
     std::string name;  // key of its title
     float price;       // dollars
-    std::vector<engine::GoodsItem> awardInfo;
+    std::vector<engine::GoodsItem> awards;
 
     int coinCount() const;  // coins among the goods
     std::string priceText() const;
@@ -32,24 +32,24 @@ class CashShopTable {
   public:
     void load(const engine::TableFile& file);
 
-    const CashShopInfo* find(int id) const { return engine::findValue(dict, id); }
+    const CashShopInfo* find(int id) const { return engine::findValue(rows_, id); }
     const CashShopInfo* byPayId(std::string_view payId) const;
     const CashShopInfo* byWord(std::string_view word) const;
 
     const std::vector<const CashShopInfo*>& list() const { return list_; }
-    const std::vector<const CashShopInfo*>& giftList() const { return giftList_; }  // two or more goods
-    const std::vector<const CashShopInfo*>& itemList() const { return itemList_; }  // exactly one
+    const std::vector<const CashShopInfo*>& packs() const { return packs_; }      // two or more goods
+    const std::vector<const CashShopInfo*>& singles() const { return singles_; }  // exactly one
 
   private:
-    engine::OrderedMap<int, CashShopInfo> dict;
-    std::vector<const CashShopInfo*> list_, giftList_, itemList_;
+    engine::OrderedMap<int, CashShopInfo> rows_;
+    std::vector<const CashShopInfo*> list_, packs_, singles_;
 };
 
 struct GoldShopInfo {
     int id;
     float price;   // coins
     int discount;  // per cent of the price to pay; 0 for all of it
-    std::vector<engine::GoodsItem> awardInfo;
+    std::vector<engine::GoodsItem> awards;
 
     int cost() const;  // coins to pay
 };
@@ -66,7 +66,7 @@ class GoldShopTable {
 struct FailShopInfo {
     int startLevel;  // lowest opened level
     int productID;   // in the cash shop
-    std::vector<engine::GoodsItem> rewardList;
+    std::vector<engine::GoodsItem> awards;
 };
 
 class FailShopTable {

@@ -14,7 +14,7 @@ void Tables::load() {
     auto load = [](auto& manager, std::string_view name) {
         manager.load(TableFile::read("GameData/" + std::string(name) + ".data"));
     };
-    load(switchTable, "Switch");  // first: tables of live events ask it
+    load(featureTable, "Switch");  // first: tables of live events ask it
     load(playerNameTable, "PlayerName");
     load(starAwardTable, "StaraWard");
     load(moonAwardTable, "MoonWard");
@@ -25,21 +25,21 @@ void Tables::load() {
     load(hardLevelTable, "HardLevel");
     load(guideTable, "Guidedb");
     load(levelProtectionTable, "LevelProtection");
-    load(levelABTable, "LevelAB");
+    load(secondFormTable, "LevelAB");
     load(backgroundTable, "BackgroundDB");
     load(backdropTable, "Backdrop");
     load(goldShopTable, "GoldShop");
     load(cashShopTable, "CashShop");
     load(oldPlayerReturnsTable, "OldPlayerReturns");
     load(levelHelpTable, "LevelFuuu");
-    load(propsConfigMan, "Props");
-    load(constructAwardTable, "ConstructAward");
+    load(goodsTable, "Props");
+    load(buildingAwardTable, "ConstructAward");
     load(failShopTable, "FailShop");
     load(giftPackTable, "GiftPack");
 
     levelPropertyTable.load(levelPropertyFile);
-    levelResMan.load(levelResourceFile);
-    if (const std::vector<int>& levels = levelResMan.levelIdList(); !levels.empty())
+    levelList.load(levelResourceFile);
+    if (const std::vector<int>& levels = levelList.ids(); !levels.empty())
         backgroundTable.endAt(levels.back());
 }
 

@@ -10,6 +10,7 @@
 #include "game/config/background_table.h"
 #include "game/config/daily_tables.h"
 #include "game/config/daily_task_table.h"
+#include "game/config/feature_table.h"
 #include "game/config/gift_pack_table.h"
 #include "game/config/goods_pictures.h"
 #include "game/config/guide_table.h"
@@ -22,7 +23,6 @@
 #include "game/config/map_award_tables.h"
 #include "game/config/player_name_table.h"
 #include "game/config/shop_tables.h"
-#include "game/config/switch_table.h"
 
 namespace game {
 
@@ -39,7 +39,7 @@ class Tables : public engine::Singleton<Tables> {
     // None when the language has no file.
     std::optional<TextDict> loadLanguage(std::string_view language) const;
 
-    SwitchTable switchTable;
+    FeatureTable featureTable;
     StarAwardTable starAwardTable;
     MoonAwardTable moonAwardTable;
     DailyCheckInTable dailyCheckInTable;
@@ -50,7 +50,7 @@ class Tables : public engine::Singleton<Tables> {
     LanguageTable languageTable;
     GuideTable guideTable;
     LevelProtectionTable levelProtectionTable;
-    LevelABTable levelABTable;
+    SecondFormTable secondFormTable;
     BackgroundTable backgroundTable;
     BackdropTable backdropTable;
     GoldShopTable goldShopTable;
@@ -58,12 +58,12 @@ class Tables : public engine::Singleton<Tables> {
     LevelPropertyTable levelPropertyTable;
     game::OldPlayerReturnsTable oldPlayerReturnsTable;
     LevelHelpTable levelHelpTable;
-    LevelList levelResMan;
+    LevelList levelList;
     PlayerNameTable playerNameTable;
-    ConstructAwardTable constructAwardTable;
+    BuildingAwardTable buildingAwardTable;
     FailShopTable failShopTable;
     GiftPackTable giftPackTable;
-    GoodsTable propsConfigMan;
+    GoodsTable goodsTable;
 
   private:
     bool loaded_ = false;

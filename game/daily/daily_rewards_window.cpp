@@ -1,6 +1,6 @@
 #include "game/daily/daily_rewards_window.h"
 
-#include "engine/core/output_type.h"
+#include "engine/core/goods_source.h"
 #include "game/config/localization.h"
 #include "game/config/tables.h"
 #include "game/daily/daily_rewards.h"
@@ -46,7 +46,7 @@ namespace {
 void addIcons(Object& parent, int day, float scale) {
     const DailyAwardInfo* row = Tables::instance().dailyCheckInTable.find(day);
     if (!row) return;
-    for (const engine::GoodsItem& good : row->awardItemList) {
+    for (const engine::GoodsItem& good : row->awards) {
         Object& icon = *clone(Template("game/ui/frame/ItemIconInGift"), &parent);
         icon.get<GoodsIcon>()->show(good);
         icon.setLocalScale({scale, scale});
@@ -65,10 +65,10 @@ float wayThroughMonth(int signIns) {
 
 void DailyRewardTile::onStart() {
     addIcons(*icons_, currentDay, 0.72f);
-    getUpdate();
+    refresh();
 }
 
-void DailyRewardTile::getUpdate() {
+void DailyRewardTile::refresh() {
     const int today = SignIn::day();
     const bool due = currentDay == today && SignIn::canTake();
     const bool got = currentDay < today || (currentDay == today && !due);
@@ -84,21 +84,21 @@ void DailyRewardTile::getUpdate() {
                                                 : Localization::with("IDS_COMMON_DAILYREWARD_1", currentDay));
 }
 
-void MonthGift::getUpdate() {
+void MonthGift::refresh() {
     const bool got = SignIn30::isGiftClaimed(day);
     giftImage_->setActive(!got);
     giftGotImage_->setActive(got);
 }
 
-void DailyRewardsWindow::onStart() { getUpdate(); }
+void DailyRewardsWindow::onStart() { refresh(); }
 
-void DailyRewardsWindow::getUpdate() {
+void DailyRewardsWindow::refresh() {
     claimButton_->setActive(SignIn::canTake());
     claimedMark_->setActive(!SignIn::canTake());
     signIn30Progress_->setValue(wayThroughMonth(SignIn30::daysSignedIn()));
-    for (DailyRewardTile* tile : findComponents<DailyRewardTile>()) tile->getUpdate();
+    for (DailyRewardTile* tile : findComponents<DailyRewardTile>()) tile->refresh();
     if (auto* row = findComponent<DailyRewards>()) row->refresh();
-    for (MonthGift* gift : findComponents<MonthGift>()) gift->getUpdate();
+    for (MonthGift* gift : findComponents<MonthGift>()) gift->refresh();
 }
 
 // The next day may begin while the window is open.
@@ -107,7 +107,7 @@ void DailyRewardsWindow::onUpdate() {
     if (secondOf(left) == shownSecond_) return;
     shownSecond_ = secondOf(left);
     nextTimeText_->setText(timeText(left));
-    if (claimButton_->active() != SignIn::canTake()) getUpdate();
+    if (claimButton_->active() != SignIn::canTake()) refresh();
 }
 
 void DailyRewardsWindow::claimAward() {
@@ -115,14 +115,14 @@ void DailyRewardsWindow::claimAward() {
     const int day = SignIn::day();
     hideGift();
     GiftWindow::give({.goods = SignIn::take(),
-                      .source = engine::GameEnum::OutputType::dailySign,
+                      .source = engine::GameEnum::GoodsSource::dailySign,
                       .wereListed = true,
                       .closed = [self = Ref<DailyRewardsWindow>(this)] {
                           if (self) self->object().get<Popup>()->close();
                       }});
     Statistics::reportEvent(Statistics::activityDailyRewards, day, 0);
     UsageReports::count(UsageReports::sign);
-    getUpdate();
+    refresh();
 }
 
 void DailyRewardsWindow::previewGift(int day) {

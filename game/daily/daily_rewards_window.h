@@ -16,7 +16,7 @@ class DailyRewardTile : public Component {
   public:
     int currentDay = 1;
     void onStart() override;
-    void getUpdate();
+    void refresh();
 
   private:
     Ref<Image> ground_;
@@ -29,7 +29,7 @@ class MonthGift : public Component {
     COMPONENT(MonthGift, Component)
   public:
     int day = 8;
-    void getUpdate();
+    void refresh();
 
   private:
     Ref<Object> giftImage_, giftGotImage_;
@@ -45,7 +45,7 @@ class DailyRewardsWindow : public Component {
     void hideGift();
 
   private:
-    void getUpdate();
+    void refresh();
 
     Ref<Object> claimButton_, claimedMark_;
     Ref<Text> nextTimeText_;

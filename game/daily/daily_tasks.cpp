@@ -1,7 +1,7 @@
 #include "game/daily/daily_tasks.h"
 
+#include "engine/core/feature.h"
 #include "engine/core/player.h"
-#include "engine/core/switch_type.h"
 #include "game/config/localization.h"
 #include "game/events/todays_tasks.h"
 #include "game/live/event_button.h"
@@ -33,7 +33,7 @@ namespace {
 
 TodaysTasks& manager() { return TodaysTasks::instance(); }
 
-const EventButton mapButton({.event = engine::GameEnum::SwitchType::dailyTask,
+const EventButton mapButton({.event = engine::GameEnum::Feature::dailyTask,
                              .window = "UI/LevelMap/AwardDaily/DailyTasksPopup",
                              .picture = "tasksIcon",
                              .waiting = [] { return manager().hasNewTasks != 0 ? 3 : 0; }});

@@ -1,7 +1,8 @@
-#include "engine/core/goods_type.h"
-#include "engine/core/output_type.h"
-#include "engine/core/player.h"
 #include "game/daily/double_coins_window.h"
+
+#include "engine/core/goods_source.h"
+#include "engine/core/goods_type.h"
+#include "engine/core/player.h"
 #include "game/online/feature_values.h"
 #include "game/player/ads.h"
 #include "game/player/player_goods.h"
@@ -33,7 +34,7 @@ bool DoubleCoinsWindow::isOffered() {
 void DoubleCoinsWindow::onVideoWatched() {
     int& coins = PlayerGoods::instance().coinsToShow;
     engine::Player::instance().changeGoods(engine::GameEnum::GoodsType::gold,
-                                           engine::GameEnum::OutputType::ad, coins, {.updateUI = false});
+                                           engine::GameEnum::GoodsSource::ad, coins, {.updateUI = false});
     coins *= 2;
     if (auto* window = findComponent<DoubleCoinsWindow>()) window->object().get<Popup>()->close();
 }

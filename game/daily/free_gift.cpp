@@ -1,8 +1,8 @@
 #include "game/daily/free_gift.h"
 
 #include "engine/core/engine_config.h"
-#include "engine/core/game_item.h"
-#include "engine/core/output_type.h"
+#include "engine/core/goods_item.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/player.h"
 #include "engine/core/time_left.h"
 #include "game/config/tables.h"
@@ -50,9 +50,9 @@ double FreeGift::pause() { return untilNext.seconds(); }
 bool FreeGift::isReady() { return pause() <= 0 && Ads::current && Ads::current->hasVideo(); }
 
 void FreeGift::give() {
-    Reward gift{.source = engine::GameEnum::OutputType::ad, .title = "IDS_UI_FREE_GIFT"};
+    Reward gift{.source = engine::GameEnum::GoodsSource::ad, .title = "IDS_UI_FREE_GIFT"};
     for (std::string_view text : split(player().freeGift, ':'))
-        if (const engine::GoodsItem good = engine::GameItem::parse(text); good.num || good.minute)
+        if (const engine::GoodsItem good = engine::GoodsText::parse(text); good.count || good.minutes)
             gift.goods.push_back(good);
     untilNext.set(betweenGifts);
     if (OpenMap::current)

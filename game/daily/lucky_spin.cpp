@@ -1,13 +1,13 @@
 #include "game/daily/lucky_spin.h"
 
-#include "engine/core/output_type.h"
+#include "engine/core/feature.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/switch_type.h"
 #include "engine/core/time_left.h"
 #include "game/config/tables.h"
 #include "game/home/gift_window.h"
 #include "game/live/event_button.h"
-#include "game/live/switches.h"
+#include "game/live/features.h"
 #include "game/online/feature_values.h"
 #include "game/online/play_counts.h"
 #include "game/online/statistics.h"
@@ -22,7 +22,7 @@ namespace game {
 
 namespace {
 
-constexpr auto event = engine::GameEnum::SwitchType::luckySpin;
+constexpr auto event = engine::GameEnum::Feature::luckySpin;
 constexpr double betweenTurns = 5 * 60;
 
 engine::Stored<int>& turnsOfLastDay() { return engine::PlayerLives::instance().spinsToday; }
@@ -32,8 +32,7 @@ engine::TimeLeft untilNext{"lucky_spin_pause", "lucky_spin_pause_date"};
 std::string levelAwardKey(int level) { return platform::concat("levelaward_", level); }
 
 std::vector<engine::GoodsItem> credit(const LuckySpinInfo& won) {
-    return GiftWindow::credit(
-        {.goods = won.awardInfo, .source = engine::GameEnum::OutputType::wheelOfFortune});
+    return GiftWindow::credit({.goods = won.awards, .source = engine::GameEnum::GoodsSource::wheelOfFortune});
 }
 
 const EventButton button(
@@ -78,7 +77,7 @@ LuckySpin::Turn LuckySpin::take() {
 }
 
 bool LuckySpin::hasLevelAward(int level) {
-    return Tables::instance().luckySpinTable.ofLevel(level) && Switches::instance().isOpen(event) &&
+    return Tables::instance().luckySpinTable.ofLevel(level) && Features::instance().isOpen(event) &&
            platform::Settings::shared().getInt(levelAwardKey(level)) == 0;
 }
 
@@ -92,7 +91,7 @@ LuckySpin::Turn LuckySpin::takeLevelAward(int level) {
 
 bool LuckySpin::opensByItself() {
     constexpr int chance = 25;  // of 99
-    return Switches::instance().hasButton(event) && Ads::current && Ads::current->hasVideo() && canTurn() &&
+    return Features::instance().hasButton(event) && Ads::current && Ads::current->hasVideo() && canTurn() &&
            Random::shared().range(1, 100) <= chance;
 }
 

@@ -5,7 +5,7 @@
 
 #include <vector>
 
-#include "engine/core/game_item.h"
+#include "engine/core/goods_item.h"
 
 namespace game::LuckySpin {
 

@@ -69,15 +69,15 @@ void LuckySpinWindow::showAwards() {
     const LuckySpinTable& table = Tables::instance().luckySpinTable;
     for (int pos = 1; pos <= LuckySpinTable::sectorCount; ++pos) {
         const LuckySpinInfo* row = table.sector(pos);
-        if (!row || row->awardInfo.empty()) continue;
-        Object& icon = addIcon(*sectors_, row->awardInfo[0], 0.86f);
+        if (!row || row->awards.empty()) continue;
+        Object& icon = addIcon(*sectors_, row->awards[0], 0.86f);
         const float turned = -sector * float(pos - 1), angle = turned * std::numbers::pi_v<float> / 180;
         icon.setLocalPosition({-std::sin(angle) * fromMiddle, std::cos(angle) * fromMiddle, 0});
         icon.setRotation(turned);
     }
     if (!Ads::current) return leaveOutDayAward();
     if (const LuckySpinInfo* row = table.dayAward())
-        for (const engine::GoodsItem& good : row->awardInfo) addIcon(*dayAward_, good, 0.62f);
+        for (const engine::GoodsItem& good : row->awards) addIcon(*dayAward_, good, 0.62f);
 }
 
 // Turns after the first are for videos.
@@ -156,7 +156,7 @@ Sequence LuckySpinWindow::turnTo(LuckySpin::Turn won) {
     constexpr float time = 4, fullTurns = 3;
     Popup& popup = *object().get<Popup>();
     turning_ = true;
-    popup.canBeCloseByEsc = false;
+    popup.closesByBack = false;
     close_->setActive(false);
     refresh();
     if (won.sector > 0) {
@@ -173,7 +173,7 @@ Sequence LuckySpinWindow::turnTo(LuckySpin::Turn won) {
         co_await seconds(0.4);
     }
     turning_ = false;
-    popup.canBeCloseByEsc = true;
+    popup.closesByBack = true;
     close_->setActive(true);
     refresh();
     showGoods(won);

@@ -1,6 +1,6 @@
 #include "game/daily/old_player_returns_window.h"
 
-#include "engine/core/output_type.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/stored_value.h"
 #include "game/config/tables.h"
 #include "game/home/gift_window.h"
@@ -26,16 +26,15 @@ bool OldPlayerReturnsWindow::isDue() { return isBack == 1 && !gifts().empty(); }
 void OldPlayerReturnsWindow::onStart() {
     object().get<Popup>()->onClose = [this](bool) { give(); };
     if (gifts().empty()) return;
-    for (const engine::GoodsItem& good : gifts()[0].rewardList)
+    for (const engine::GoodsItem& good : gifts()[0].awards)
         clone(Template("game/ui/frame/ItemIconInGift"), itemIconRoot_.get())->get<GoodsIcon>()->show(good);
 }
 
 void OldPlayerReturnsWindow::give() {
     if (!isDue()) return;
     isBack = 0;
-    GiftWindow::give({.goods = gifts()[0].rewardList,
-                      .source = engine::GameEnum::OutputType::giftPack,
-                      .wereListed = true});
+    GiftWindow::give(
+        {.goods = gifts()[0].awards, .source = engine::GameEnum::GoodsSource::giftPack, .wereListed = true});
 }
 
 }  // namespace game

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/stored_value.h"
-#include "engine/core/switch_type.h"
 #include "game/config/tables.h"
 #include "game/daily/daily_rewards.h"
 #include "game/live/event_button.h"
@@ -22,7 +22,7 @@ engine::Stored<std::string> lastDay{"string_seven_day_date"};
 engine::Stored<int> signIns{"string_sign30_cur_day", 0, {0, SignIn30::giftDays.back()}};
 engine::Stored<int> giftsGot{"string_sign30_gift_get_state"};  // a bit for each
 
-const EventButton button({.event = engine::GameEnum::SwitchType::dailyCheckIn,
+const EventButton button({.event = engine::GameEnum::Feature::dailyCheckIn,
                           .window = "UI/Daily/DailyRewardsPopup",
                           .picture = "calendarIcon",
                           .waiting = [] { return SignIn::canTake() ? 1 : 0; },
@@ -30,7 +30,7 @@ const EventButton button({.event = engine::GameEnum::SwitchType::dailyCheckIn,
 
 Goods goodsOf(int day) {
     const DailyAwardInfo* row = Tables::instance().dailyCheckInTable.find(day);
-    return row ? row->awardItemList : Goods();
+    return row ? row->awards : Goods();
 }
 
 }  // namespace

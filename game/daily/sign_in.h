@@ -6,7 +6,7 @@
 #include <array>
 #include <vector>
 
-#include "engine/core/game_item.h"
+#include "engine/core/goods_item.h"
 
 namespace game {
 

@@ -1,13 +1,13 @@
 #include "game/daily/version_windows.h"
 
 #include "engine/core/engine_config.h"
+#include "engine/core/feature.h"
 #include "engine/core/game_config.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/output_type.h"
 #include "engine/core/player.h"
-#include "engine/core/switch_type.h"
 #include "game/home/gift_window.h"
-#include "game/live/switches.h"
+#include "game/live/features.h"
 #include "game/online/app_version.h"
 #include "game/online/remote_config.h"
 #include "game/online/statistics.h"
@@ -38,7 +38,7 @@ engine::Stored<std::string> lastAppVersion{"last_app_version"};
 const engine::EngineConfig& settings() { return engine::Engine::instance().engineConfig; }
 int minutesOfLives() { return settings().getInt("upgradeAwardLifeTime"); }
 
-bool hasGifts() { return Switches::instance().isOpen(engine::GameEnum::SwitchType::upgrade); }
+bool hasGifts() { return Features::instance().isOpen(engine::GameEnum::Feature::upgrade); }
 
 bool canWatch() {
     return Ads::current && Ads::current->hasVideo() &&
@@ -69,7 +69,7 @@ void VersionGiftWindow::claim(bool ad) {
     lastAppVersion = AppVersion::current().text();
     GiftWindow::give(
         {.goods = {{int(engine::GameEnum::GoodsType::timeLife), 0, minutesOfLives() * (ad ? 2 : 1)}},
-         .source = engine::GameEnum::OutputType::update,
+         .source = engine::GameEnum::GoodsSource::update,
          .wereListed = true});
     Statistics::reportEvent(Statistics::updateAward, ad, 0);
 }
@@ -110,12 +110,12 @@ void VersionGiftWindow::watchVideo() {
 }
 
 bool NewVersionWindow::isDue() {
-    return Device::shared().versionCode() < RemoteConfig::remoteVersionCode() &&
-           engine::Player::instance().showUpgradeTipsToday == 0;
+    return Device::shared().versionCode() < RemoteConfig::newestVersion() &&
+           engine::Player::instance().toldOfNewVersion == 0;
 }
 
 void NewVersionWindow::onStart() {
-    engine::Player::instance().showUpgradeTipsToday = 1;
+    engine::Player::instance().toldOfNewVersion = 1;
     awardTime_->setText(minutesText(minutesOfLives()));
 }
 

@@ -18,14 +18,14 @@ constexpr float stepTime = 0.3f;
 class BeltsRun {
   public:
     explicit BeltsRun(LevelController& controller) : controller_(&controller) {
-        ++controller.conveyoringCount;
+        ++controller.matches.movingBelts;
         BoardState::instance().allowMove = false;
     }
     BeltsRun(const BeltsRun&) = delete;
     ~BeltsRun() {
         if (!controller_) return;
-        --controller_->conveyoringCount;
-        BoardState::instance().allowMove = controller_->gameMode() != GameEnum::GameModes::Spawn;
+        --controller_->matches.movingBelts;
+        BoardState::instance().allowMove = controller_->mode() != GameEnum::LevelMode::Spawn;
     }
 
   private:
@@ -52,7 +52,7 @@ void carry(Object& object, const Load& load) {
         .add(scaleTo(object, scale, stepTime / 2).ease(Ease::linear));
 }
 
-void take(Level& level, const ConveyorInfo& link, const ConveyorInfo& next, std::vector<Load>& loads) {
+void take(Level& level, const BeltLink& link, const BeltLink& next, std::vector<Load>& loads) {
     Load load{level.jewelAt(link.column, link.row, false), level.middleBlockAt(link.column, link.row),
               level.topBlockAt(link.column, link.row), link.cell(), next.cell()};
     if (load.jewel) load.jewel->setAllowMove(false, true);
@@ -91,8 +91,8 @@ bool standsFast(const Block& block) {
            (block.itemConfig() && block.itemConfig()->footprintCells().size() > 1);
 }
 
-bool isBlocked(const Level& level, const ConveyorInfo& start) {
-    const ConveyorInfo* link = &start;
+bool isBlocked(const Level& level, const BeltLink& start) {
+    const BeltLink* link = &start;
     do {
         const Block* block = level.middleBlockAt(link->column, link->row);
         if (block && standsFast(*block)) return true;
@@ -100,22 +100,22 @@ bool isBlocked(const Level& level, const ConveyorInfo& start) {
     return false;
 }
 
-bool holdsObstacle(const Level& level, const ConveyorInfo& link) {
+bool holdsObstacle(const Level& level, const BeltLink& link) {
     return level.middleBlockAt(link.column, link.row) || level.topBlockAt(link.column, link.row);
 }
 
 // Where what lies in the cell goes: an obstacle to the next one, a piece behind those that push it away.
-const ConveyorInfo& nextOnRail(const Level& level, const ConveyorInfo& link) {
+const BeltLink& nextOnRail(const Level& level, const BeltLink& link) {
     if (holdsObstacle(level, link)) return *link.next;
-    const ConveyorInfo* free = &link;
-    while (holdsObstacle(level, *free->pre)) free = free->pre;
+    const BeltLink* free = &link;
+    while (holdsObstacle(level, *free->previous)) free = free->previous;
     return *free;
 }
 
-void takeAll(Level& level, const ConveyorInfo& start, std::vector<Load>& loads) {
-    std::vector<std::pair<const ConveyorInfo*, const ConveyorInfo*>> ways;
-    const ConveyorInfo* link = &start;
-    do ways.emplace_back(link, start.isUsedOnBlock ? &nextOnRail(level, *link) : link->next);
+void takeAll(Level& level, const BeltLink& start, std::vector<Load>& loads) {
+    std::vector<std::pair<const BeltLink*, const BeltLink*>> ways;
+    const BeltLink* link = &start;
+    do ways.emplace_back(link, start.isRail ? &nextOnRail(level, *link) : link->next);
     while ((link = link->next) != &start);
     for (const auto& [from, to] : ways)
         if (from != to) take(level, *from, *to, loads);
@@ -129,7 +129,7 @@ Sequence advanceBelts(Component&) {
     co_await until([&] { return pool.haveAllJewelsLanded() && !pool.isDestroyingJewels(); });
     std::vector<Load> loads;
     const BeltsRun running(*controller);
-    for (const ConveyorInfo* start : level.levelData->conveyorStartList()) {
+    for (const BeltLink* start : level.levelData->conveyorStartList()) {
         if (start->row < BoardState::instance().bottom || start->row > BoardState::instance().top) continue;
         if (!isBlocked(level, *start)) takeAll(level, *start, loads);
     }
@@ -144,7 +144,7 @@ const TurnStep turn(
     [] {
         const LevelController* controller = LevelController::current.get();
         return controller && controller->level && controller->level->levelData->needsElementTurns() &&
-               BoardState::instance().fallHolds == 0;
+               BoardState::instance().holds.falls == 0;
     },
     &advanceBelts);
 

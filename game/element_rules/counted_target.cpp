@@ -3,7 +3,7 @@
 #include "engine/board/level_data.h"
 #include "engine/level/level_controller.h"
 #include "game/element_rules/each_element.h"
-#include "game/element_rules/level_event_process.h"
+#include "game/element_rules/element_host.h"
 
 namespace game {
 
@@ -48,20 +48,20 @@ int numberOf(TargetType target) {
 }
 
 void show(TargetType target, int atLeast) {
-    const LevelTargetInfo* info = findValue(BoardState::instance().targetInfoDict, target);
+    const LevelTarget* info = findValue(BoardState::instance().run.targets, target);
     if (!info || info->completed) return;
-    if (const int number = std::max(numberOf(target), atLeast); number != info->currentNum)
+    if (const int number = std::max(numberOf(target), atLeast); number != info->current)
         EventSystem::instance().sendNow("UPDATE_TARGET_NUMBER_DIRECT", target, number);
 }
 
 // A new level may ask for more than it begins with.
 const ElementEvents events = {
     {"EVENT_INITIAL_COMPLETE",
-     [](LevelEventProcess&, const Payload&) {
+     [](ElementHost&, const Payload&) {
          const BoardState& map = BoardState::instance();
          for (const Row& row : rows())
-             if (const LevelTargetInfo* info = findValue(map.targetInfoDict, row.target))
-                 show(row.target, map.fromSave ? 0 : info->currentNum);
+             if (const LevelTarget* info = findValue(map.run.targets, row.target))
+                 show(row.target, map.fromSave ? 0 : info->current);
      }},
 };
 

@@ -7,15 +7,15 @@
 #include <vector>
 
 #include "engine/board/element.h"
-#include "engine/core/singleton.h"
+#include "engine/board/of_level.h"
 
 namespace game {
 
 using namespace platform;
 
-class Elements : public engine::Singleton<Elements> {
+class Elements : public engine::OfLevel<Elements> {
   public:
-    void clear() { elements_.clear(); }  // a new level
+    void clear() { elements_.clear(); }  // the editor shows another board
     void add(engine::GameEnum::ItemType t, engine::Element& b);
 
     // Those that are on the board and have lives left, in the order in which they came.

@@ -7,6 +7,7 @@
 #include <initializer_list>
 
 #include "engine/board/element.h"
+#include "engine/core/piece_color.h"
 
 namespace game {
 
@@ -28,7 +29,7 @@ enum class MissileTier {
 class MissileKind {
   public:
     using Hits = int (*)(const engine::Element& element);  // that it can take now
-    using Color = engine::GameEnum::JewelColor (*)(const engine::Element& element);
+    using Color = engine::PieceColor (*)(const engine::Element& element);
     using Test = bool (*)(const engine::Element& element);
 
     // What makes pieces of some colour is a target while the level wants those and none lies open. One whose

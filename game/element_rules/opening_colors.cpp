@@ -23,9 +23,7 @@ std::map<ItemType, Kind>& kinds() {
     return byType;
 }
 
-OpeningColors::Colors ofItsItem(const Element& crate) {
-    return {EnumFacts::colorOfItem(crate.itemConfig()->itemType)};
-}
+OpeningColors::Colors ofItsItem(const Element& crate) { return {colorOf(crate.itemConfig()->itemType)}; }
 
 template <class Fits>
 OpeningColors::Colors ofAll(const Level& level, Fits fits) {
@@ -35,7 +33,7 @@ OpeningColors::Colors ofAll(const Level& level, Fits fits) {
         // Pieces have the types of colour crates, too.
         if (kind == kinds().end() || !fits(kind->second, element) || dynamic_cast<const Jewel*>(&element))
             return;
-        for (GameEnum::JewelColor color : kind->second.of(element)) colors.push_back(color);
+        for (PieceColor color : kind->second.of(element)) colors.push_back(color);
     });
     return colors;
 }

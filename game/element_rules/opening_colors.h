@@ -11,6 +11,7 @@
 #include <vector>
 
 #include "engine/board/element.h"
+#include "engine/core/piece_color.h"
 
 namespace engine {
 class Level;
@@ -20,7 +21,7 @@ namespace game {
 
 class OpeningColors {
   public:
-    using Colors = std::vector<engine::GameEnum::JewelColor>;
+    using Colors = std::vector<engine::PieceColor>;
     using Of = Colors (*)(const engine::Element& element);
     enum class Way {
         beside,    // matches next to it count

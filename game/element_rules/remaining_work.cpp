@@ -36,7 +36,7 @@ std::vector<std::pair<ItemType, RemainingWork::OfLevel>>& amountsOfLevel() {
 }
 
 void count(ItemType type, int amount) {
-    if (amount > 0) Progress::specialEleDict[type] += amount;
+    if (amount > 0) Progress::obstaclesLeft[type] += amount;
 }
 
 void count(const Element& element, ItemType type) {
@@ -46,15 +46,15 @@ void count(const Element& element, ItemType type) {
 
 Progress::Targets takeStock(Level& level) {
     Progress::targetList.clear();
-    Progress::targetEleDict.clear();
-    Progress::specialEleDict.clear();
-    const BoardState& map = BoardState::instance();
-    for (const auto& [type, target] : map.targetInfoDict) Progress::targetList.push_back(type);
+    Progress::targetsLeftNow.clear();
+    Progress::obstaclesLeft.clear();
+    const BoardState& board = BoardState::instance();
+    for (const auto& [type, target] : board.run.targets) Progress::targetList.push_back(type);
     for (const GameEnum::TargetType type : countedTargets)
-        if (const LevelTargetInfo* target = findValue(map.targetInfoDict, type)) {
+        if (const LevelTarget* target = findValue(board.run.targets, type)) {
             // Leaves spread two cells at a time.
             const int left = target->remaining();
-            Progress::targetEleDict[type] =
+            Progress::targetsLeftNow[type] =
                 type == GameEnum::TargetType::LeavesSpread ? (left + 1) / 2 : left;
         }
     eachElement(level, [&](const Element& element, ItemType type) {
@@ -62,11 +62,11 @@ Progress::Targets takeStock(Level& level) {
         if (!piece || piece->isSpecial()) count(element, type);
         if (!piece) return;
         if (piece->iceLevel() > 0) count(ItemType::ICESHELL, 1);
-        if (piece->isOf(ItemType::LILIPAD) && !map.hasTarget(GameEnum::TargetType::lilipad))
+        if (piece->isOf(ItemType::LILIPAD) && !board.hasTarget(GameEnum::TargetType::lilipad))
             count(ItemType::LILIPAD, 1);
     });
     for (const auto& [type, amount] : amountsOfLevel()) count(type, amount(level));
-    return Progress::targetEleDict;
+    return Progress::targetsLeftNow;
 }
 
 }  // namespace

@@ -45,14 +45,14 @@ bool has(Types types, ItemType type) { return std::ranges::find(types, type) != 
 bool roomFor(ItemType substance, const Level& level, int column, int row) {
     const auto rule = std::ranges::find(rules, substance, &Rule::substance);
     if (rule == std::end(rules) || level.isEmpty(column, row)) return false;
-    const BoardState& map = BoardState::instance();
-    if (level.ghostAt(column, row) || map.underBoss.get(column, row) ||
-        level.levelData->conveyorInfo(column, row) || (!rule->underWalls && map.underWall.get(column, row)))
+    const BoardState& board = BoardState::instance();
+    if (level.ghostAt(column, row) || board.underBoss.get(column, row) ||
+        level.levelData->beltLink(column, row) || (!rule->underWalls && board.underWall.get(column, row)))
         return false;
     if (const Block* block = level.middleBlockAt(column, row);
         block && (has(creatures, block->itemType) || has(rule->blocks, block->itemType)))
         return false;
-    if (const GroundElement* ground = map.underGroundAt(column, row);
+    if (const GroundElement* ground = board.groundAt(column, row);
         ground && (rule->anyGround || has(rule->ground, ground->itemType)))
         return false;
     if (!rule->inTheOpen) return true;

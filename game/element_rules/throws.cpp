@@ -7,8 +7,9 @@
 #include "engine/level/in_the_air.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_save_data.h"
+#include "engine/level/tell_level.h"
 #include "engine/level/trophy_jewel.h"
-#include "game/element_rules/level_event_process.h"
+#include "game/element_rules/element_host.h"
 #include "game/element_rules/turn_step.h"
 #include "platform/motion/tween.h"
 #include "platform/scene/life_ref.h"
@@ -67,20 +68,20 @@ bool canLand(const ThrownKind::Row& kind, Cell cell) {
 }
 
 void land(const ThrownKind::Row& kind, Cell cell, int value) {
-    Landed landed{cell, value, GameEnum::JewelColor::NONE};
+    Landed landed{cell, value, PieceColor::none};
     if (Jewel* piece = level().jewelAt(cell.x, cell.y, true)) {
-        landed.before = EnumFacts::colorByName(piece->color);
+        landed.before = plainOr(piece->color, PieceColor::blue);
         if (!kind.ontoPieces) piece->destroySelf();
     }
     kind.land(landed);
     EventSystem::instance().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
-    EventSystem::instance().send("PROCESS_MATCH");
+    tellLevelLater(&LevelMatches::resolveBest);
 }
 
 Sequence fly(Thrown thrown) {
     const ThrownKind::Row& kind = thrown.kind->row;
     const InTheAir inTheAir(kind.item, kind.itemValue);
-    const BusyCount landing(&BoardState::ejectCount);
+    const BusyCount landing(&Holds::landings);
     Level::Landing place = kind.choose(level(), thrown.value);
     for (int left = tries; !place && left > 0; --left) {
         co_await seconds(betweenTries);
@@ -118,7 +119,7 @@ Sequence throwAll(const ThrownKind& kind, std::vector<Vec2> places, int value) {
     std::vector<SequenceHandle> flights;
     for (Vec2 place : places) {
         if (kind.missing(true) == 0) break;
-        flights.push_back(LevelEventProcess::current->start(fly({&kind, place, value})));
+        flights.push_back(ElementHost::current->start(fly({&kind, place, value})));
         if (kind.row.between > 0) co_await seconds(kind.row.between);
     }
     for (const SequenceHandle& flight : flights) co_await flight;
@@ -152,11 +153,10 @@ void readWaiting(const Json& saved) {
     }
 }
 
-const ElementEvents events = {{"EVENT_LEVEL_ON_CREATE", [](LevelEventProcess&, const Payload&) {
+const ElementEvents events = {{"EVENT_LEVEL_ON_CREATE", [](ElementHost&, const Payload&) {
                                    waiting().clear();
                                    const LevelSaver& saves = LevelSaver::instance();
-                                   const Json* saved =
-                                       saves.hasSaveData ? saves.customData(savedThrows) : nullptr;
+                                   const Json* saved = saves.hasSave ? saves.gameValue(savedThrows) : nullptr;
                                    if (saved) readWaiting(*saved);
                                }}};
 
@@ -166,8 +166,8 @@ ThrownKind::ThrownKind(const Row& row) : row(row) { kinds().push_back(this); }
 
 int ThrownKind::missing(bool countThoseInTheAir) const {
     if (row.target == GameEnum::TargetType::None) return std::numeric_limits<int>::max();
-    int missing = -ItemStatistics::countInGame(row.item, row.itemValue);
-    if (countThoseInTheAir) missing -= ItemStatistics::countInCache(row.item, row.itemValue);
+    int missing = -ItemStatistics::countInLevel(row.item, row.itemValue);
+    if (countThoseInTheAir) missing -= ItemStatistics::countInAir(row.item, row.itemValue);
     for (const TargetConfig& target : level().levelConfig->targetList)
         if (target.realTargetId() == GameDefine::targetIdOffset + int(row.target))
             missing += target.targetValue;
@@ -175,7 +175,7 @@ int ThrownKind::missing(bool countThoseInTheAir) const {
 }
 
 SequenceHandle ThrownKind::throwFrom(std::vector<Vec2> places, int value) const {
-    return LevelEventProcess::current->start(throwAll(*this, std::move(places), value));
+    return ElementHost::current->start(throwAll(*this, std::move(places), value));
 }
 
 Json thrownLater() {

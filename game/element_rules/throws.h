@@ -17,8 +17,8 @@ using namespace platform;
 
 struct Landed {
     engine::Cell cell;
-    int value;                            // as it was thrown with
-    engine::GameEnum::JewelColor before;  // of the piece whose place it takes
+    int value;                  // as it was thrown with
+    engine::PieceColor before;  // of the piece whose place it takes
 };
 
 class ThrownKind {

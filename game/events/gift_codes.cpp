@@ -4,8 +4,8 @@
 #include <cctype>
 #include <set>
 
+#include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/output_type.h"
 #include "engine/core/stored_value.h"
 #include "game/events/server_requests.h"
 #include "game/home/gift_window.h"
@@ -49,8 +49,8 @@ std::vector<engine::GoodsItem> readGoods(const std::string& text) {
     for (const platform::Json& one : platform::readJson(text)) {
         engine::GoodsItem& good = goods.emplace_back();
         ServerFields::readInt("Id", one, good.id);
-        ServerFields::readAmount("Count", one, good.num);
-        ServerFields::readAmount("Time", one, good.minute);
+        ServerFields::readAmount("Count", one, good.count);
+        ServerFields::readAmount("Time", one, good.minutes);
     }
     return goods;
 }
@@ -85,8 +85,8 @@ void GiftCodes::answered(const std::string& code, int64_t status, const std::str
     write(taken, codes);
     for (const engine::GoodsItem& good : gift)
         if (good.id == int(engine::GameEnum::GoodsType::gold))
-            PlayCounts::instance().count(PlayCounts::giftCodeCoins, good.num);
-    GiftWindow::give({.goods = std::move(gift), .source = engine::GameEnum::OutputType::giftPack});
+            PlayCounts::instance().count(PlayCounts::giftCodeCoins, good.count);
+    GiftWindow::give({.goods = std::move(gift), .source = engine::GameEnum::GoodsSource::giftPack});
 }
 
 }  // namespace game

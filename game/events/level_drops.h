@@ -8,6 +8,6 @@
 namespace game {
 
 // Those among `collecting`, and festivals. Answers how many seconds it takes.
-float showLevelDrops(std::span<const engine::GameEnum::SwitchType> collecting);
+float showLevelDrops(std::span<const engine::GameEnum::Feature> collecting);
 
 }  // namespace game

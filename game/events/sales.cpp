@@ -4,16 +4,16 @@
 
 #include "engine/core/stored_value.h"
 #include "game/config/tables.h"
-#include "game/live/switches.h"
+#include "game/live/features.h"
 #include "game/player/game_day.h"
 #include "game/shop/store.h"
 
 namespace game {
 
 bool Sales::rest() {
-    const Switches& switches = Switches::instance();
-    return std::ranges::any_of(Tables::instance().switchTable.activeFestivals(),
-                               [&](const SwitchInfo* festival) { return switches.isOpen(festival->event); });
+    const Features& switches = Features::instance();
+    return std::ranges::any_of(Tables::instance().featureTable.activeFestivals(),
+                               [&](const FeatureInfo* festival) { return switches.isOpen(festival->event); });
 }
 
 static engine::Stored<std::string> daySeen{"sale_seen_on"};

@@ -14,7 +14,7 @@ bool comeToday();
 void noteSeen();  // by the window of each
 
 // For LiveEvent::Record::opensItself: then, and at the event's first level.
-template <LiveEvent::SwitchType event>
+template <LiveEvent::Feature event>
 bool openItself(LiveEvent::Moment moment) {
     return moment == LiveEvent::Moment::launch ? comeToday() : LiveEvent::atFirstLevel<event>(moment);
 }

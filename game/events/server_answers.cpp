@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/core/event_system.h"
+#include "engine/core/feature.h"
 #include "engine/core/player.h"
-#include "engine/core/switch_type.h"
 #include "game/events/crown_levels/crown_levels.h"
 #include "game/events/king_cup/king_cup_data.h"
 #include "game/events/server_requests.h"
@@ -16,7 +16,7 @@
 namespace game {
 
 using namespace ServerFields;
-using engine::GameEnum::SwitchType;
+using engine::GameEnum::Feature;
 
 namespace {
 
@@ -52,8 +52,8 @@ void readRace(const Json& answer) {
             readRanking(answer, "turule_race_info", "levelCount", TurtleData::lanes);
 }
 
-ServerActivityData readTimes(const Json& event) {
-    ServerActivityData times{.isOpen = number("isOpen", event) == 1, .openIndex = number("openIndex", event)};
+ServerPeriod readTimes(const Json& event) {
+    ServerPeriod times{.isOpen = number("isOpen", event) == 1, .openIndex = number("openIndex", event)};
     readDateTime("startTime", event, times.startDateTime);
     readDateTime("endTime", event, times.endDateTime);
     return times;
@@ -65,18 +65,18 @@ void readSchedule(const Json& answer) {
     for (size_t i = 0; events && i < events->size(); ++i) {
         const Json& event = (*events)[i];
         const int id = number("id", event);
-        const ServerActivityData times = readTimes(event);
-        if (id == int(SwitchType::turtleRace)) {
-            turtles().activityData = times;
+        const ServerPeriod times = readTimes(event);
+        if (id == int(Feature::turtleRace)) {
+            turtles().period = times;
             ServerRequests::askForTurtleRace();
-        } else if (id == int(SwitchType::GoldenCupRace)) {
-            cup().activityData = times;
+        } else if (id == int(Feature::GoldenCupRace)) {
+            cup().period = times;
             ServerRequests::askForKingCup();
         } else if (id == crownGroup) {
-            server().crownGroupActivityData = times;
+            server().crownPeriod = times;
             readInt("maxLevel_new", event, server().minPlayCrownLevel);
             CrownLevels::followServer();
-            bus().send("EVENT_UPDATE_ACTIVITY_ICON", SwitchType::loopLevel);
+            bus().send("EVENT_UPDATE_ACTIVITY_ICON", Feature::loopLevel);
         }
     }
     readInt("lastCrownGroupRank", answer, server().lastCrownGroupRank);
@@ -155,7 +155,7 @@ constexpr Row rows[] = {
     {"levelcomplete",
      [](const Json& a) {
          if (number("kingcup_errcode", a) == 1 && number("kingcup_rank", a) > 0)
-             engine::Player::instance().addEventGain(SwitchType::GoldenCupRace, 1);
+             engine::Player::instance().addEventGain(Feature::GoldenCupRace, 1);
      },
      ""},
     {"getkingcupinfo",
@@ -165,10 +165,7 @@ constexpr Row rows[] = {
      },
      "code", 0},
     {"getkingcupgroupinfo",
-     [](const Json& a) {
-         cup().serverKingCupPlayerInfos = readRanking(a, "kingCupInfos", "count", mostInCup);
-     },
-     "code", 0},
+     [](const Json& a) { cup().group = readRanking(a, "kingCupInfos", "count", mostInCup); }, "code", 0},
     {"getkingcupaward",
      [](const Json& a) {
          cup().takeAward(number("rank", a));

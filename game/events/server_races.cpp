@@ -4,16 +4,16 @@
 
 #include "engine/board/board_state.h"
 #include "engine/core/event_system.h"
-#include "engine/core/output_type.h"
+#include "engine/core/feature.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/player.h"
-#include "engine/core/switch_type.h"
 #include "game/config/localization.h"
 #include "game/events/server_requests.h"
 #include "game/home/gift_window.h"
 #include "game/home/open_map.h"
 #include "game/live/event_button.h"
+#include "game/live/features.h"
 #include "game/live/level_event.h"
-#include "game/live/switches.h"
 #include "game/ui/popup.h"
 #include "game/ui/reminders.h"
 #include "game/ui/windows.h"
@@ -24,14 +24,14 @@ namespace game {
 namespace {
 
 void report(int level) {
-    const Switches& switches = Switches::instance();
-    const bool turtles = switches.isOpen(ServerRaces::SwitchType::turtleRace);
-    const bool cup = switches.isOpen(ServerRaces::SwitchType::GoldenCupRace);
+    const Features& switches = Features::instance();
+    const bool turtles = switches.isOpen(ServerRaces::Feature::turtleRace);
+    const bool cup = switches.isOpen(ServerRaces::Feature::GoldenCupRace);
     if (turtles || cup) ServerRequests::sendWonLevel(level, !turtles, cup);
 }
 
-const LevelEvent wins(ServerRaces::SwitchType::turtleRace, {.won = [](const LevelResult& level, int) {
-                          const int last = engine::BoardState::instance().maxLevel;
+const LevelEvent wins(ServerRaces::Feature::turtleRace, {.won = [](const LevelResult& level, int) {
+                          const int last = engine::Player::instance().mapLevels;
                           if (level.highest) report(level.loop ? last : level.number);
                           return 0;  // nothing to show before the server has answered
                       }});
@@ -50,10 +50,9 @@ void ServerRaces::play(Object& window) {
     if (OpenMap::current) OpenMap::current->followHand();
 }
 
-void ServerRaces::reward(SwitchType race, const std::vector<engine::GoodsItem>& goods,
-                         std::string_view title) {
+void ServerRaces::reward(Feature race, const std::vector<engine::GoodsItem>& goods, std::string_view title) {
     GiftWindow::give({.goods = goods,
-                      .source = engine::GameEnum::OutputType::turtleRace,
+                      .source = engine::GameEnum::GoodsSource::turtleRace,
                       .title = std::string(title),
                       .wereListed = true,
                       .closed = [race] {
@@ -65,7 +64,7 @@ void ServerRaces::remindOfEnd(std::string_view title, std::string_view text, int
     static std::map<std::string_view, int> notices;
     if (seconds <= 0) return;
     int& notice = notices.try_emplace(title, Reminders::none).first->second;
-    const int accepted = Reminders::instance().scheduleNotification(
+    const int accepted = Reminders::instance().schedule(
         {Localization::translate(title), Localization::translate(text), double(seconds)}, notice);
     if (accepted != Reminders::none) notice = accepted;
 }

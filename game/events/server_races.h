@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/core/game_enum.h"
-#include "engine/core/game_item.h"
+#include "engine/core/goods_item.h"
 
 namespace platform {
 class Object;
@@ -14,7 +14,7 @@ class Object;
 
 namespace game::ServerRaces {
 
-using engine::GameEnum::SwitchType;
+using engine::GameEnum::Feature;
 
 // One of their windows on the map; without a network the player is told so.
 void open(std::string_view window);
@@ -22,7 +22,7 @@ void open(std::string_view window);
 void play(platform::Object& window);
 
 // What the player has won. Afterwards the race's window opens, for the next one.
-void reward(SwitchType race, const std::vector<engine::GoodsItem>& goods, std::string_view title);
+void reward(Feature race, const std::vector<engine::GoodsItem>& goods, std::string_view title);
 
 // By a notice of the device, when something ends that the player takes part in. It takes the place of the last
 // one with the same title.

@@ -6,8 +6,8 @@
 #include "engine/core/game_config.h"
 #include "engine/core/player.h"
 #include "engine/core/stored_value.h"
+#include "game/events/crown_levels/crown_level_data.h"
 #include "game/events/crown_levels/crown_levels.h"
-#include "game/events/crown_levels/loop_level_data.h"
 #include "game/events/gift_codes.h"
 #include "game/events/king_cup/king_cup_data.h"
 #include "game/events/server_answers.h"
@@ -27,7 +27,7 @@ namespace {
 engine::EventSystem& bus() { return engine::EventSystem::instance(); }
 engine::Player& player() { return engine::Player::instance(); }
 ServerGameData& server() { return ServerGameData::instance(); }
-const LoopLevelData& crowns() { return LoopLevelData::instance(); }
+const CrownLevelData& crowns() { return CrownLevelData::instance(); }
 
 // Testers don't appear in the rankings of players.
 int counted(int number) {

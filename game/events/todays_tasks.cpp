@@ -1,6 +1,7 @@
-#include "engine/core/output_type.h"
-#include "game/config/tables.h"
 #include "game/events/todays_tasks.h"
+
+#include "engine/core/goods_source.h"
+#include "game/config/tables.h"
 #include "game/home/gift_window.h"
 #include "game/hooks.h"
 #include "game/online/statistics.h"
@@ -41,7 +42,8 @@ void TodaysTasks::payFinished() {
         UsageReports::count(UsageReports::dailyTaskReward);
         engine::GoodsItem::addTo(goods, tier(place)->awards);
     }
-    if (!goods.empty()) GiftWindow::give({.goods = goods, .source = engine::GameEnum::OutputType::dailyTask});
+    if (!goods.empty())
+        GiftWindow::give({.goods = goods, .source = engine::GameEnum::GoodsSource::dailyTask});
 }
 
 void TodaysTasks::beginDay() {

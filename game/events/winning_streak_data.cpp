@@ -20,7 +20,7 @@ bool WinningStreakData::isOpen() const {
 
 bool WinningStreakData::isLevelCounted() {
     const engine::Player& player = engine::Player::instance();
-    return player.isLoopLevel() || (!player.isTowerLevel() && PlayerGoods::instance().isNewNormalLevel());
+    return player.isCrownLevel() || (!player.isTowerLevel() && PlayerGoods::instance().isNewNormalLevel());
 }
 
 std::span<const GoodsType> WinningStreakData::awardGoods() const {

@@ -22,16 +22,16 @@ using GameEnum::PowerUpType;
 namespace {
 
 LevelController& controller() { return *LevelController::current; }
-BoardState& map() { return BoardState::instance(); }
+BoardState& board() { return BoardState::instance(); }
 
 class MissileInFlight {
   public:
-    MissileInFlight() : generation_(map().generation) {}
+    MissileInFlight() : generation_(board().generation) {}
     MissileInFlight(const MissileInFlight&) = delete;
     ~MissileInFlight() { land(); }
     void land() {
-        if (std::exchange(landed_, true) || generation_ != map().generation) return;
-        map().flyingEleCount = std::max(map().flyingEleCount - 1, 0);
+        if (std::exchange(landed_, true) || generation_ != board().generation) return;
+        board().holds.missiles = std::max(board().holds.missiles - 1, 0);
     }
 
   private:
@@ -83,7 +83,7 @@ class Aim {
 
 void settle() {
     controller().setIsLanded(false);
-    controller().onJewelLanded();
+    controller().matches.onJewelLanded();
 }
 
 CellHit effectHit(Cell cell, PowerUpType kind, bool leaves) {
@@ -106,29 +106,29 @@ Vec3 placeOf(Cell cell) { return {float(cell.x), float(cell.y)}; }
 
 // Answers the number by which the rest of the effect spares the cell.
 int hitWithEffect(Cell cell, bool leaves) {
-    const int effect = ++map().effectHitIndex;
-    controller().hitOneCell(nullptr, cell.x, cell.y, leaves, effect);
+    const int effect = ++board().effectIndex;
+    controller().effects.hitOneCell(nullptr, cell.x, cell.y, leaves, effect);
     return effect;
 }
 
 void blowUp(Cell cell, bool leaves) {
     const int effect = hitWithEffect(cell, leaves);
     BoardEffects::addBlastPicture(placeOf(cell));
-    LevelController::BombArea area{nullptr, cell.x, cell.y, int(PowerUpType::BOMB), false, leaves, effect};
-    controller().start(controller().bombExplosion(area));
+    LevelEffects::BombArea area{nullptr, cell.x, cell.y, int(PowerUpType::BOMB), false, leaves, effect};
+    controller().start(controller().effects.bombExplosion(area));
 }
 
 // The piece there, or what keeps hits from it.
 void hitOnTop(Cell cell, bool leaves) {
     const Level& level = *controller().level;
     Jewel* jewel = level.jewelAt(cell.x, cell.y, false);
-    if (jewel && !map().coverAt(cell.x, cell.y) && !level.topBlockAt(cell.x, cell.y)) {
+    if (jewel && !board().coverAt(cell.x, cell.y) && !level.topBlockAt(cell.x, cell.y)) {
         jewel->onHit(effectHit(leaves));
         return;
     }
     CellHit hit = effectHit(cell, PowerUpType::MISSILE, leaves);
-    hit.effectIndex = ++map().effectHitIndex;
-    controller().onHit(hit);
+    hit.effectIndex = ++board().effectIndex;
+    controller().hits.hitCell(hit);
 }
 
 // Of a dart: aside first, and back from the other side.
@@ -145,8 +145,13 @@ Vec3 dartPlace(Vec3 start, Vec3 end, float share) {
 
 }  // namespace
 
-Sequence GameLevelController::flyMissile(Ref<Object> missile, bool leaves,
-                                         std::shared_ptr<const MissileInfo> info) {
+void GameLevelController::flyMissile(Ref<Object> missile, bool leaves,
+                                     std::shared_ptr<const MissileInfo> info) {
+    start(missileFlight(missile, leaves, std::move(info)));
+}
+
+Sequence GameLevelController::missileFlight(Ref<Object> missile, bool leaves,
+                                            std::shared_ptr<const MissileInfo> info) {
     MissileInFlight air;
     std::optional<Aim> aim;
     std::optional<Cell> cell;
@@ -188,8 +193,8 @@ Sequence GameLevelController::flyMissile(Ref<Object> missile, bool leaves,
 // One after the other, fanned out. Each takes the place of one that the launcher shows.
 Sequence GameLevelController::launchMissiles(std::vector<Ref<Object>> missiles) {
     constexpr float angles[] = {0, 30, -30}, pause = 0.2f;
-    map().lastFlyEleTime = gameClock().now();
-    map().flyingEleCount += int(missiles.size());
+    board().holds.lastMissile = gameClock().now();
+    board().holds.missiles += int(missiles.size());
     // Before the last one has left, the launcher may be in use elsewhere.
     std::vector<Vec3> places;
     for (const Ref<Object>& shown : missiles) places.push_back(shown->position());
@@ -200,24 +205,24 @@ Sequence GameLevelController::launchMissiles(std::vector<Ref<Object>> missiles) 
             missile->setPosition(places[i]);
             missile->setRotation(angles[i % std::size(angles)]);
         }
-        start(flyMissile(missile, false, nullptr));
+        start(missileFlight(missile, false, nullptr));
         if (shown) shown->setActive(false);
         co_await seconds(pause);
     }
 }
 
 Sequence GameLevelController::sweepLine(Cell cell, bool horizontal, bool leaves) {
-    const BusyFlag hitting(&BoardState::hittingAll);
+    const BusyFlag hitting(&Holds::wholeBoard);
     const int effect = hitWithEffect(cell, leaves);
     LineBeam* beam = BoardEffects::addLineBeams(placeOf(cell), horizontal, true);
     const SequenceHandle sweep =
-        controller().start(controller().lineExplosion(nullptr, cell, beam, horizontal, leaves, effect));
+        controller().start(controller().effects.lineExplosion(nullptr, cell, beam, horizontal, leaves, effect));
     co_await sweep;
 }
 
 // What it carries goes off there.
 void GameLevelController::landMissile(Cell cell, bool leaves, const MissileInfo* info) {
-    controller().vibrate(2);
+    BoardEffects::vibrate(2);
     switch (info ? info->type : MissileType::normal) {
         case MissileType::line:
             start(sweepLine(cell, info->horizontal, leaves));
@@ -225,7 +230,7 @@ void GameLevelController::landMissile(Cell cell, bool leaves, const MissileInfo*
         case MissileType::boom:
             return blowUp(cell, leaves);
         case MissileType::flyTntLine:
-            return fireFlyingTntLines(placeOf(cell), info->color, cell.x, cell.y, leaves);
+            return fireFlyingTntLines(placeOf(cell), cell.x, cell.y, leaves);
         case MissileType::flyTntNormal:
         case MissileType::flyTntBoom:
             controller().start(explodeFlyingTnt(cell.x, cell.y, leaves, placeOf(cell), false));
@@ -235,7 +240,9 @@ void GameLevelController::landMissile(Cell cell, bool leaves, const MissileInfo*
     }
 }
 
-Sequence GameLevelController::throwDart(Ref<Object> dart, bool leaves) {
+void GameLevelController::throwDart(Ref<Object> dart, bool leaves) { start(dartFlight(dart, leaves)); }
+
+Sequence GameLevelController::dartFlight(Ref<Object> dart, bool leaves) {
     MissileInFlight air;
     const auto target = missileTarget.findTarget(leaves, nullptr);
     if (dart && target) {
@@ -274,7 +281,7 @@ void GameLevelController::dartHits(Cell cell, bool leaves) {
     } else {
         CellHit hit = effectHit(cell, PowerUpType::LINE, false);
         hit.byEffect = false;
-        controller().onHit(hit);
+        controller().hits.hitCell(hit);
     }
     hitAround(cell, leaves);
 }
@@ -284,10 +291,10 @@ void GameLevelController::hitAround(Cell cell, bool leaves) {
     constexpr Cell around[] = {{1, 0}, {0, 1}, {-1, 0}, {0, -1}};
     for (Cell offset : around) {
         const Cell beside = cell + offset;
-        if (!map().onBoard(beside.x, beside.y)) continue;
+        if (!board().onBoard(beside.x, beside.y)) continue;
         if (controller().level->blockInViewAt(beside.x, beside.y))
-            controller().onHit(effectHit(beside, PowerUpType::LINE, false));
-        else if (Jewel* jewel = map().jewelInViewAt(beside.x, beside.y); jewel && !jewel->isFruit())
+            controller().hits.hitCell(effectHit(beside, PowerUpType::LINE, false));
+        else if (Jewel* jewel = board().jewelInViewAt(beside.x, beside.y); jewel && !jewel->isFruit())
             jewel->onHit(effectHit(leaves));
     }
 }

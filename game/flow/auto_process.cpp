@@ -7,7 +7,6 @@
 #include "game/flow/game_level_controller.h"
 #include "game/flow/self_play_settings.h"
 #include "game/obstacles/groups/puzzle.h"
-#include "game/player/game_watcher.h"
 #include "game/player/level_look.h"
 #include "game/player/mini_game.h"
 
@@ -17,26 +16,25 @@ using namespace engine;
 
 namespace {
 
-BoardState& map() { return BoardState::instance(); }
+BoardState& board() { return BoardState::instance(); }
 
 // Boosters chosen before the level come onto the board in its first rest.
-bool placesBoosters(LevelController& controller) {
-    return controller.gameMode() == GameEnum::GameModes::Play && controller.placeBoosters &&
-           controller.placeBoosters();
+bool placesBoosters(const LevelController& controller) {
+    return controller.mode() == GameEnum::LevelMode::Play && LevelGame::current().placeBoosters();
 }
 
 }  // namespace
 
-void GameLevelController::startElementTurns(bool spawning) {
+void GameLevelController::takeTurn(bool afterDeal) {
     LevelController& controller = *LevelController::current;
-    const bool rests = controller.isQuiet() && controller.gameMode() == GameEnum::GameModes::Play;
-    if (map().hittingAll || turn_.running() || !(spawning || rests)) return;
+    const bool rests = controller.isQuiet() && controller.mode() == GameEnum::LevelMode::Play;
+    if (board().holds.wholeBoard || turn_.running() || !(afterDeal || rests)) return;
 
-    if (controller.gameMode() == GameEnum::GameModes::Play) {
-        difficulty_.adjustHelp(map().moveCount);
+    if (controller.mode() == GameEnum::LevelMode::Play) {
+        difficulty_.adjustHelp(board().run.movesLeft);
         if (PlayerLives::instance().runsManyLevels && SelfPlaySettings::winsWithFirstMove) winAtOnce();
     }
-    if (TurnStep::anyNeeded(controller.playerMoved))
+    if (TurnStep::anyNeeded(controller.swaps.playerMoved))
         turn_ = start(runElementTurns());
     else if (controller.level->isLesson)
         waitForTutorial();
@@ -46,29 +44,29 @@ void GameLevelController::startElementTurns(bool spawning) {
 
 // The steps of a tutorial still change the board, and the level doesn't end between them.
 void GameLevelController::waitForTutorial() {
-    if (LevelController::current->gameMode() == GameEnum::GameModes::Play && !landing_.running())
+    if (LevelController::current->mode() == GameEnum::LevelMode::Play && !landing_.running())
         landing_ = start(checkMovesWhenLanded());
 }
 
 Sequence GameLevelController::checkMovesWhenLanded() {
     co_await nextFrame();
     co_await nextFrame();
-    co_await until([] { return map().isAtRest(); });
+    co_await until([] { return board().isAtRest(); });
     LevelController& controller = *LevelController::current;
     if (!placesBoosters(controller)) controller.reshuffleIfStuck();
 }
 
 Sequence GameLevelController::runElementTurns() {
     // Whoever holds the pieces lets the board look for matches afterwards, and it comes back here.
-    if (map().fallHolds != 0) co_return;
+    if (board().holds.falls != 0) co_return;
     const Ref<LevelController> controller = LevelController::current;
     controller->setIsLanded(false);
-    const bool playerMoved = std::exchange(controller->playerMoved, false);
+    const bool playerMoved = std::exchange(controller->swaps.playerMoved, false);
     for (const TurnStep* step : TurnStep::all())
         if (step->needed(playerMoved)) co_await start(step->run(*this));
     controller->setIsLanded(true);
     turn_ = {};
-    if (!placesBoosters(*controller)) controller->resolveBestMatch();
+    if (!placesBoosters(*controller)) controller->matches.resolveBest();
 }
 
 bool GameLevelController::isLevelCompleted() {
@@ -76,22 +74,22 @@ bool GameLevelController::isLevelCompleted() {
     Level* level = controller ? controller->getLevel() : nullptr;
     if (!level) return false;
     // Gold levels are played for what their moves bring.
-    const bool played = isGoldLevel() && level->maxMoves > 0 && map().moveCount < 1;
+    const bool played = isGoldLevel() && level->maxMoves > 0 && board().run.movesLeft < 1;
     if (played || MiniGame::isWon) return true;
-    return (level->targetScore <= 0 || map().score >= level->targetScore) && level->hasMetAllTargets() &&
-           (!level->needsPuzzles || Puzzles::isEveryPuzzleSolved());
+    return (level->targetScore <= 0 || board().run.score >= level->targetScore) &&
+           level->hasMetAllTargets() && (!level->needsPuzzles || Puzzles::isEveryPuzzleSolved());
 }
 
 void GameLevelController::winAtOnce() {
     if (!LevelController::current || !LevelController::current->level)
         return;  // testers press it at any time
     LevelController& controller = *LevelController::current;
-    map().score = std::max(map().score, controller.level->targetScore);
-    auto& targets = map().targetInfoDict;
+    board().run.score = std::max(board().run.score, controller.level->targetScore);
+    auto& targets = board().run.targets;
     for (auto target = targets.begin(); target != targets.end(); ++target)
-        target.value().currentNum = target.value().targetNum;
+        target.value().current = target.value().goal;
     Puzzles::solveAll();
-    if (controller.isLevelCompleted()) controller.endQuickly();
+    if (controller.isLevelCompleted()) controller.ending.skipBonus();
 }
 
 bool GameLevelController::isSomethingRunning() {

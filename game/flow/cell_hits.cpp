@@ -8,9 +8,9 @@
 #include "engine/core/power_up_kind.h"
 #include "engine/level/level_controller.h"
 #include "engine/pieces/teleporter.h"
-#include "game/player/level_booking.h"
+#include "game/flow/game_level_controller.h"
 
-namespace game::LevelBooking {
+namespace game {
 
 using namespace engine;
 
@@ -20,10 +20,10 @@ EventSystem& bus() { return EventSystem::instance(); }
 
 void hitCovers(const Level& level, const CellHit& hit) {
     const int column = hit.column, row = hit.row;
-    const BoardState& map = BoardState::instance();
+    const BoardState& board = BoardState::instance();
     if (Ghost* ghost = level.ghostAt(column, row)) ghost->onHit(hit.powerUp);
     CurtainBase::hitAt(column, row);
-    if (Cover* cover = map.coverAt(column, row)) cover->onHit(hit.byEffect);
+    if (Cover* cover = board.coverAt(column, row)) cover->onHit(hit.byEffect);
     bus().sendNow("EVENT_BOSS_HIT", hit.powerUp, column, row);
 }
 
@@ -39,7 +39,7 @@ void hitGround(const Level& level, const Jewel* piece, const CellHit& hit) {
     const bool shielded =
         piece && piece->isSpecial() && !piece->isFruit() && !(piece->isBlock() && piece == hit.jewel.get());
     if (shielded || level.isCellLocked(hit.column, hit.row)) return;
-    if (GroundElement* ground = BoardState::instance().underGroundAt(hit.column, hit.row))
+    if (GroundElement* ground = BoardState::instance().groundAt(hit.column, hit.row))
         ground->onHit(hit.jewel.get(), hit.powerUp);
 }
 
@@ -50,8 +50,8 @@ BlockHit blockHit(const CellHit& hit) {
     result.column = hit.column;
     result.row = hit.row;
     result.byEffect = hit.byEffect;
-    result.mortalStrikeIndex = hit.mortalStrikeIndex;
-    result.effHitIndex = hit.effectIndex;
+    result.blowIndex = hit.blowIndex;
+    result.effectIndex = hit.effectIndex;
     return result;
 }
 
@@ -70,7 +70,7 @@ bool hitContents(const Level& level, Jewel* piece, const CellHit& hit) {
 
 void strike(const Level& level, const LifeRef<Jewel>& piece, const CellHit& hit) {
     BlockHit blow = blockHit(hit);
-    blow.effHitIndex = -1;
+    blow.effectIndex = -1;
     if (Block* top = level.topBlockInViewAt(hit.column, hit.row)) top->onHit(blow);
     if (Block* middle = level.middleBlockInViewAt(hit.column, hit.row)) middle->onHit(blow);
     if (!piece) return;
@@ -79,11 +79,11 @@ void strike(const Level& level, const LifeRef<Jewel>& piece, const CellHit& hit)
     own.powerUp = hit.powerUp;
     own.spreadsLeaves = hit.spreadsLeaves;
     own.playsSound = false;
-    own.mortalStrikeIndex = hit.mortalStrikeIndex;
+    own.blowIndex = hit.blowIndex;
     piece->onHit(own);
 }
 
-void makePowerUp(Jewel& jewel, const CellHit& hit) {
+void turnIntoPowerUp(Jewel& jewel, const CellHit& hit) {
     jewel.object().setActive(true);
     PowerUpMaking how;
     how.collect = how.newObject = true;
@@ -95,8 +95,9 @@ void makePowerUp(Jewel& jewel, const CellHit& hit) {
 
 }  // namespace
 
-bool onHit(LevelController& gm, const CellHit& hit) {
-    Level& level = *gm.level;
+bool GameLevelController::hitCell(const CellHit& hit) {
+    LevelController& controller = *LevelController::current;
+    Level& level = *controller.level;
     const int column = hit.column, row = hit.row;
     if (level.isCovered(column, row) || BoardState::instance().coverAt(column, row)) {
         hitCovers(level, hit);
@@ -106,14 +107,14 @@ bool onHit(LevelController& gm, const CellHit& hit) {
     Jewel* piece = level.jewelAt(column, row, true);
     hitGround(level, piece, hit);
 
-    const bool mortal = hit.mortalStrikeIndex != -1;
+    const bool mortal = hit.blowIndex != -1;
     const bool goesOn = !mortal && hitContents(level, piece, hit);
     if (mortal) strike(level, piece, hit);
-    if (goesOn && hit.neighbors && hit.hitNeighborAndRope && !hit.byEffect)
-        gm.hitNeighbors(hit.jewel.get(), column, row, hit.powerUp, hit.skippedNeighbors);
-    if (hit.powerUpToMake > 0 && hit.jewel) makePowerUp(*hit.jewel, hit);
-    if (hit.hitNeighborAndRope) gm.ropesHit(column, row, mortal);
+    if (goesOn && hit.neighbors && !hit.byEffect)
+        controller.hits.hitNeighbors(hit.jewel.get(), column, row, hit.powerUp, hit.skippedNeighbors);
+    if (hit.powerUpToMake > 0 && hit.jewel) turnIntoPowerUp(*hit.jewel, hit);
+    controller.hits.hitRopes(column, row, mortal);
     return goesOn;
 }
 
-}  // namespace game::LevelBooking
+}  // namespace game

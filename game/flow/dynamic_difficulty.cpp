@@ -42,10 +42,10 @@ struct {
 // The help after lost tries, which the level's top bar can show, too.
 void showProtection() {
     constexpr std::string_view shown = "string_show_decinfo";
-    const BoardState& map = BoardState::instance();
+    const BoardState& board = BoardState::instance();
     ImGui::Text("Lost tries: %d, rounds of help after them: %d", RunState::failuresInARow(),
-                map.dropDecayRound);
-    ImGui::Text("Fewer colours: %d %%", map.dropDecayNum);
+                board.run.helpRound);
+    ImGui::Text("Fewer colours: %d %%", board.run.fewerColors);
     bool inBar = Settings::shared().getInt(shown) == 1;
     if (ImGui::Checkbox("in the top bar, from the next deal on", &inBar))
         Settings::shared().setInt(shown, inBar);
@@ -57,7 +57,7 @@ void showOwedPowerUps() {
     const LevelController* controller = LevelController::current.get();
     if (!controller) return;
     using enum GameEnum::PowerUpType;
-    const PowerUpPlanner& refill = *controller->powerUpPlanner;
+    const PowerUpPlanner& refill = controller->refill.planner;
     std::string owed;
     for (const auto kind : {LINE, BOMB, MISSILE, WIND_MILL})
         if (refill.owes(kind)) owed.append(owed.empty() ? "" : ", ").append(enumName(kind));
@@ -118,12 +118,12 @@ void DynamicDifficulty::begin(int level) {
     if (mode != atIntervals || !row) return;
 
     const auto due = [&](int& next, int min, int max) {
-        if (table.passLevelCount < next) return false;
+        if (table.levelsEnded < next) return false;
         next += Random::shared().range(min, max + 1);
         return true;
     };
     if (row->restrictIntervalMin == 1 && row->restrictIntervalMax == 1)
-        table.nextRestriction = table.passLevelCount;
+        table.nextRestriction = table.levelsEnded;
     restricts_ = due(table.nextRestriction, row->restrictIntervalMin, row->restrictIntervalMax);
     compensates_ = due(table.nextCompensation, row->compensateIntervalMin, row->compensateIntervalMax);
 }
@@ -132,12 +132,11 @@ void DynamicDifficulty::adjustHelp(int movesLeft) {
     LevelController* controller = LevelController::current.get();
     // Against time nobody falls behind in moves.
     if (!open_ || !controller || controller->level->maxMoves < 1) return;
-    PowerUpPlanner& refill = *controller->powerUpPlanner;
-    const HeaderMoves* moves = HeaderMoves::current.get();
-    const bool bought = moves && moves->boughtMoves != 0;
-    if (bought && movesLeft != 0) return apply(RefillHelp::none, refill);
-    const LevelPace pace{movesLeft, controller->level->maxMoves, LevelProgress::amountLeft(),
-                         LevelProgress::samples()[0], powerUpsReady(*controller->jewelPool)};
+    PowerUpPlanner& refill = controller->refill.planner;
+    const LevelRun& run = BoardState::instance().run;
+    if (run.boughtMoves != 0 && movesLeft != 0) return apply(RefillHelp::none, refill);
+    const LevelPace pace{movesLeft, controller->level->maxMoves, LevelProgress::amountLeft(), run.workLeft[0],
+                         powerUpsReady(*controller->jewelPool)};
     const std::optional<RefillHelp> help = pace.help(help_, restricts_, compensates_);
     if (help) apply(*help, refill);
 #ifdef JEWELS_QA
@@ -147,7 +146,7 @@ void DynamicDifficulty::adjustHelp(int movesLeft) {
 
 void apply(RefillHelp help, PowerUpPlanner& refill) {
     using Kind = GameEnum::PowerUpType;
-    BoardState::instance().enableNoContinuousDrop = help == RefillHelp::restrict;
+    BoardState::instance().variesDropColors = help == RefillHelp::restrict;
     refill.dropDifferentColorJewel = help == RefillHelp::superRestrict;
     if (help < RefillHelp::compensate) {
         refill.clearOwedPowerUps();
@@ -162,12 +161,12 @@ void apply(RefillHelp help, PowerUpPlanner& refill) {
 
 void DynamicDifficulty::powerUpsUsed(int count) {
     constexpr int many = 3;
-    if ((used_ += count) >= many) adjustHelp(BoardState::instance().moveCount);
+    if ((used_ += count) >= many) adjustHelp(BoardState::instance().run.movesLeft);
 }
 
 void DynamicDifficulty::powerUpFormed() {
     constexpr int many = 6;
-    if (++formed_ >= many) adjustHelp(BoardState::instance().moveCount);
+    if (++formed_ >= many) adjustHelp(BoardState::instance().run.movesLeft);
 }
 
 void DynamicDifficulty::moved(int movesLeft) {

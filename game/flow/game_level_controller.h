@@ -1,9 +1,10 @@
-// The game's half of the level controller: what this game adds to a level that the engine runs. It stands in
-// the play scene and hears of everything on the event bus. Its operations are spread over files by topic,
-// named at each group below.
+// The game's half of the level controller: what this game adds to a level that the engine runs, which calls
+// it by the functions of LevelGame. It stands in the play scene. Its operations are spread over files by
+// topic, named at each group below.
 #pragma once
 
 #include "engine/core/event_system.h"
+#include "engine/level/level_game.h"
 #include "engine/pieces/jewel.h"
 #include "game/boosters/missile_targets.h"
 #include "game/flow/dynamic_difficulty.h"
@@ -12,50 +13,81 @@ namespace game {
 
 using namespace platform;
 
-class GameLevelController : public Component {
+class GameLevelController : public Component, public engine::LevelGame {
     COMPONENT(GameLevelController, Component)
   public:
     static inline Ref<GameLevelController> current;
     static constexpr float cameraOffsetForBanner = -0.6f;
 
-    // --- life and the start of the level (game_level_controller.cpp) ---
     void onCreate() override;
     void onDestroy() override { events.unregisterFor(*this); }
     void onUpdate() override;  // pieces shine while nothing happens (idle_shine.cpp)
+
+    // --- the start (level_start.cpp) ---
+    void enter() override;
+    void begin() override;
+    void createBackground() override;
+    void showBars(bool shown) override;
+    void showMoves() override;
+    void showTargets() override;
+    void beginLesson() override;
+    void dealt(bool first) override;
+    bool placeBoosters() override;
     void placeCamera() const;  // a banner came or went
 
-    // --- the settled board (auto_process.cpp) ---
-    static bool isLevelCompleted();
-    static bool isSomethingRunning();  // something on its way may still change the board
-
-    static void winAtOnce();  // all that it asks for is there
+    // --- a move (level_moves.cpp), and what it hits (cell_hits.cpp) ---
+    void touched(Vec2 point) override;
+    void gestureMade() override { idleTime_ = 0; }
+    void moved() override;
+    bool hitCell(const engine::CellHit& hit) override;
+    void collectPart(engine::CollectedPart& part) override;
+    void collectFruit(Object& fruit) override;
+    void showEventGain(engine::Cell cell, int count) override;
+    void usedPowerUps(int number) override;
+    void madePowerUp() override;
 
     // --- missiles and darts (attacks.cpp) ---
+    void flyMissile(Ref<Object> missile, bool leaves,
+                    std::shared_ptr<const engine::MissileInfo> info) override;
+    void throwDart(Ref<Object> dart, bool leaves) override;
     MissileTargets missileTarget;
 
+    // --- the settled board (auto_process.cpp) ---
+    void takeTurn(bool afterDeal) override;
+    static bool isLevelCompleted();
+    static bool isSomethingRunning();  // something on its way may still change the board
+    static void winAtOnce();           // all that it asks for is there
+
     // --- the end of the level (level_completion.cpp) ---
+    void lose() override;
+    void moveBarsOut() override;
+    void endQuickly(int bonus) override;
+    void moveBackgroundOut() override;
     static bool isGoldRewardLevel();  // its moves left over become coins
+
+    // --- leaving it before (level_exits.cpp) ---
+    void sendReport() override;
+    void reportSpentLife() override;
+    void quitTower(engine::GameEnum::LevelResult result) override;
+    void goToMap() override { goToMap({}); }
+    void endWithProgram() override;
+
+    // --- windows over the level (level_windows.cpp) ---
+    void offerMovesForVideo() override;
 
   private:
     static const engine::EventTable<GameLevelController> events;
 
-    void startLevel();
-    void createBackground();
-    void touch(Vec2 point) const;
-    static void createTutorial();
-    // Windows over the level (level_windows.cpp).
     void openCrownRanking(const engine::Payload& ranking);
-    static void offerMovesForVideo();
     static void showInterstitialVideo();
 
-    void startElementTurns(bool spawning);
     Sequence runElementTurns();
     void waitForTutorial();
     Sequence checkMovesWhenLanded();
 
-    Sequence flyMissile(Ref<Object> missile, bool leaves, std::shared_ptr<const engine::MissileInfo> info);
+    Sequence missileFlight(Ref<Object> missile, bool leaves, std::shared_ptr<const engine::MissileInfo> info);
     Sequence launchMissiles(std::vector<Ref<Object>> missiles);
-    Sequence throwDart(Ref<Object> dart, bool leaves);
+    Sequence dartFlight(Ref<Object> dart, bool leaves);
     void landMissile(engine::Cell cell, bool leaves, const engine::MissileInfo* info);
     static Sequence sweepLine(engine::Cell cell, bool horizontal, bool leaves);
     static void dartHits(engine::Cell cell, bool leaves);
@@ -75,17 +107,13 @@ class GameLevelController : public Component {
     Sequence showShootingEffect(LifeRef<engine::Jewel> piece) const;
     Sequence flyGold(Vec3 from, int coins);
     Sequence flyCoin(Vec3 from, Vec3 to, Vec3 bend);
-    void bookQuickEnd(int score);
-    Sequence moveBackgroundOut();
+    Sequence backgroundMovesOut();
     Sequence endLevel();
 
-    // --- leaving it before (level_exits.cpp) ---
     static void openLostLifeWindow();
     static void playAgain();
     static void quitLevel();
-    static void goToMap(std::string_view windowToOpen = {});
-    static void quitTowerLevel(engine::GameEnum::LevelResult result);
-    static void reportQuit();
+    static void goToMap(std::string_view windowToOpen);
 
     DynamicDifficulty difficulty_;
     SequenceHandle turn_, landing_;

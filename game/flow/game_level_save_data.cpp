@@ -1,18 +1,15 @@
 #include "game/flow/game_level_save_data.h"
 
-#include "engine/core/switch_type.h"
+#include "engine/core/feature.h"
 #include "engine/level/level_controller.h"
-#include "engine/level/level_progress.h"
 #include "engine/level/level_save_data.h"
 #include "game/element_rules/throws.h"
 #include "game/events/collect_missions/collect_mission_data.h"
 #include "game/flow/game_level_controller.h"
-#include "game/hud/header_moves.h"
 #include "game/hud/header_timer.h"
 #include "game/obstacles/carpet/roll_carpet.h"
 #include "game/obstacles/crate.h"
 #include "game/online/feature_values.h"
-#include "game/player/game_watcher.h"
 #include "game/player/level_booking.h"
 
 namespace game::GameLevelSaveData {
@@ -23,20 +20,17 @@ namespace {
 
 Json gameData() {
     Json lines = Json::object();  // the ways of walkers and carpets, which change during play
-    for (const auto& [number, cells] : LevelController::current->level->levelConfig->jumpLineDict)
+    for (const auto& [number, cells] : LevelController::current->level->levelConfig->jumpLines)
         lines[std::to_string(number)] = cells;
     for (const auto& [number, cells] : RollCarpet::headJumpLine()) lines[std::to_string(number)] = cells;
-    Json data{{"jumpDict", std::move(lines)},
-              {"failPackBuyCount", GameWatcher::failPackBuyCount},
-              {"movesUsed", LevelController::current->movesUsed},
-              {"workAtStart", LevelProgress::samples()[0]}};
+    Json data{{"jumpDict", std::move(lines)}};
     if (const HeaderTimer* timer = HeaderTimer::current.get(); timer && timer->acting())
         data[std::string(HeaderTimer::savedTime)] = timer->countDown();
     data[std::string(savedThrows)] = thrownLater();
-    using enum GameEnum::SwitchType;
+    using enum GameEnum::Feature;
     for (const auto mission : {collectJewelMission, makePowerUpJewelMission}) {
         const CollectMissionData& items = CollectMissionData::of(mission);
-        data[std::string(items.inSave())] = items.theNumOfItemGainedInMap;
+        data[std::string(items.inSave())] = items.gainedInLevel;
     }
     return data;
 }
@@ -45,7 +39,7 @@ Json gameData() {
 void addVines(const Level& level, LevelSaveData& data) {
     for (int column = 0; column < level.columns; ++column)
         for (int row = 0; row < level.rows; ++row) {
-            const auto* crate = dynamic_cast<const Crate*>(level.blockMap.get(column, row).get());
+            const auto* crate = dynamic_cast<const Crate*>(level.middleBlocks.get(column, row).get());
             const Crate* vines =
                 crate && crate->currentCell() == Cell{column, row} ? crate->vines() : nullptr;
             if (!vines || !vines->itemConfig()) continue;
@@ -56,11 +50,10 @@ void addVines(const Level& level, LevelSaveData& data) {
 
 // What lies under and over the cells; the rest of the board saves itself.
 void addElements(LevelSaveData& data) {
-    if (const HeaderMoves* moves = HeaderMoves::current.get()) data.boughtMoves = moves->boughtMoves;
     for (const Ref<LaidElement>& laid : BoardState::instance().laidElements) {
         if (!laid || laid->isGone()) continue;
         const ItemConfig& item = *laid->itemConfig();
-        data.addElement(item.dataType, ElementSaveData::make(laid->currentCell(), item, laid->stateData()));
+        data.addElement(item.cellLayer, ElementSaveData::make(laid->currentCell(), item, laid->stateData()));
     }
     addVines(*LevelController::current->level, data);
 }
@@ -71,8 +64,8 @@ void init() {
     LevelSaver& handler = LevelSaver::instance();
     handler.isEnabled = FeatureValues::valueOf(FeatureValues::levelSaves) != 0;
     handler.init(false, false);
-    handler.customSaveDataFun = gameData;
-    handler.gameSaveDataFun = addElements;
+    handler.gameValues = gameData;
+    handler.addGameElements = addElements;
     handler.whenGivenUp = LevelBooking::loseSavedLevel;
 }
 

@@ -18,7 +18,7 @@ static const DriverCommand win("win", "", [](Driver&, const ScriptWords&) {
 
 static const DriverCommand lose("lose", "", [](Driver&, const ScriptWords&) {
     if (!engine::LevelController::current) throw ScriptError("no level is running");
-    engine::LevelController::current->failLevel(true);
+    engine::LevelController::current->ending.fail(true);
 });
 
 // On the map, as from a building.

@@ -1,6 +1,6 @@
 // While the board rests and nobody touches it, a few pieces shine every few seconds, in two waves.
 #include "engine/core/asset_pool.h"
-#include "engine/core/change_sprite_by_color.h"
+#include "engine/core/picture_by_color.h"
 #include "engine/level/level_controller.h"
 #include "game/flow/game_level_controller.h"
 #include "game/online/feature_values.h"
@@ -35,7 +35,7 @@ void shineOnSome(Level& level) {
         if (besideAnother) continue;  // the glint of one would light the other, too
         Object* light = AssetPool::instance().take("jewelShine", true);
         if (!light) return;
-        for (auto* shape : light->getAllInChildren<ChangeSpriteByColor>(true))
+        for (auto* shape : light->getAllInChildren<PictureByColor>(true))
             shape->changeSprite(pieces[size_t(i)]->color);
         light->setPosition(place);
         light->setActive(true);

@@ -1,9 +1,10 @@
-#include "engine/core/player.h"
-#include "game/account/third_party_login.h"
-#include "game/flow/game_level_save_data.h"
 #include "game/flow/launch_scene.h"
+
+#include "engine/core/player.h"
+#include "game/account/cloud_account.h"
+#include "game/flow/game_level_save_data.h"
 #include "game/home/first_scene.h"
-#include "game/online/social_manager.h"
+#include "game/online/cloud_services.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
 
@@ -20,7 +21,7 @@ void noteLongAbsence() {
     engine::Stored<std::string> lastStart{"OldPlayerReturnTime"};  // seconds since 1970
     const int64_t now = Clock::shared().utc().unixMilliseconds() / 1000;
     const auto before = parseInt(lastStart.get());
-    if (before && now - *before >= longAway && engine::Player::instance().firstLoading == 1)
+    if (before && now - *before >= longAway && engine::Player::instance().hasPlayed == 1)
         Settings::shared().setInt("OldPlayerReturn", 1);
     lastStart = std::to_string(now);
 }
@@ -34,8 +35,8 @@ void LaunchScene::onStart() {
 }
 
 Sequence LaunchScene::openFirstScene() {
-    ThirdPartyLogin& account = ThirdPartyLogin::instance();
-    SocialManager::instance().startCloudServices([self = Ref<LaunchScene>(this), &account](bool available) {
+    CloudAccount& account = CloudAccount::instance();
+    CloudServices::instance().startCloudServices([self = Ref<LaunchScene>(this), &account](bool available) {
         const auto go = [self] {
             if (self) self->answered_ = true;
         };

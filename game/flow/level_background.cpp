@@ -1,7 +1,7 @@
 #include "game/flow/level_background.h"
 
+#include "engine/core/level_start.h"
 #include "engine/core/player.h"
-#include "engine/core/run_state.h"
 #include "game/config/tables.h"
 #include "platform/drawing/canvas.h"
 #include "platform/ui/layout_rect.h"
@@ -16,10 +16,10 @@ void LevelBackground::onCreate() {
     constexpr int gateOfTower = 9401;  // some rooms behind it are levels of the map
     const engine::Player& player = engine::Player::instance();
     const Tables& config = Tables::instance();
-    const int level = player.isTowerLevel() ? gateOfTower : engine::RunState::currentLevel;
+    const int level = player.isTowerLevel() ? gateOfTower : engine::LevelStart::chosen.number;
     const bool hard = config.levelPropertyTable.isHard(level);
     const Picture picture =
-        player.isLoopLevel() ? ofLoopLevels_ : config.backdropTable.pictureFor(level, hard);
+        player.isCrownLevel() ? ofLoopLevels_ : config.backdropTable.pictureFor(level, hard);
     if (picture) image_->picture = picture;
 }
 

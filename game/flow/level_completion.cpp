@@ -3,11 +3,11 @@
 #include <cmath>
 
 #include "engine/core/asset_pool.h"
+#include "engine/core/level_start.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
 #include "engine/core/power_up_kind.h"
 #include "engine/core/power_up_type.h"
-#include "engine/core/run_state.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_save_data.h"
@@ -35,7 +35,7 @@
 namespace game {
 
 using namespace engine;
-using enum GameEnum::GameModes;
+using enum GameEnum::LevelMode;
 using GameEnum::PowerUpType;
 
 namespace {
@@ -62,7 +62,7 @@ float heightOfSkip() {
 }  // namespace
 
 bool GameLevelController::isGoldRewardLevel() {
-    return Player::instance().isLoopLevel() || PlayerGoods::instance().isNewNormalLevel() || isGoldLevel() ||
+    return Player::instance().isCrownLevel() || PlayerGoods::instance().isNewNormalLevel() || isGoldLevel() ||
            MiniGame::isPlaying;
 }
 
@@ -77,17 +77,17 @@ Sequence GameLevelController::onLevelCompleted() {
     showQuickEnd();
     if (isGoldRewardLevel()) bus().send("LEVELCOMPLETE_CHANGETARGETTO_GOLD");
     if (isGoldLevel()) {
-        const int gold = BoardState::instance().targetInfoDict[GameEnum::TargetType::Gold].currentNum;
+        const int gold = BoardState::instance().run.targets[GameEnum::TargetType::Gold].current;
         bus().sendNow("LEVELCOMPLETE_TARGET_GOLD_ADD_NUM", gold);
-        Tables::instance().constructAwardTable.claimAward();
+        Tables::instance().buildingAwardTable.claimAward();
     }
 
     if (level().maxMoves > 0) co_await start(movesToPowerUps());
     if (level().timeLimit > 0) co_await start(timeToBombs());
-    if (!controller().skipsBonus) {
+    if (!controller().ending.skipsBonus) {
         co_await start(fireworks());
     }
-    if (controller().skipsBonus && isGoldRewardLevel()) {
+    if (controller().ending.skipsBonus && isGoldRewardLevel()) {
         const HeaderMoves* moves = HeaderMoves::current.get();
         const double left = moves ? moves->moveCountBeforeQuickEnd : 0;
         const int gold = PlayerGoods::instance().levelGold + int(std::nearbyint(left * 1.5));
@@ -95,9 +95,9 @@ Sequence GameLevelController::onLevelCompleted() {
     }
     // The level is booked with all its coins.
     co_await until([this] { return std::ranges::none_of(goldFlights_, &SequenceHandle::running); });
-    bus().send("EVENT_HEADER_SLIDEOUT");
-    controller().slideOut();
-    co_await until([] { return !controller().shouldSlideOut; });
+    tellGameLater(&LevelGame::moveBarsOut);
+    controller().ending.slideOut();
+    co_await until([] { return !controller().ending.shouldSlideOut; });
     BoardState::instance().allowMove = false;
 }
 
@@ -106,7 +106,7 @@ Sequence GameLevelController::showLevelCleared() {
     const PlayScene* scene = PlayScene::instance();
     const Ref<Object> message = scene ? scene->levelClearedMessage : Ref<Object>();
     if (message) message->setActive(true);
-    Statistics::reportLevelStep(RunState::currentLevel, "comp");
+    Statistics::reportLevelStep(LevelStart::chosen.number, "comp");
     playSound("MenuOpen2Click");
     playSound("BlastTimeSound");
     co_await until([message] { return !message || !message->activeInTree(); });
@@ -116,17 +116,17 @@ Sequence GameLevelController::showLevelCleared() {
 // Its power-ups go off, and whoever began it goes on from there.
 Sequence GameLevelController::endMiniGame(bool won) {
     constexpr float pause = 0.08f;
-    const auto skipped = [] { return controller().skipsBonus; };
+    const auto skipped = [] { return controller().ending.skipsBonus; };
     if (!skipped()) {
-        controller().setGameMode(ShowTime);
-        co_await start(firePowerUps(controller().bonusStepPause + pause));
+        controller().setMode(ShowTime);
+        co_await start(firePowerUps(controller().ending.bonusStepPause + pause));
         co_await seconds(pause);
-        controller().setGameMode(LevelCleared);
+        controller().setMode(LevelCleared);
     }
     co_await until([=] { return controller().isLanded() || skipped(); });
     if (!skipped()) co_await seconds(0.5);
     if (won) {
-        MiniGame::isWon = AutoTestRobot::isMiniGame = false;
+        MiniGame::isWon = AutoTest::isMiniGame = false;
         LevelBooking::bookMiniGame();
     }
     bus().send("EVENT_MINIGAMESENDPLAY");
@@ -161,7 +161,9 @@ Sequence GameLevelController::movesToPowerUps() {
             co_await nextFrame();
             continue;
         }
-        moves->countMove(true);
+        LevelRun& run = BoardState::instance().run;
+        run.movesLeft = run.movesLeft - 1;
+        moves->showShot();
         const Vec3 place = chosen->object().position();
         start(showShootingEffect(chosen));
         co_await seconds(0.1);
@@ -181,8 +183,8 @@ Sequence GameLevelController::movesToPowerUps() {
 Sequence GameLevelController::timeToBombs() {
     constexpr int secondsEach = 2, bonus = 100;
     const Ref<HeaderTimer> timer = HeaderTimer::current;
-    while (timer && timer->secondsLeft() >= 1 && !controller().skipsBonus) {
-        co_await until([] { return controller().isLanded() || controller().skipsBonus; });
+    while (timer && timer->secondsLeft() >= 1 && !controller().ending.skipsBonus) {
+        co_await until([] { return controller().isLanded() || controller().ending.skipsBonus; });
         const LifeRef<Jewel> chosen = level().randomPlainJewel();
         if (!chosen) {
             if (!level().randomPowerUpJewel()) break;
@@ -198,7 +200,7 @@ Sequence GameLevelController::timeToBombs() {
         co_await nextFrame();
     }
     // Skipped seconds count, too.
-    if (!controller().skipsBonus || !timer) co_return;
+    if (!controller().ending.skipsBonus || !timer) co_return;
     const int skipped = (timer->secondsLeft() + 1) / secondsEach;
     if (isGoldRewardLevel()) goldOwed_ += skipped;
     if (HeaderScore::current) HeaderScore::current->addScoreWithoutStars(skipped * bonus);
@@ -206,7 +208,7 @@ Sequence GameLevelController::timeToBombs() {
 
 // Until none is left. One that can't go off doesn't hold the end up.
 Sequence GameLevelController::firePowerUps(float pause, int mostShots) {
-    for (int shot = 0; shot < mostShots && !controller().skipsBonus; ++shot) {
+    for (int shot = 0; shot < mostShots && !controller().ending.skipsBonus; ++shot) {
         Jewel* jewel = level().randomPowerUpJewel();
         if (!jewel) co_return;
         controller().setIsLanded(false);
@@ -225,11 +227,11 @@ Sequence GameLevelController::fireworks() {
         double pause;
     } rounds[] = {{300, 1.2}, {10, 0.5}, {10, 0.5}};
     for (const auto& [mostShots, pause] : rounds) {
-        if (controller().skipsBonus) co_return;
-        controller().setGameMode(ShowTime);
+        if (controller().ending.skipsBonus) co_return;
+        controller().setMode(ShowTime);
         co_await start(firePowerUps(0.15f, mostShots));
-        controller().setGameMode(LevelCleared);
-        if (!controller().skipsBonus) co_await seconds(pause);
+        controller().setMode(LevelCleared);
+        if (!controller().ending.skipsBonus) co_await seconds(pause);
         co_await start(lastCascade());
         if (!level().randomPowerUpJewel()) co_return;
     }
@@ -243,12 +245,12 @@ Sequence GameLevelController::lastCascade() const {
         const double passed = gameClock().now() - began;
         const bool rests =
             controller().isSettled() && (passed >= patience || level().findBestMatch(0, 0)->length == 0);
-        return rests || controller().skipsBonus || passed >= longest;
+        return rests || controller().ending.skipsBonus || passed >= longest;
     });
 }
 
 Jewel& GameLevelController::makePowerUp(Jewel& piece, PowerUpType kind) {
-    bool& across = controller().lastBonusLineWasHorizontal;
+    bool& across = controller().ending.lastBonusLineWasHorizontal;
     across = !across;
     Jewel* other = piece.setPowerUp(int(kind), across, {.spawn = true});
     return other ? *other : piece;
@@ -292,10 +294,10 @@ Sequence GameLevelController::showShootingEffect(LifeRef<Jewel> piece) const {
     co_await moveTo(*shot, to.xy(), 0.2f).ease(Ease::linear);
 }
 
-void GameLevelController::bookQuickEnd(int score) {
-    if (controller().skipsBonus) return;
+void GameLevelController::endQuickly(int score) {
+    if (controller().ending.skipsBonus) return;
     if (HeaderMoves* moves = HeaderMoves::current.get()) {
-        moves->moveCountBeforeQuickEnd = moves->moveCount();
+        moves->moveCountBeforeQuickEnd = moves->movesLeft();
         moves->setMoves(0);
     }
     if (HeaderScore* counter = HeaderScore::current.get()) counter->addScoreWithoutStars(score);
@@ -303,7 +305,18 @@ void GameLevelController::bookQuickEnd(int score) {
 
 // --- the end ---
 
-Sequence GameLevelController::moveBackgroundOut() {
+void GameLevelController::moveBarsOut() {
+    if (Header* header = Header::current.get()) header->moveOut();
+}
+
+void GameLevelController::lose() {
+    GameEvents::openLevelEndWindow();
+    EventSystem::instance().sendLater("EVENT_LEVEL_END", ValueList{});
+}
+
+void GameLevelController::moveBackgroundOut() { start(backgroundMovesOut()); }
+
+Sequence GameLevelController::backgroundMovesOut() {
     constexpr std::string_view clip = "GameBG_Out";
     GameEvents::openLevelEndWindow();
     ClipPlayer* player = gameBackground_ ? gameBackground_->get<ClipPlayer>() : nullptr;
@@ -315,7 +328,7 @@ Sequence GameLevelController::moveBackgroundOut() {
 }
 
 Sequence GameLevelController::endLevel() {
-    const bool won = controller().gameMode() == LevelCleared;
+    const bool won = controller().mode() == LevelCleared;
     const auto advert = won ? LevelEndAds::interstitialAfterWin() : LevelEndAds::interstitialAfterLoss();
     if (won) {
         LevelBooking::bookWonLevel();
@@ -323,10 +336,10 @@ Sequence GameLevelController::endLevel() {
         LevelBooking::bookLostLevel();
     }
     PlayerGoods::instance().bookTaskGains();
-    ++Tables::instance().levelHelpTable.passLevelCount;
-    LevelSaver::instance().deleteSaveFile();
+    ++Tables::instance().levelHelpTable.levelsEnded;
+    LevelSaver::instance().forgetSave();
 
-    if (advert == LevelEndAds::AdKind::normal && !engine::AutoTestRobot::testing) {
+    if (advert == LevelEndAds::AdKind::normal && !engine::AutoTest::testing) {
         interstitialsShowing_ = true;
         bus().sendNow("EVENT_SHOW_INTERSTITIALS", ValueList{});
         co_await until([this] { return !interstitialsShowing_; });

@@ -1,6 +1,7 @@
 // Leaving a level before its end: by the pause window, for another try, or with the whole game.
+#include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/output_type.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 #include "engine/level/level_controller.h"
@@ -20,7 +21,7 @@
 namespace game {
 
 using namespace engine;
-using GameEnum::ConsumeType;
+using GameEnum::SpendingReason;
 
 namespace {
 
@@ -36,17 +37,17 @@ void GameLevelController::openLostLifeWindow() {
 
 void GameLevelController::playAgain() {
     if (!player().isTowerLevel()) LevelBooking::tellEventsOfLoss();
-    LevelController::current->sendReport(GameEnum::ReportEvent::Quit);
+    LevelController::current->reports.send(GameEnum::ReportEvent::Quit);
     LevelBooking::reportLifeSpent();
     PlayerGoods::instance().bookTaskGains();
     // The next try begins anew.
-    LevelSaver::instance().deleteSaveFile();
+    LevelSaver::instance().forgetSave();
     // In the tower that is the first level of the floor.
-    if (player().isTowerLevel()) return quitTowerLevel(GameEnum::LevelResult::quit);
-    BoardState::instance().setGameMode(GameEnum::GameModes::Quit);
+    if (player().isTowerLevel()) return LevelGame::current().quitTower(GameEnum::LevelResult::quit);
+    BoardState::instance().setMode(GameEnum::LevelMode::Quit);
     // It also comes below the shop: whoever buys no lives is back there.
     Object* again = Windows::open(Template("UI/LevelMap/LevelStart/ObjectivesNew"), true);
-    again->get<LevelStartWindow>()->setLevelCategory(player().levelCategory);
+    again->get<LevelStartWindow>()->setLevelCategory(LevelStart::chosen.kind);
     if (!PlayerLives::instance().canPlay())
         Windows::open(Template("keys/windows/shopLife2"), false, "CanvasH");
     LevelEvent::showLosses();
@@ -54,31 +55,41 @@ void GameLevelController::playAgain() {
 
 void GameLevelController::quitLevel() {
     if (player().isLoading()) return;
-    ++Tables::instance().levelHelpTable.passLevelCount;
+    ++Tables::instance().levelHelpTable.levelsEnded;
     LevelBooking::tellEventsOfLoss();
     PlayerGoods::instance().bookTaskGains();
-    LevelSaver::instance().deleteSaveFile();
+    LevelSaver::instance().forgetSave();
 }
 
 void GameLevelController::goToMap(std::string_view windowToOpen) {
     Transition::loadLevel(FirstScene::mapOfLevel(), windowToOpen);
 }
 
-void GameLevelController::quitTowerLevel(GameEnum::LevelResult result) {
+void GameLevelController::quitTower(GameEnum::LevelResult result) {
     LevelBooking::bookTowerLevel(result);
     goToMap("tower");
 }
 
+void GameLevelController::sendReport() {
+    PlayerGoods::instance().reportLevelEnd(LevelController::current->reports.endReport);
+}
+
+void GameLevelController::reportSpentLife() {
+    PlayerGoods::instance().reportSpending(
+        player().whereabouts.inCrownLevel ? SpendingReason::loopLevel : SpendingReason::level,
+        int(GameEnum::GoodsType::pointLife), 1, PlayerLives::instance().unlimitedSeconds() > 0);
+}
+
 // A save of the level stays: the player may go on with it.
-void GameLevelController::reportQuit() {
+void GameLevelController::endWithProgram() {
     LevelBooking::reportLifeSpent();
-    if (player().dataAnalyze.inTowerLevel)
-        PlayerGoods::instance().reportSpending(ConsumeType::towerLevel,
+    if (player().whereabouts.inTowerLevel)
+        PlayerGoods::instance().reportSpending(SpendingReason::towerLevel,
                                                int(GameEnum::GoodsType::pointGoldLife), 1, false);
     OutOfMovesWindow::keepWatchedVideo();
-    const GameEnum::GameModes mode = LevelController::current->gameMode();
-    if (mode >= GameEnum::GameModes::Hint && mode <= GameEnum::GameModes::Paused) {
-        LevelController::current->sendReport(GameEnum::ReportEvent::Exit);
+    const GameEnum::LevelMode mode = LevelController::current->mode();
+    if (mode >= GameEnum::LevelMode::Hint && mode <= GameEnum::LevelMode::Paused) {
+        LevelController::current->reports.send(GameEnum::ReportEvent::Exit);
         const bool canGoOn = LevelSaver::instance().isEnabled;
         if (!canGoOn && !player().isTowerLevel()) LevelBooking::tellEventsOfLoss();
     }

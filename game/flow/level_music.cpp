@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/core/level_start.h"
 #include "engine/core/player.h"
-#include "engine/core/run_state.h"
 #include "game/config/tables.h"
 
 namespace game {
@@ -15,7 +15,7 @@ DESCRIBE(LevelMusic) {
 }
 
 void LevelMusic::onCreate() {
-    const int level = engine::RunState::currentLevel;
+    const int level = engine::LevelStart::chosen.number;
     // Levels beside the map have high numbers; there it counts how far the player has come.
     const int place = std::min(level, int(engine::Player::instance().openedLevel));
     if (Tables::instance().levelPropertyTable.isHard(level))

@@ -1,11 +1,11 @@
 // What a won or lost level changes in the player's data.
 #include "engine/core/engine_config.h"
+#include "engine/core/feature.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/output_type.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
-#include "engine/core/switch_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_save_data.h"
 #include "game/account/cloud_progress.h"
@@ -16,7 +16,7 @@
 #include "game/events/tower/tower_data.h"
 #include "game/events/winning_streak_data.h"
 #include "game/flow/game_level_controller.h"
-#include "game/flow/score_manager.h"
+#include "game/flow/old_results.h"
 #include "game/level_end/out_of_moves_window.h"
 #include "game/live/level_event.h"
 #include "game/online/play_counts.h"
@@ -27,7 +27,7 @@
 namespace game::LevelBooking {
 
 using namespace engine;
-using GameEnum::OutputType;
+using GameEnum::GoodsSource;
 using GameEnum::ReportEvent;
 
 namespace {
@@ -45,7 +45,7 @@ struct Result {
 };
 
 Result resultOf(const Level& level) {
-    const int score = std::clamp(BoardState::instance().score, 0, 999999);
+    const int score = std::clamp(BoardState::instance().run.score, 0, 999999);
     return {score, score >= level.threeStarScore ? 3 : score >= level.twoStarScore ? 2 : 1};
 }
 
@@ -58,27 +58,27 @@ void creditCoins() {
     const bool seesMap = player().openedLevel < 2 || player().openedLevel > lastLevelWithoutMap;
     data.coinsToShow = data.levelGold + (seesMap ? 0 : data.coinsToShow);
     if (data.levelGold > 0)
-        player().changeGoods(GameEnum::GoodsId::gold, OutputType::puzzleCollect, data.levelGold,
+        player().changeGoods(GameEnum::GoodsId::gold, GoodsSource::puzzleCollect, data.levelGold,
                              {.updateUI = false});
     data.levelGold = 0;
 }
 
 // The highest opened level was won; answers whether for the first time.
 bool openNext(int level) {
-    const int last = BoardState::instance().maxLevel;
+    const int last = Player::instance().mapLevels;
     const bool firstPass = level < last || player().completedLevel < level;
     if (level < last) {
         configure().chosenLevel = player().openedLevel = level + 1;
         if (level == 1) {
-            player().firstLoading = 1;
+            player().hasPlayed = 1;
             CloudProgress::instance().save("first_loading", 1);
             PlayerGoods::instance().reportFirstOpen();
         }
         if (level == Engine::instance().engineConfig.getInt("GetInfiniteLiftLevel"))
-            player().changeGoods(GameEnum::GoodsId::timeLife, OutputType::none, 0,
+            player().changeGoods(GameEnum::GoodsId::timeLife, GoodsSource::none, 0,
                                  {.minutes = unlimitedMinutes});
     }
-    if (firstPass) Tables::instance().constructAwardTable.hasBuildingToShow = true;
+    if (firstPass) Tables::instance().buildingAwardTable.hasBuildingToShow = true;
     configure().wonLevel = level;
     if (!player().isAheadOfGame()) player().completedLevel = level;
     CloudProgress& cloud = CloudProgress::instance();
@@ -89,7 +89,7 @@ bool openNext(int level) {
 
 void keepBest(int level, const Result& result, bool firstPass) {
     const int before = player().saveLevelResult(level, result.score, result.stars, firstPass);
-    ScoreManager::save(level, result.stars, result.score);
+    OldResults::save(level, result.stars, result.score);
     player().starsGained = std::max(result.stars - before, 0);
     if (result.stars > before) ServerRequests::sendStarCount();
     CloudProgress::instance().save("levelInfo");
@@ -98,38 +98,38 @@ void keepBest(int level, const Result& result, bool firstPass) {
 
 // What the level has brought the two missions, until they are told of the win.
 struct MissionItems {
-    int pieces = gained(GameEnum::SwitchType::collectJewelMission);
-    int missiles = gained(GameEnum::SwitchType::makePowerUpJewelMission);
+    int pieces = gained(GameEnum::Feature::collectJewelMission);
+    int missiles = gained(GameEnum::Feature::makePowerUpJewelMission);
 
-    static int gained(GameEnum::SwitchType mission) { return LevelEvent::atStake(mission).value_or(0); }
+    static int gained(GameEnum::Feature mission) { return LevelEvent::atStake(mission).value_or(0); }
 };
 
 void report(LevelController& controller, const Result& result, const MissionItems& items, bool firstPass) {
-    UserEndData::Result end;
+    LevelEndReport::Result end;
     end.type = enumName(ReportEvent::Win);
-    end.step = controller.movesUsed;
+    end.step = BoardState::instance().run.movesUsed;
     end.star = result.stars;
     end.score = result.score;
-    end.item = controller.boosterUses;
+    end.item = BoardState::instance().run.boosterUses;
     end.first = !firstPass ? 0 : configure().isFirstTry ? 3 : 2;
-    end.ad = int64_t(player().adPayValue);
+    end.ad = int64_t(player().adRevenue);
     end.destroyRedJewelNum = items.pieces;
     end.makeMissileNum = items.missiles;
-    controller.endReport.fill(controller.startBoosters(), end);
-    PlayerGoods::instance().reportLevelEnd(controller.endReport);
+    controller.reports.endReport.fill(controller.reports.startBoosters(), end);
+    PlayerGoods::instance().reportLevelEnd(controller.reports.endReport);
 }
 
 // A tower level may have the number of one on the map.
 bool onMap() { return PlayerGoods::instance().isNormalLevel() && !player().isTowerLevel(); }
 // Levels of the loop take lives as well, and their failures count.
-bool onMapOrLoop() { return onMap() || player().isLoopLevel(); }
+bool onMapOrLoop() { return onMap() || player().isCrownLevel(); }
 
 LevelResult present(const Level& level, const Result& reached) {
     LevelResult result;
     result.number = level.levelNumber;
     result.score = reached.score;
     result.stars = reached.stars;
-    result.loop = player().isLoopLevel();
+    result.loop = player().isCrownLevel();
     result.tower = player().isTowerLevel();
     const auto* row = Tables::instance().levelPropertyTable.find(level.levelNumber);
     result.hard = row && row->difficulty == GameEnum::LevelDifficulty::normal;  // shown as hard
@@ -140,8 +140,9 @@ LevelResult present(const Level& level, const Result& reached) {
 }  // namespace
 
 bool costsLife() {
-    const bool takesLife = onMapOrLoop() || HardLevels::roadOf(RunState::currentLevel);
-    return takesLife && configure().timerInfinite() <= 0 && RunState::currentLevel > lastLevelWithoutLives;
+    const bool takesLife = onMapOrLoop() || HardLevels::roadOf(LevelStart::chosen.number);
+    return takesLife && configure().unlimitedSeconds() <= 0 &&
+           LevelStart::chosen.number > lastLevelWithoutLives;
 }
 
 // Lives without limit may have begun or ended since the first move.
@@ -169,29 +170,29 @@ void bookWonLevel() {
     const MissionItems items;
     LevelEvent::tellWon(forEvents);
     if (paid) configure().giveLifeBack();  // the start has taken it
-    player().dataAnalyze.inLevel = player().dataAnalyze.inLoopLevel = false;
+    player().whereabouts.inLevel = player().whereabouts.inCrownLevel = false;
     if (onMap()) keepBest(level.levelNumber, result, firstPass);
     HardLevels::win(level.levelNumber, result.stars);
-    data.isLevelFirstPass = firstPass;
-    data.levelStarNum = result.stars;
+    data.wasFirstWin = firstPass;
+    data.lastStars = result.stars;
     report(controller, result, items, firstPass);
     if (player().isTowerLevel()) bookTowerLevel(GameEnum::LevelResult::suc);
 }
 
 void bookMiniGame() {
-    Tables::instance().constructAwardTable.claimAward();
+    Tables::instance().buildingAwardTable.claimAward();
     PlayerGoods::instance().coinsToShow = miniGameCoins;
-    player().changeGoods(GameEnum::GoodsId::gold, OutputType::miniGame, miniGameCoins, {.updateUI = false});
+    player().changeGoods(GameEnum::GoodsId::gold, GoodsSource::miniGame, miniGameCoins, {.updateUI = false});
 }
 
 void bookLostLevel() {
     if (onMapOrLoop()) LevelEndAds::countLoss();
     tellEventsOfLoss();
-    LevelController::current->sendReport(ReportEvent::Loser);
+    LevelController::current->reports.send(ReportEvent::Loser);
 }
 
 void skipLevel() {
-    const int level = RunState::currentLevel;
+    const int level = LevelStart::chosen.number;
     player().saveLevelResult(level, 0, 0, false);
     openNext(level);
     CloudProgress::instance().save("levelInfo");
@@ -206,12 +207,12 @@ void tellEventsOfLoss() {
 }
 
 void reportLifeSpent() {
-    auto& place = player().dataAnalyze;
-    if (!place.inLevel && !place.inLoopLevel) return;
+    auto& place = player().whereabouts;
+    if (!place.inLevel && !place.inCrownLevel) return;
     PlayerGoods::instance().reportSpending(
-        place.inLoopLevel ? GameEnum::ConsumeType::loopLevel : GameEnum::ConsumeType::level,
-        int(GameEnum::GoodsType::pointLife), 1, configure().timerInfinite() > 0);
-    place.inLevel = place.inLoopLevel = false;
+        place.inCrownLevel ? GameEnum::SpendingReason::loopLevel : GameEnum::SpendingReason::level,
+        int(GameEnum::GoodsType::pointLife), 1, configure().unlimitedSeconds() > 0);
+    place.inLevel = place.inCrownLevel = false;
 }
 
 void bookTowerLevel(GameEnum::LevelResult result) {
@@ -219,15 +220,15 @@ void bookTowerLevel(GameEnum::LevelResult result) {
     if (!tower.levelIsRunning) return;
     tower.levelIsRunning = 0;
     const int level = LevelController::current->level->levelNumber;
-    const bool paid = std::exchange(player().dataAnalyze.inTowerLevel, false);  // by the first move
+    const bool paid = std::exchange(player().whereabouts.inTowerLevel, false);  // by the first move
     if (result == GameEnum::LevelResult::suc) {
         tower.finishLevel(level);
-        if (paid) player().changeGoods(GameEnum::GoodsId::pointGoldLife, OutputType::none, 1);
+        if (paid) player().changeGoods(GameEnum::GoodsId::pointGoldLife, GoodsSource::none, 1);
         return;
     }
     tower.loseLevel(level);
     if (paid)
-        PlayerGoods::instance().reportSpending(GameEnum::ConsumeType::towerLevel,
+        PlayerGoods::instance().reportSpending(GameEnum::SpendingReason::towerLevel,
                                                int(GameEnum::GoodsType::pointGoldLife), 1, false);
 }
 

@@ -22,11 +22,11 @@ EventSystem& bus() { return EventSystem::instance(); }
 // More moves before a level is tried again.
 bool offersMovesForVideo() {
     constexpr int firstLevel = 30;
-    const PlayerLives& attempt = PlayerLives::instance();
     return FeatureValues::valueOf(FeatureValues::movesForVideo) != 0 &&
-           Player::instance().openedLevel >= firstLevel && !attempt.isFirstTry && Ads::current &&
-           Ads::current->hasVideo() &&
-           attempt.moveOffersTaken < Engine::instance().engineConfig.getInt("AddMoveTimesMax");
+           Player::instance().openedLevel >= firstLevel && !PlayerLives::instance().isFirstTry &&
+           Ads::current && Ads::current->hasVideo() &&
+           BoardState::instance().run.movesForVideos <
+               Engine::instance().engineConfig.getInt("AddMoveTimesMax");
 }
 
 }  // namespace
@@ -48,10 +48,10 @@ void GameLevelController::showInterstitialVideo() {
 }
 
 // Without its tutorial the level is just played.
-void GameLevelController::createTutorial() {
+void GameLevelController::beginLesson() {
     const PlayScene* scene = PlayScene::instance();
     if (!scene || !clone(Template("UI/Guide/GuideManager"), scene->mainCanvas.get()))
-        LevelController::current->setGameMode(GameEnum::GameModes::Play);
+        LevelController::current->setMode(GameEnum::LevelMode::Play);
 }
 
 }  // namespace game

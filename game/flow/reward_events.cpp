@@ -1,12 +1,12 @@
 // What advertisements, shops and windows ask of the game: rewards of videos, flying coins, vibration,
 // statistics.
 #include "engine/core/asset_pool.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/output_type.h"
+#include "engine/core/level_start.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/play_scene.h"
 #include "game/daily/double_coins_window.h"
@@ -19,9 +19,9 @@
 #include "game/events/treasure_chains/treasure_chain.h"
 #include "game/events/volcano/volcano_data.h"
 #include "game/home/game_events.h"
-#include "game/home/game_global_data.h"
 #include "game/home/gift_window.h"
 #include "game/home/open_map.h"
+#include "game/home/run_notes.h"
 #include "game/merge/merge_game.h"
 #include "game/online/play_counts.h"
 #include "game/online/server_client.h"
@@ -40,8 +40,10 @@
 namespace game {
 
 using namespace engine;
+using GameEnum::GoodsSource;
 using GameEnum::GoodsType;
-using GameEnum::OutputType;
+
+DESCRIBE(GameEvents) {}
 
 namespace {
 
@@ -49,12 +51,12 @@ Player& player() { return Player::instance(); }
 EventSystem& bus() { return EventSystem::instance(); }
 
 void grant(int good, int count, int minutes = 0) {
-    player().changeGoods(good, OutputType::ad, count, {.minutes = minutes});
+    player().changeGoods(good, GoodsSource::ad, count, {.minutes = minutes});
 }
 
 void giveCoins(int coins, bool doubleForVideo) {
     GiftWindow::give({.goods = {{int(GoodsType::gold), coins}},
-                      .source = OutputType::freeCoin,
+                      .source = GoodsSource::freeCoin,
                       .canvas = "CanvasH2",
                       .doubleForVideo = doubleForVideo});
 }
@@ -62,7 +64,7 @@ void giveCoins(int coins, bool doubleForVideo) {
 // Of the coin shop. Another video doubles them.
 void grantFreeCoins() {
     constexpr int coins = 100;
-    GameGlobalData::instance().adCoinCount = coins;
+    RunNotes::instance().adCoinCount = coins;
     PlayerGoods::instance().noteCoinVideo();
     UsageReports::count(UsageReports::shopAd);
     giveCoins(coins, true);
@@ -71,18 +73,18 @@ void grantFreeCoins() {
 // As many minutes of them for each unit of the award.
 template <int minutes>
 void grantUnlimitedLives() {
-    grant(int(GoodsType::timeLife), 0, minutes * player().awardItemNum);
+    grant(int(GoodsType::timeLife), 0, minutes * player().videoGoodCount);
 }
 
 // On the map it flies to the top bar.
 void grantOneLife() {
     const OpenMap* map = OpenMap::current.get();
-    player().changeGoods(GoodsType::pointLife, OutputType::ad, 1,
+    player().changeGoods(GoodsType::pointLife, GoodsSource::ad, 1,
                          {.waitForEffect = map != nullptr, .updateUI = false});
     if (map) bus().send("EVENT_SHOW_LIFE_FLY_EFFECT", Vec3(), map->lifeIcon->position(), 1, 1);
 }
 
-void grantAward() { grant(player().awardItemId, player().awardItemNum); }
+void grantAward() { grant(player().videoGood, player().videoGoodCount); }
 
 // The window of the tasks may be closed by now.
 template <int place>
@@ -97,7 +99,7 @@ void grantBetweenLevels() {
     const size_t index = size_t(player().interstitialAdAwardIndex);
     const auto goOn = [] { bus().send("EVENT_INTERSTITIAL_VIDEO_CLOSE"); };
     if (index >= awards.size()) return goOn();
-    GiftWindow::give({.goods = {awards[index].item}, .source = OutputType::ad, .closed = goOn});
+    GiftWindow::give({.goods = {awards[index].item}, .source = GoodsSource::ad, .closed = goOn});
 }
 
 constexpr std::string_view boosterVideo = "AdForItem_";
@@ -137,7 +139,7 @@ constexpr VideoReward videoRewards[] = {
     {"LuckySpin", LuckySpinWindow::onVideoWatched},
     {"DoubleCoinLevelEnd", DoubleCoinsWindow::onVideoWatched},
     {"FreeCoin", grantFreeCoins},
-    {"FreeCoinDouble", [] { giveCoins(2 * GameGlobalData::instance().adCoinCount, false); }},
+    {"FreeCoinDouble", [] { giveCoins(2 * RunNotes::instance().adCoinCount, false); }},
     {"UpdateAds", VersionGiftWindow::onVideoWatched},
     {"RefreshTask1", refreshTask<1>},
     {"RefreshTask2", refreshTask<2>},
@@ -162,7 +164,7 @@ void rewardVideo(GameEvents&, const Payload& p) {
 
 void setMostLives(GameEvents&, const Payload&) {
     constexpr int ofSeasonPass = 3;
-    PlayerLives::instance().maxLifeAdd = Pass::hasSeason() ? ofSeasonPass : 0;
+    PlayerLives::instance().extraLives = Pass::hasSeason() ? ofSeasonPass : 0;
 }
 
 void logText(GameEvents&, const Payload& p) {
@@ -259,7 +261,7 @@ const EventTable<GameEvents> GameEvents::rewardEvents = {
      }},
     {"EVENT_INTERSTITIAL_CLOSE",
      [](GameEvents&, const Payload&) {
-         Statistics::reportLevelStep(RunState::currentLevel, "intrscloseevent");
+         Statistics::reportLevelStep(LevelStart::chosen.number, "intrscloseevent");
      }},
 };
 

@@ -1,8 +1,8 @@
 // A level that was closed with the game and isn't gone on with: what it costs is told before, and events then
 // lose what a running level would have cost them.
 #include "engine/core/goods_type.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player.h"
-#include "engine/core/run_state.h"
 #include "engine/level/level_save_data.h"
 #include "game/config/localization.h"
 #include "game/events/winning_streak_data.h"
@@ -22,18 +22,18 @@ const LevelSaveData& saved() { return LevelSaver::instance().levelSaveData; }
 class AsPlayed {
   public:
     AsPlayed() {
-        RunState::currentLevel = saved().levelId;
-        Player::instance().levelCategory = saved().levelCategory;
+        LevelStart::chosen.number = saved().start.number;
+        LevelStart::chosen.kind = saved().start.kind;
     }
     ~AsPlayed() {
-        RunState::currentLevel = number_;
-        Player::instance().levelCategory = category_;
+        LevelStart::chosen.number = number_;
+        LevelStart::chosen.kind = kind_;
     }
     AsPlayed(const AsPlayed&) = delete;
 
   private:
-    const int number_ = RunState::currentLevel;
-    const GameEnum::LevelCategory category_ = Player::instance().levelCategory;
+    const int number_ = LevelStart::chosen.number;
+    const GameEnum::LevelCategory kind_ = LevelStart::chosen.kind;
 };
 
 }  // namespace
@@ -42,9 +42,9 @@ void loseSavedLevel() {
     const AsPlayed level;
     if (Player::instance().isTowerLevel()) return;  // the tower sees it by itself
     WinningStreakData::instance().resetWinningStreak();
-    LevelEvent::tellLost({.number = saved().levelId,
-                          .score = saved().currentScore,
-                          .loop = Player::instance().isLoopLevel(),
+    LevelEvent::tellLost({.number = saved().start.number,
+                          .score = saved().run.score,
+                          .loop = Player::instance().isCrownLevel(),
                           .highest = WinningStreakData::isLevelCounted()});
 }
 

@@ -1,5 +1,5 @@
 // Lets scripts restore results in the form of older versions, and look at them.
-#include "game/flow/score_manager.h"
+#include "game/flow/old_results.h"
 #include "platform/base/log.h"
 #include "platform/driver/driver.h"
 
@@ -10,11 +10,11 @@ using namespace platform;
 namespace {
 
 const DriverCommand restoring("oldresults", "TEXT", [](Driver&, const ScriptWords& words) {
-    logInfo(ScoreManager::restoreProgress(words.text(0)), " results were better");
+    logInfo(OldResults::restoreProgress(words.text(0)), " results were better");
 });
 const DriverValue result("oldresult", "LEVEL", [](const ScriptWords& words) {
     const int level = words.integer(0);
-    return concat(ScoreManager::starsOf(level), " stars, ", ScoreManager::bestScore(level));
+    return concat(OldResults::starsOf(level), " stars, ", OldResults::bestScore(level));
 });
 
 }  // namespace

@@ -3,7 +3,6 @@
 #include "engine/board/board_state.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
 #include "game/config/tables.h"
 #include "game/home/map_pages.h"
 #include "game/hooks.h"
@@ -18,7 +17,7 @@ engine::Player& player() { return engine::Player::instance(); }
 
 // A level that was won opens the next one, also when that came with a later version of the game.
 void correctOpenedLevel() {
-    const int last = engine::BoardState::instance().maxLevel;
+    const int last = engine::Player::instance().mapLevels;
     if (last < 1 || player().isAheadOfGame()) return;  // nobody knows which levels there are
     const int level = player().openedLevel;
     const bool won = player().scoreOf(level) > 0;
@@ -30,18 +29,18 @@ void correctOpenedLevel() {
 
 std::string choose() {
     correctOpenedLevel();
-    if (player().openedLevel == 1 || player().firstLoading == 0) {
-        player().setFirstLoading(1);
+    if (player().openedLevel == 1 || player().hasPlayed == 0) {
+        player().setHasPlayed(1);
         engine::PlayerLives::instance().markerPosition = {-1, -1, 0};
         return "PlayNew";
     }
     engine::PlayerLives::instance().markerPosition = {};  // the marker stands at the opened level
-    engine::RunState::currentLevel = player().openedLevel;
+    engine::LevelStart::chosen.number = player().openedLevel;
     return mapPage();
 }
 
 std::string mapOfLevel() {
-    const bool ofRoad = !player().isLoopLevel() && !player().isTowerLevel();
+    const bool ofRoad = !player().isCrownLevel() && !player().isTowerLevel();
     const std::string_view other = ofRoad ? std::string_view() : Hooks::mapOfEvent();
     return other.empty() ? MapPages::sceneName(player().mapPage) : std::string(other);
 }

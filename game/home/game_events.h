@@ -1,23 +1,19 @@
 // The game's general handler of events: what engine, windows and services ask of the game without knowing it.
-// There is one for the whole program. Its handlers are spread over files by topic: board_events.cpp,
-// reward_events.cpp.
+// There is one for the whole program (game/flow/reward_events.cpp).
 #pragma once
 
 #include "engine/core/event_system.h"
-#include "engine/core/mono_singleton.h"
+#include "engine/core/singleton_component.h"
 
 namespace game {
 
 using namespace platform;
 
-class GameEvents : public engine::MonoSingleton<GameEvents> {
-    COMPONENT(GameEvents, MonoSingletonBase)
+class GameEvents : public engine::SingletonComponent<GameEvents> {
+    COMPONENT(GameEvents, SingletonComponentBase)
   public:
     void create() {}  // by being asked for
-    void onDestroy() override {
-        boardEvents.unregisterFor(*this);
-        rewardEvents.unregisterFor(*this);
-    }
+    void onDestroy() override { rewardEvents.unregisterFor(*this); }
 
     // The play scene's window for the end of a level, opened; none in other scenes.
     static Object* openLevelEndWindow();
@@ -26,17 +22,12 @@ class GameEvents : public engine::MonoSingleton<GameEvents> {
     Sequence flyCoin(Vec3 from, Vec3 to, Vec3 bend);  // one of them
 
   protected:
-    void init() override {
-        boardEvents.registerFor(*this);
-        rewardEvents.registerFor(*this);
-    }
+    void init() override { rewardEvents.registerFor(*this); }
 
   private:
-    Sequence removeRope(Ref<Component> rope, int column, int row, bool horizontal);
-    static void setColorPool();
     Sequence vibrate(int times);
 
-    static const engine::EventTable<GameEvents> boardEvents, rewardEvents;
+    static const engine::EventTable<GameEvents> rewardEvents;
 };
 
 }  // namespace game

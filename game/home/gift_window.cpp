@@ -4,8 +4,8 @@
 
 #include "engine/board/board_state.h"
 #include "engine/core/gift_packs.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/output_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
 #include "engine/level/level_save_data.h"
@@ -57,13 +57,13 @@ std::vector<GoodsItem> GiftWindow::credit(const Reward& reward) {
     const bool onMap = bool(OpenMap::current);
     std::vector<GoodsItem> goods = engine::GiftPacks::instance().open(reward.goods);
     for (const GoodsItem& good : goods) {
-        if (good.num <= 0 && good.minute <= 0) continue;
+        if (good.count <= 0 && good.minutes <= 0) continue;
         if (goesToLevel(good))
-            for (int i = 0; i < good.num; ++i) engine::LevelSaver::instance().noteComing(good.id);
+            for (int i = 0; i < good.count; ++i) engine::LevelSaver::instance().noteComing(good.id);
         else
             engine::Player::instance().changeGoods(
-                good.id, reward.source.value_or(engine::GameEnum::OutputType::none), good.num,
-                {.minutes = good.minute, .waitForEffect = onMap && reward.flies, .updateUI = false});
+                good.id, reward.source.value_or(engine::GameEnum::GoodsSource::none), good.count,
+                {.minutes = good.minutes, .waitForEffect = onMap && reward.flies, .updateUI = false});
     }
     return goods;
 }
@@ -110,7 +110,7 @@ void GiftWindow::show(const Reward& reward) {
     titleText_->setText(reward.title);
 
     std::vector<GoodsItem> goods = reward.goods;
-    std::erase_if(goods, [](const GoodsItem& good) { return good.num <= 0 && good.minute <= 0; });
+    std::erase_if(goods, [](const GoodsItem& good) { return good.count <= 0 && good.minutes <= 0; });
     std::stable_partition(goods.begin(), goods.end(), isCounted);
     // As large as there is room for.
     constexpr float place = 220, width = 960, largest = 1.9f;
@@ -182,17 +182,16 @@ void GiftWindow::takeDouble() {
 
 // The offer of a booster for a video numbers those chosen before a level in its own way.
 void GiftWindow::playWithGift() const {
-    engine::BoardState& level = engine::BoardState::instance();
-    level.choseDoubleMissile = 0;
-    switch (engine::Player::instance().awardItemId) {
+    engine::LevelStart& start = engine::LevelStart::chosen;
+    switch (engine::Player::instance().videoGood) {
         case 6:
-            level.choseLine = 1;
+            start.line = 1;
             break;
         case 7:
-            level.choseDoubleMissile = 1;
+            start.doubleMissile = 1;
             break;
         case 8:
-            level.choseWindmill = 1;
+            start.windmill = 1;
             break;
         default:
             break;
@@ -212,20 +211,20 @@ bool GiftWindow::fly(const GoodIcon& shown) {
     if (const OpenMap* map = OpenMap::current.get(); map && isCounted(good)) {
         scaleTo(icon, 0, 0.2f).ease(Ease::inQuad);
         if (good.type() == GoodsType::gold)
-            bus().send("EVENT_SHOW_GOLD_FLY_EFFECT", place, map->coinIcon->position(), 1, good.num);
+            bus().send("EVENT_SHOW_GOLD_FLY_EFFECT", place, map->coinIcon->position(), 1, good.count);
         else
             bus().send("EVENT_SHOW_LIFE_FLY_EFFECT", place, map->lifeIcon->position(), 1, 1);
         return false;
     }
     if (Object* counter = Hooks::resultCoins(); counter && good.type() == GoodsType::gold) {
         icon.setActive(false);
-        start(flyToResult(place, *counter, good.num));
+        start(flyToResult(place, *counter, good.count));
         return false;
     }
     if (Object* counter = shown.forLevel ? Hooks::levelCounter(good.type()) : nullptr) {
         ++flying_;
         moveTo(icon, counter->position().xy(), 0.6f)
-            .onEnd([self = Ref<GiftWindow>(this), kind = good.type(), count = good.num] {
+            .onEnd([self = Ref<GiftWindow>(this), kind = good.type(), count = good.count] {
                 if (self) --self->flying_;
                 Hooks::addToLevel(kind, count);
             });
@@ -233,7 +232,7 @@ bool GiftWindow::fly(const GoodIcon& shown) {
     }
     icon.get<GoodsIcon>()->show(good, false, false);
     constexpr int mostCopies = 5;
-    const int copies = icons_.size() == 1 ? std::clamp(good.num, 1, mostCopies) : 1;
+    const int copies = icons_.size() == 1 ? std::clamp(good.count, 1, mostCopies) : 1;
     const bool isGold = good.type() == GoodsType::gold;
     for (int i = 1; i < copies; ++i)
         flyToPackage(*clone(&icon, itemIconGroup_.get()), 0.15f * float(i), isGold);

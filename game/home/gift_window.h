@@ -3,15 +3,15 @@
 // window only shows them; taking them makes them fly to where they are kept. Windows take turns, so give
 // whatever there is to give at once. Packs (game/GiftPack.tsv) are opened.
 //
-//   GiftWindow::give({.goods = {{int(GoodsType::hitOne), 3}}, .source = OutputType::dailyTask});
-//   GiftWindow::give({.window = rewardChest, .goods = goods, .source = OutputType::star});
+//   GiftWindow::give({.goods = {{int(GoodsType::hitOne), 3}}, .source = GoodsSource::dailyTask});
+//   GiftWindow::give({.window = rewardChest, .goods = goods, .source = GoodsSource::star});
 #pragma once
 
 #include <functional>
 #include <optional>
 #include <string>
 
-#include "engine/core/game_item.h"
+#include "engine/core/goods_item.h"
 #include "engine/level/pause_hold.h"
 #include "engine/level/settle_hold.h"
 #include "platform/drawing/text.h"
@@ -27,11 +27,11 @@ inline constexpr std::string_view rewardChest = "UI/LevelMap/Gift/Chest";
 struct Reward {
     std::string_view window = rewardInTheOpen;
     std::vector<engine::GoodsItem> goods;
-    std::optional<engine::GameEnum::OutputType> source;  // for reports
-    bool alreadyGiven = false;                           // the player has them already
-    std::string title = "IDS_UI_REWARD";                 // key of the text over them
-    std::string_view canvas = "CanvasH";                 // that the window opens on
-    bool flies = true;                                   // they fly where they belong when they are taken
+    std::optional<engine::GameEnum::GoodsSource> source;  // for reports
+    bool alreadyGiven = false;                            // the player has them already
+    std::string title = "IDS_UI_REWARD";                  // key of the text over them
+    std::string_view canvas = "CanvasH";                  // that the window opens on
+    bool flies = true;                                    // they fly where they belong when they are taken
     bool wereListed = false;      // he has pressed "Claim" beside them already: they are taken at once
     bool doubleForVideo = false;  // coins: the coin shop gives them twice more for a video
     std::string scene;            // that opens when they are taken, with a booster won for it

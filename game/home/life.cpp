@@ -21,7 +21,8 @@ void Life::showCurrentLives() {
 
 void Life::onUpdate() {
     engine::PlayerLives& configure = engine::PlayerLives::instance();
-    const double left = configure.timerInfinite() > 0 ? configure.timerInfinite() : configure.timer();
+    const double left =
+        configure.unlimitedSeconds() > 0 ? configure.unlimitedSeconds() : configure.secondsToNext();
     if (secondOf(left) == shownSecond_) return;
     configure.updateLives();
     showCurrentLives();
@@ -29,9 +30,9 @@ void Life::onUpdate() {
 
 void Life::show() {
     const engine::PlayerLives& configure = engine::PlayerLives::instance();
-    const bool unlimited = configure.timerInfinite() > 0;
+    const bool unlimited = configure.unlimitedSeconds() > 0;
     const bool full = !unlimited && lifeForDisplay_ >= configure.maxLives();
-    const double left = unlimited ? configure.timerInfinite() : configure.timer();
+    const double left = unlimited ? configure.unlimitedSeconds() : configure.secondsToNext();
     shownSecond_ = secondOf(left);
     lifeText_->setText(unlimited ? "" : std::to_string(lifeForDisplay_));
     timerText_->setText(full ? "" : timeText(left));

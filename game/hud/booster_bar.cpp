@@ -22,7 +22,7 @@ using engine::EventSystem;
 using engine::LevelController;
 using engine::Payload;
 using engine::GameEnum::GoodsType;
-using enum engine::GameEnum::GameModes;
+using enum engine::GameEnum::LevelMode;
 
 namespace {
 
@@ -82,7 +82,7 @@ void BoosterBar::onCreate() {
 void BoosterBar::onDestroy() { events.unregisterFor(*this); }
 
 void BoosterBar::onUpdate() {
-    const auto mode = BoardState::instance().gameMode();
+    const auto mode = BoardState::instance().mode();
     if (!activeBooster().empty() && mode != Play && mode != Hint) cancelBoosters();
 }
 
@@ -102,7 +102,7 @@ std::string_view BoosterBar::nameOf(GoodsType type) {
 void BoosterBar::use(GoodsType type) {
     const Booster* booster = find(nameOf(type));
     if (!booster) return;
-    const auto mode = BoardState::instance().gameMode();
+    const auto mode = BoardState::instance().mode();
     if (mode == Hint && booster->name == allowedBooster) {
         allowedBooster.clear();
         activateBooster(booster->name);
@@ -124,7 +124,7 @@ void BoosterBar::activateBooster(std::string_view boosterName) {
         if (!shuffling_.running()) shuffling_ = start(shuffle());
         return;
     }
-    ++LevelController::current->boosterUses[size_t(booster->counter)];
+    ++engine::BoardState::instance().run.boosterUses[size_t(booster->counter)];
     if (!booster->sound.empty()) engine::playSound(booster->sound);
     BoardState::instance().activeBooster = boosterName;
 
@@ -137,7 +137,7 @@ void BoosterBar::activateBooster(std::string_view boosterName) {
         }
     }
     // A tutorial shows by itself what to do.
-    if (BoardState::instance().gameMode() != Hint) openMask(*icon);
+    if (BoardState::instance().mode() != Hint) openMask(*icon);
 }
 
 void BoosterBar::cancelBoosters(std::string_view usedBooster) {
@@ -151,17 +151,17 @@ void BoosterBar::cancelBoosters(std::string_view usedBooster) {
 
 void BoosterBar::openMask(const BoosterButton& icon) {
     const engine::Level* level = LevelController::current->getLevel();
-    const BoardState& map = BoardState::instance();
-    Vec2 low{0, float(map.bottom)}, high{float(map.columns), float(map.top + 1)};
+    const BoardState& board = BoardState::instance();
+    Vec2 low{0, float(board.bottom)}, high{float(board.columns), float(board.top + 1)};
     if (!level->isTall()) {
         const engine::CellRect& box = level->levelConfig->visibleBox;
         low = {box.xMin(), box.yMin()};
         high = low + Vec2{box.width(), box.height()};
     }
     constexpr float border = 0.1f, corner = 0.18f;  // as that of the board
-    Object& board = createObject("BoardHole");
-    board.setPosition((low + high) / 2 - Vec2{0.5f, 0.5f});
-    auto& boardHole = board.add<DimmerHole>();
+    Object& hole = createObject("BoardHole");
+    hole.setPosition((low + high) / 2 - Vec2{0.5f, 0.5f});
+    auto& boardHole = hole.add<DimmerHole>();
     boardHole.size = high - low + Vec2{border, border} * 2;
     boardHole.rounding = corner;
     auto& iconHole = icon.object().add<DimmerHole>();
@@ -196,9 +196,9 @@ void BoosterBar::cancelOutsideBoard(Vec2 screen) {
     if (!camera) return;
     const Vec3 place = camera->screenToWorld(screen);
     const int column = int(std::floor(place.x + 0.5f)), row = int(std::floor(place.y + 0.5f));
-    const BoardState& map = BoardState::instance();
+    const BoardState& board = BoardState::instance();
     const bool cell =
-        map.onBoard(column, row) && row >= map.bottom && row <= map.top && !map.isEmpty(column, row);
+        board.onBoard(column, row) && row >= board.bottom && row <= board.top && !board.isEmpty(column, row);
     if (!cell) cancelBoosters();
 }
 
@@ -214,7 +214,7 @@ Sequence BoosterBar::shuffle() {
     LevelController& controller = *LevelController::current;
     // The player may have moved meanwhile, or paused the level.
     co_await until([&] { return controller.isPlayersTurn(); });
-    controller.processBooster(0, 0, "Storm");
+    controller.boosters.use(0, 0, "Storm");
     co_await seconds(0.8);
 }
 

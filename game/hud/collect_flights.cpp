@@ -5,7 +5,7 @@
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/power_up_type.h"
-#include "engine/level/jump_line_util.h"
+#include "engine/level/flights.h"
 #include "engine/pieces/jewel.h"
 #include "game/hud/header.h"
 #include "platform/scene/world.h"
@@ -54,8 +54,7 @@ void CollectFlights::queueFlight(const Component& goal, FlyGoInfo info, float mo
 }
 
 void CollectFlights::onUpdate() {
-    if (rows_.empty() || engine::BoardState::instance().gameMode() == engine::GameEnum::GameModes::Paused)
-        return;
+    if (rows_.empty() || engine::BoardState::instance().mode() == engine::GameEnum::LevelMode::Paused) return;
     const float gap = engine::Engine::instance().engineConfig.get("ghostCollectInterval");
     for (Row& row : rows_) {
         if (row.interval > 0) row.interval -= frameTime;
@@ -78,8 +77,7 @@ void CollectFlights::launch(const FlyGoInfo& info, float flyTime) {
         destroy(fly.get());
         if (callback) callback();
     };
-    start(
-        engine::JumpLineUtil::flyTo(&picture, info.targetPosition, flyTime + 0.3f, arrive, info.targetScale));
+    start(engine::Flights::flyTo(&picture, info.targetPosition, flyTime + 0.3f, arrive, info.targetScale));
 }
 
 void CollectFlights::flyAfter(Picture sprite, Vec3 startPos, const Component& goal,
@@ -94,7 +92,7 @@ void CollectFlights::flyAfter(Picture sprite, Vec3 startPos, const Component& go
 Sequence CollectFlights::follow(Ref<Object> icon, Ref<Object> goal, std::function<void()> callback) {
     const engine::InTheAir inTheAir;
     constexpr float time = 0.5f;
-    co_await start(engine::JumpLineUtil::flyTo(icon, goal, time, nullptr));
+    co_await start(engine::Flights::flyTo(icon, goal, time, nullptr));
     destroy(icon.get());
     if (callback) callback();
 }

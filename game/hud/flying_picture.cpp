@@ -10,17 +10,17 @@ namespace game {
 
 DESCRIBE(FlyingPicture) { c.field("targetPicture", &FlyingPicture::targetPicture_); }
 
-void FlyingPicture::setPicture(std::string_view flyingPicture, int exValue) {
+void FlyingPicture::setPicture(std::string_view flyingPicture, int variant) {
     using engine::AssetPool;
     if (!targetPicture_) return;
     Picture picture;
-    if (engine::EnumFacts::isJewelColor(flyingPicture)) {
+    if (engine::isPlain(engine::colorByName(flyingPicture))) {
         picture = AssetPool::picture(concat("collectJewelIcon_", flyingPicture));
         if (!picture)
-            picture = engine::JewelPictures::jewelPicture(engine::EnumFacts::colorByName(flyingPicture),
+            picture = engine::JewelPictures::jewelPicture(engine::colorByName(flyingPicture),
                                                           engine::GameEnum::PowerUpType::NONE);
     } else {
-        picture = AssetPool::picture(concat("FlyTarget_", flyingPicture, "_", exValue));
+        picture = AssetPool::picture(concat("FlyTarget_", flyingPicture, "_", variant));
         if (!picture) picture = AssetPool::picture(concat("FlyTarget_", flyingPicture));
         if (!picture) picture = AssetPool::picture(concat("TargetIcon_", flyingPicture));
     }

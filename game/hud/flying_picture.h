@@ -12,7 +12,7 @@ class FlyingPicture : public Component {
   public:
     // `flyingPicture` is the name of a target or colour. Obstacles that come in several forms say which by
     // exValue: then it is the picture "FlyTarget_NAME_VALUE", else "FlyTarget_NAME", else that of the target.
-    void setPicture(std::string_view flyingPicture, int exValue);
+    void setPicture(std::string_view flyingPicture, int variant);
 
   private:
     Ref<SpriteRenderer> targetPicture_;

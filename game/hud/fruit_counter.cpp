@@ -12,14 +12,14 @@
 namespace game {
 
 using engine::EventSystem;
-using engine::LevelTargetInfo;
+using engine::LevelTarget;
 using enum engine::GameEnum::TargetType;
 
 namespace {
 
 // Gold counts up, everything else down.
-int numberOf(const LevelTargetInfo& target) {
-    return target.targetType == Gold ? target.currentNum : target.remaining();
+int numberOf(const LevelTarget& target) {
+    return target.targetType == Gold ? target.current : target.remaining();
 }
 
 }  // namespace
@@ -31,7 +31,7 @@ DESCRIBE(FruitCounter) {
     c.field("dropEffect", &C::dropEffect_).field("effectClips", &C::effectClips_);
 }
 
-void FruitCounter::setTarget(const LevelTargetInfo& target, std::string_view source) {
+void FruitCounter::setTarget(const LevelTarget& target, std::string_view source) {
     target_ = target;
     setCount(numberOf(target));
     const std::string name = concat("TargetIcon_", engine::enumName(target.targetType));
@@ -41,9 +41,9 @@ void FruitCounter::setTarget(const LevelTargetInfo& target, std::string_view sou
     if (picture && targetImage_) targetImage_->picture = picture;
 }
 
-const LevelTargetInfo& FruitCounter::live() const {
-    const LevelTargetInfo* played =
-        engine::findValue(engine::BoardState::instance().targetInfoDict, target_.targetType);
+const LevelTarget& FruitCounter::live() const {
+    const LevelTarget* played =
+        engine::findValue(engine::BoardState::instance().run.targets, target_.targetType);
     return played ? *played : target_;
 }
 
@@ -64,10 +64,10 @@ void FruitCounter::setCount(int missing, int of) {
 }
 
 void FruitCounter::countArrived(int number) {
-    const LevelTargetInfo& target = live();
+    const LevelTarget& target = live();
     if (target.targetType == Gold) EventSystem::instance().send("LEVELCOMPLETE_TARGET_GOLD_ADD");
     // New ones may have come meanwhile.
-    setCount(target.isAdd ? numberOf(target) : std::max(count_ - number, target.currentNum));
+    setCount(target.countsUp ? numberOf(target) : std::max(count_ - number, target.current));
     showArrival();
     // A gold level ends with its moves, or with a full purse. It shows no mark, which asks for the others.
     if (target.targetType == Gold && target.isComplete() && engine::LevelController::current)

@@ -2,7 +2,7 @@
 // top bar, on the panel at the level's start, and in windows that show how far the level is.
 #pragma once
 
-#include "engine/board/level_target_info.h"
+#include "engine/board/level_target.h"
 #include "platform/drawing/image.h"
 #include "platform/drawing/text.h"
 #include "platform/motion/clip_player.h"
@@ -16,7 +16,7 @@ class FruitCounter : public Component {
   public:
     // Shows the target's number and its picture, "TargetIcon_" and its name. Where `source` is given and has
     // a picture of its own, as "TargetIcon_Dragon_ObjectivesNew", that one.
-    void setTarget(const engine::LevelTargetInfo& target, std::string_view source = {});
+    void setTarget(const engine::LevelTarget& target, std::string_view source = {});
     int count() const { return count_; }
 
     void setCount(int count);
@@ -31,12 +31,12 @@ class FruitCounter : public Component {
     void setGold(int count);
 
   private:
-    const engine::LevelTargetInfo& live() const;
+    const engine::LevelTarget& live() const;
     void showDone();
     void showArrival();
     void addDoneMark();
 
-    engine::LevelTargetInfo target_;
+    engine::LevelTarget target_;
     int count_ = 0;
     Ref<Image> targetImage_;
     Ref<Text> targetNumber_;

@@ -8,7 +8,7 @@
 #include "engine/core/run_state.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
-#include "game/events/crown_levels/loop_level_data.h"
+#include "game/events/crown_levels/crown_level_data.h"
 #include "game/events/tower/tower_data.h"
 #include "game/hud/booster_bar.h"
 #include "game/player/level_look.h"
@@ -30,7 +30,7 @@ DESCRIBE(Header) {
     using C = Header;
     c.field("topCounters", &C::topCounters_).field("bannerCounters", &C::bannerCounters_);
     c.field("topBar", &C::topBar_).field("bottomBar", &C::bottomBar_).field("startPanel", &C::startPanel_);
-    c.field("targetFlowLayoutGroup", &C::targetFlowLayoutGroup_).field("levelNumber", &C::levelNumber_);
+    c.field("targetRow", &C::targetRow_).field("levelNumber", &C::levelNumber_);
     c.field("levelInfoText", &C::levelInfoText_).field("lifeBar", &C::lifeBar_);
     c.field("coinTarget", &C::coinTarget_).field("blocksGoldCounter", &C::blocksGoldCounter_);
     c.operation("ShowPauseMenu", &C::showPauseMenu);
@@ -39,10 +39,7 @@ DESCRIBE(Header) {
 DESCRIBE(TargetPanel) {}
 
 const engine::EventTable<Header> Header::events = {
-    {"EVENT_SET_HEADER_GO_VISIBLE", [](Header& h, const Payload& p) { h.object().setActive(p[0].asBool()); }},
     {"EVENT_MOVE_BOTTOM_UP", [](Header& h, const Payload&) { h.makeRoomForBanner(); }},
-    {"EVENT_HEADER_SLIDEOUT", [](Header& h, const Payload&) { h.moveOut(); }},
-    {"EVENT_SHOW_HEADER_TARGET", [](Header& h, const Payload&) { h.showTargetPanel(); }},
     {"GAME_IS_READYFOR_PLAY",
      [](Header& h, const Payload&) {
          if (h.lifeBar_) h.lifeBar_->show();
@@ -61,7 +58,6 @@ const engine::EventTable<Header> Header::events = {
      [](Header& h, const Payload&) { h.sortTopView(SortingLayer::Effect, 100); }},
     {"EVENT_GAMEMANAGER_GAMEMODE_LEVELCLEARD_START",
      [](Header& h, const Payload&) { h.sortTopView(SortingLayer::UILayer, 8); }},
-    {"EVENT_LEVEL_END_CAMERA_MOVEUP_END", [](Header& h, const Payload&) { h.moveOut(); }},
 
     {"EVENT_ON_MINIGAMES_END", [](Header& h, const Payload&) { h.showPauseMenu(); }},
     {"EVENT_ON_MOINIGAMES_END", [](Header& h, const Payload&) { h.start(h.endMiniGame()); }},
@@ -80,10 +76,6 @@ const engine::EventTable<Header> Header::events = {
     {"EVENT_LEAVES_SPREAD",
      [](Header& h, const Payload&) {
          h.setTargetNumber(TargetType::LeavesSpread, engine::BoardHooks::instance().leavesCount(), false);
-     }},
-    {"EVENT_ON_BANANA_DROP",
-     [](Header& h, const Payload& p) {
-         if (Object* piece = p[0].asObject()) h.collectDropped(*piece);
      }},
     {"EVENT_COLLECT_ITEMADDSHADOWEFFECT",
      [](Header&, const Payload& p) {
@@ -106,7 +98,7 @@ void Header::onCreate() {
     // Before the level places its camera.
     engine::BoardState::instance().showsBanner = false;
     for (size_t i = 0; i < topCounters_.size() && i < bannerCounters_.size(); ++i)
-        htArray_.push_back({TargetType::None, topCounters_[i], bannerCounters_[i]});
+        targetSlots_.push_back({TargetType::None, topCounters_[i], bannerCounters_[i]});
 }
 
 void Header::onDestroy() { events.unregisterFor(*this); }
@@ -123,7 +115,7 @@ void Header::onEnable() {
 
 void Header::onUpdate() {
     if ((startPanel_ && startPanel_->active()) || !Input::shared().backWentDown()) return;
-    if (engine::RunState::isShowWaiting) return;
+    if (engine::RunState::isWaiting) return;
     if (OpenWindows::instance().isEmpty())
         showPauseMenu();
     else
@@ -134,10 +126,10 @@ void Header::showPauseMenu() {
     LevelController* controller = LevelController::current.get();
     BoosterBar* boosters = BoosterBar::current.get();
     // A tutorial waits until its booster is used.
-    const bool taught = engine::BoardState::instance().gameMode() == engine::GameEnum::GameModes::Hint;
+    const bool taught = engine::BoardState::instance().mode() == engine::GameEnum::LevelMode::Hint;
     if (boosters && !boosters->activeBooster().empty() && !taught) return boosters->cancelBoosters();
     if (!controller || controller->isLevelCompleted()) return;
-    if (controller->gameMode() != engine::GameEnum::GameModes::Play) return;
+    if (controller->mode() != engine::GameEnum::LevelMode::Play) return;
     engine::playSound("buttonClick");
     if (!Windows::open(Template("UI/Pause/pause"))) return;
     controller->onGamePause(true);
@@ -160,7 +152,7 @@ void Header::setLevelNumber(int level) {
     if (isGoldLevel()) return levelNumber_->setText("IDS_GOLD_LEVEL_1");
     levelNumber_->setText(player.isTowerLevel()
                               ? concat("Lv ", tower.floorIndex.get(), "-", tower.levelIndex.get())
-                          : player.isLoopLevel()   ? concat("Lv ", LoopLevelData::instance().levelIndex.get())
+                          : player.isCrownLevel() ? concat("Lv ", CrownLevelData::instance().levelIndex.get())
                           : player.hardLevelId > 0 ? concat("Lv ", player.hardLevelName)
                                                    : concat("Lv  ", std::clamp(level, 1, 9999)));
 }
@@ -184,7 +176,7 @@ void Header::showTargetPanel() {
 void TargetPanel::onDisable() {
     if (Header::current) Header::current->greetTargets();
     if (LevelController* controller = LevelController::current.get())
-        controller->headerTargetIsShowing = false;
+        controller->entrance.goalsShow = false;
 }
 
 }  // namespace game

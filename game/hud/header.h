@@ -5,7 +5,7 @@
 
 #include <optional>
 
-#include "engine/board/level_target_info.h"
+#include "engine/board/level_target.h"
 #include "game/hud/arrivals.h"
 #include "game/hud/boss_life_bar.h"
 #include "game/hud/collect_style.h"
@@ -18,8 +18,8 @@ struct HeaderTarget {
     engine::GameEnum::TargetType type{};  // None: there is no target for it
     Ref<FruitCounter> topFruitCounter, bannerFruitCounter;
 
-    Object* topGo() const { return topFruitCounter ? &topFruitCounter->object() : nullptr; }
-    engine::LevelTargetInfo* targetInfo() const;
+    Object* topCounter() const { return topFruitCounter ? &topFruitCounter->object() : nullptr; }
+    engine::LevelTarget* targetInfo() const;
 };
 
 // How high the lower bar stands above a banner, on a screen so many times as high as wide.
@@ -50,7 +50,7 @@ class Header : public Component {
     struct Collected {
         std::string_view obstacleName;  // of the target, as the obstacle calls itself
         int count = 1;
-        int exValue = 0;         // of obstacles in several forms
+        int variant = 0;         // of obstacles in several forms
         bool scale = false;      // swells before it leaves
         float initialScale = 1;  // of its picture
         std::string_view clipName;
@@ -60,11 +60,14 @@ class Header : public Component {
     bool collect(Object& item, const Collected& collected);
     // What is collected for that target flies up itself, not a picture of it.
     bool fetches(engine::GameEnum::TargetType t) const;
+    void collectDropped(Object& piece);  // that has left the board
+
+    void showTargetPanel();  // before the level begins
+    void moveOut();          // when it has ended
 
   private:
     static const engine::EventTable<Header> events;
 
-    void moveOut();
     void setLevelNumber(int level);
     void showLevelInfo(const std::string& line);
     void sortTopView(SortingLayer layer, int order);
@@ -77,11 +80,9 @@ class Header : public Component {
     void setLift(float lift);  // of the lower bar
 
     void showTargets();
-    void showTargetPanel();
     void collectObject(const engine::Payload& p);
     void setTargetNumber(engine::GameEnum::TargetType type, int number, bool change);
     void countFires();
-    void collectDropped(Object& piece);
     Sequence collectLeaves(Vec3 place, std::string name);
     void changeTargetsToGold();
 
@@ -106,10 +107,10 @@ class Header : public Component {
     static void addShadow(Object& item);
 
     std::vector<Ref<FruitCounter>> topCounters_, bannerCounters_;
-    std::vector<HeaderTarget> htArray_;
+    std::vector<HeaderTarget> targetSlots_;
     Ref<Object> topBar_, bottomBar_;
     Ref<Object> startPanel_;  // the panel at the level's start
-    Ref<Object> targetFlowLayoutGroup_;
+    Ref<Object> targetRow_;
     Ref<Object> coinTarget_;
     Ref<FruitCounter> blocksGoldCounter_;
     Ref<Text> levelNumber_;

@@ -100,7 +100,7 @@ Sequence Header::fly(Flight flight) {
     if (style.rest > 0) co_await seconds(style.rest);
 
     if (style.countsLate)
-        if (engine::LevelTargetInfo* target = flight.target.targetInfo()) target->advance(flight.count);
+        if (engine::LevelTarget* target = flight.target.targetInfo()) target->advance(flight.count);
     if (flight.target.topFruitCounter) flight.target.topFruitCounter->countArrived(flight.count);
     if (flight.item && style.destroyed)
         destroy(flight.item.get());
@@ -110,7 +110,7 @@ Sequence Header::fly(Flight flight) {
     inTheAir.reset();
     const engine::JewelPool* pool = engine::JewelPool::instance();
     if (style.resumes && pool && pool->haveAllJewelsLanded() && LevelController::current)
-        LevelController::current->startElementTurns(false);
+        engine::LevelGame::current().takeTurn(false);
 }
 
 Sequence Header::showBeforeFlight(Flight& flight, const CollectStyle& style) {
@@ -134,7 +134,7 @@ Sequence Header::showBeforeFlight(Flight& flight, const CollectStyle& style) {
 
 Sequence Header::moveToTarget(Flight& flight, const CollectStyle& style) {
     const Ref<Camera> camera = Camera::main();
-    const Object* target = flight.target.topGo();
+    const Object* target = flight.target.topCounter();
     if (!camera || !target) co_return;
     const Vec2 from = camera->worldToScreen(flight.item->position()),
                to = camera->worldToScreen(target->position());

@@ -13,10 +13,10 @@ using engine::EventSystem;
 
 void Header::beginMiniGame() {
     MiniGame::toCollect = MiniGame::collected = 0;
-    for (const HeaderTarget& slot : htArray_)
-        if (const engine::LevelTargetInfo* target = slot.targetInfo()) {
-            MiniGame::toCollect += target->currentNum;
-            slot.topGo()->setActive(false);
+    for (const HeaderTarget& slot : targetSlots_)
+        if (const engine::LevelTarget* target = slot.targetInfo()) {
+            MiniGame::toCollect += target->current;
+            slot.topCounter()->setActive(false);
         }
     EventSystem::instance().send("EVENT_MINIGAMESCOLLECT");
 }
@@ -39,12 +39,12 @@ Sequence Header::endMiniGame() {
     constexpr float aside = 16, time = 0.5f;
     if (HeaderScore::current) HeaderScore::current->addScoreWithoutStars(bonus);
     topBar_->setActive(false);
-    if (engine::LevelController::current) engine::LevelController::current->fadeMusic();
+    if (engine::LevelController::current) engine::LevelController::current->ending.fadeMusic();
     if (Camera* camera = Camera::main())
         co_await moveTo(camera->object(), Vec2{aside, camera->object().position().y}, time);
     if (engine::LevelController::current)
-        engine::LevelController::current->setGameMode(engine::GameEnum::GameModes::LevelCleared);
-    EventSystem::instance().send("EVENT_LEVEL_END_CAMERA_MOVEUP_START");
+        engine::LevelController::current->setMode(engine::GameEnum::LevelMode::LevelCleared);
+    engine::tellGameLater(&engine::LevelGame::moveBackgroundOut);
 }
 
 }  // namespace game

@@ -3,11 +3,10 @@
 #include "engine/board/board_state.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/output_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
-#include "engine/core/text_codec.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/play_scene.h"
 #include "game/hooks.h"
@@ -22,9 +21,7 @@ using engine::EventSystem;
 using engine::LevelController;
 using engine::Payload;
 using engine::GameEnum::GoodsType;
-using engine::TnUtil::decryptInt;
-using engine::TnUtil::encryptInt;
-using enum engine::GameEnum::GameModes;
+using enum engine::GameEnum::LevelMode;
 
 namespace {
 
@@ -49,8 +46,6 @@ DESCRIBE(HeaderMoves) {
 }
 
 const engine::EventTable<HeaderMoves> HeaderMoves::events = {
-    {"EVENT_HEADERMOVE_ONMOVE", [](HeaderMoves& m, const Payload&) { m.countMove(false); }},
-    {"EVENT_HEADERMOVE_SETMOVE", [](HeaderMoves& m, const Payload& p) { m.setMoves(p[0].asInt()); }},
     {"EVENT_PROCESS_LEVELCOMPLETE",
      [](HeaderMoves& m, const Payload&) {
          if (m.dogAnimator_) m.dogAnimator_->setTrigger("Win");
@@ -67,7 +62,6 @@ void HeaderMoves::onCreate() {
 }
 
 void HeaderMoves::onEnable() {
-    boughtMoves = 0;
     if (!MiniGame::isPlaying) return;
     // The small game stands where the number does.
     if (movesBackground_) movesBackground_->setActive(false);
@@ -79,48 +73,33 @@ void HeaderMoves::onEnable() {
 
 void HeaderMoves::onDestroy() { events.unregisterFor(*this); }
 
-void HeaderMoves::setMoveCount(int count) {
-    moveCount_ = count;
-    BoardState::instance().moveCount = count;
-}
-
 void HeaderMoves::set(int count) {
-    setMoveCount(count);
-    moveCountRef_ = encryptInt(count);
+    BoardState::instance().run.movesLeft = std::max(count, 0);
+    if (count < 1 && LevelController::current) LevelController::current->isLevelCompleted();
+    show();
 }
 
-void HeaderMoves::setAndShow(int count) {
-    set(count);
-    showMoves(count);
-}
+int HeaderMoves::movesLeft() { return BoardState::instance().run.movesLeft; }
 
-int HeaderMoves::movesLeft() const { return decryptInt(moveCountRef_, 0); }
-
-void HeaderMoves::showMoves(int newMoves) {
-    const int shown = std::max(newMoves, 0);
+void HeaderMoves::show() {
+    const int shown = movesLeft();
     if (dogAnimator_) dogAnimator_->setInt("Moves", shown);
-    if (shown != moveCount_) EventSystem::instance().send("EVENT_ON_MOVE_CHANGED", shown);
-    set(shown);
-    if (newMoves < 1 && LevelController::current) LevelController::current->isLevelCompleted();
     if (!moveText_ || moveText_->text() == std::to_string(shown)) return;
     moveText_->setText(std::to_string(shown));
     moveText_->color = shown > few ? enough_ : scarce_;
     if (change_) change_->play("Change");
 }
 
-void HeaderMoves::countMove(bool showEffect) {
-    LevelController* controller = LevelController::current.get();
-    const auto cleared = [] { return BoardState::instance().gameMode() == LevelCleared; };
-    if (controller && !cleared()) ++controller->movesUsed;
-    setMoveCount(movesLeft());
-    showMoves(moveCount_ - 1);
+void HeaderMoves::showMove() {
+    show();
+    if (movesLeft() == few) start(warn());
+}
 
-    if (moveCount_ == few && !showEffect) start(warn());
-    if (!cleared()) EventSystem::instance().sendNow("EVENT_PROCESS_AFTER_MOVE", ValueList{});
-    if (showEffect && shootingEffect_) {
-        shootingEffect_->setActive(false);
-        shootingEffect_->setActive(true);
-    }
+void HeaderMoves::showShot() {
+    show();
+    if (!shootingEffect_) return;
+    shootingEffect_->setActive(false);
+    shootingEffect_->setActive(true);
 }
 
 Sequence HeaderMoves::warn() {
@@ -137,7 +116,7 @@ void HeaderMoves::setMoves(int newMoves, int addMoves, bool oneByOne) {
     if (oneByOne) {
         start(countUp(newMoves, addMoves));
     } else {
-        setAndShow(newMoves);
+        set(newMoves);
     }
 }
 
@@ -145,15 +124,16 @@ Sequence HeaderMoves::countUp(int from, int number) {
     const engine::PauseHold pause;
     co_await seconds(movesAddWaitTime_);
     for (int i = 1; i <= number; ++i) {
-        setAndShow(from + i);
+        set(from + i);
         co_await seconds(0.1);
     }
 }
 
 void HeaderMoves::addMoves(int addMoves) {
     if (!acting()) return;
-    if (moveCount_ == 0) boughtMoves += addMoves;
-    setAndShow(moveCount_ + addMoves);
+    const int left = movesLeft();
+    if (left == 0) BoardState::instance().run.boughtMoves += addMoves;
+    set(left + addMoves);
 }
 
 int HeaderMoves::movesOf(GoodsType good) {
@@ -174,14 +154,14 @@ int HeaderMoves::movesOf(GoodsType good) {
 }
 
 void HeaderMoves::addMovesOf(GoodsType good, int count) {
-    using engine::GameEnum::ConsumeType;
+    using engine::GameEnum::SpendingReason;
     addMoves(movesOf(good) * count);
     // Moves that come for nothing in the first levels aren't worth a report.
     const engine::Player& player = engine::Player::instance();
     if (player.openedLevel <= engine::Engine::instance().engineConfig.getInt("FreeGetMoveLevel")) return;
-    const ConsumeType where = player.isTowerLevel()  ? ConsumeType::towerLevel
-                              : player.isLoopLevel() ? ConsumeType::loopLevel
-                                                     : ConsumeType::level;
+    const SpendingReason where = player.isTowerLevel()   ? SpendingReason::towerLevel
+                                 : player.isCrownLevel() ? SpendingReason::loopLevel
+                                                         : SpendingReason::level;
     PlayerGoods::instance().reportSpending(where, int(good), 1, false);
 }
 

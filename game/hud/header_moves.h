@@ -1,9 +1,6 @@
 // The moves left, on the plaque in the middle of the top bar, and the figure above it that shares the
-// player's hopes. The controller counts a move by "EVENT_HEADERMOVE_ONMOVE"; everybody else who gives or
-// takes moves comes here.
+// player's hopes. The level's controller counts the moves; whoever gives or takes some comes here.
 #pragma once
-
-#include <string>
 
 #include "engine/core/event_system.h"
 #include "engine/core/game_enum.h"
@@ -20,18 +17,14 @@ class HeaderMoves : public Component {
   public:
     static inline Ref<HeaderMoves> current;
 
-    int moveCount() const { return moveCount_; }
-    void setMoveCount(int count);  // the plain number alone; the next move starts from movesLeft()
     int moveCountBeforeQuickEnd = 0;
-    int boughtMoves = 0;  // bought in this level when none was left
     Text* moveText() const { return moveText_.get(); }
 
-    // From the scrambled copy, which is the one that counts.
-    int movesLeft() const;
-    void showMoves(int newMoves);
-    // One was used. At the end of a won level, each turns into a power-up with an effect.
-    void countMove(bool showEffect);
-    // All but countMove do nothing while the counter is hidden, as in levels against time.
+    static int movesLeft();
+    void show();      // as many as there are
+    void showMove();  // one was used
+    void showShot();  // one turns into a power-up, at the end of a won level
+    // The others do nothing while the counter is hidden, as in levels against time.
     void setMoves(int newMoves) { setMoves(newMoves, 0, false); }
     void setMoves(int newMoves, int addMoves, bool oneByOne);  // with action they are counted up one by one
     void addMoves(int addMoves);
@@ -46,12 +39,9 @@ class HeaderMoves : public Component {
   private:
     static const engine::EventTable<HeaderMoves> events;
     void set(int count);
-    void setAndShow(int count);  // without the "EVENT_ON_MOVE_CHANGED" of a move that was used
     Sequence countUp(int from, int number);
     Sequence warn();  // that few are left
 
-    int moveCount_ = 0;
-    std::string moveCountRef_;
     float movesAddWaitTime_ = 2.5f;
     Ref<Text> moveText_;
     Ref<ClipPlayer> change_;  // of the number: "Change"

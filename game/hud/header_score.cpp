@@ -5,7 +5,6 @@
 #include "engine/core/asset_pool.h"
 #include "engine/core/player.h"
 #include "engine/level/level_controller.h"
-#include "engine/level/level_save_data.h"
 #include "game/hud/star_flight.h"
 #include "game/player/level_look.h"
 #include "game/player/mini_game.h"
@@ -45,13 +44,13 @@ void HeaderScore::onEnable() {
                level->threeStarScore};
     showSlots();
     litStars_ = 0;
-    restore(BoardState::instance().fromSave ? engine::LevelSaver::instance().levelSaveData.currentScore : 0);
+    restore();
 }
 
 void HeaderScore::showSlots() {
     const engine::Player& player = engine::Player::instance();
     if (starObject_) starObject_->setActive(!player.isTowerLevel() && !MiniGame::isPlaying);
-    const std::string shape = player.isLoopLevel() ? "scoreCrown_" : "scoreStar_";
+    const std::string shape = player.isCrownLevel() ? "scoreCrown_" : "scoreStar_";
     for (const Ref<Object>& star : stars_) {
         star->setActive(false);
         star->get<Image>()->picture = Picture(shape + "gold");
@@ -59,9 +58,9 @@ void HeaderScore::showSlots() {
     }
 }
 
-void HeaderScore::restore(int score) {
-    setScore(score);
-    displayScore_ = score;
+// A level that goes on from its save has some already.
+void HeaderScore::restore() {
+    const int score = displayScore_ = HeaderScore::score();
     showScore(score);
     const bool tower = engine::Player::instance().isTowerLevel();
     for (; !tower && score > 0 && litStars_ < scores_.reached(score); ++litStars_)
@@ -71,41 +70,38 @@ void HeaderScore::restore(int score) {
         progress_->setValue(score > 0 ? starBarShare(score, scores_, {marks_[0], marks_[1], marks_[2]}) : 0);
 }
 
-void HeaderScore::setScore(int score) {
-    score_ = score;
-    BoardState::instance().score = score;
-}
+int HeaderScore::score() { return BoardState::instance().run.score; }
 
-void HeaderScore::addScore(int addition, Vec3 location, bool hidden, std::string_view color,
+void HeaderScore::addScore(int addition, Vec3 location, bool hidden, engine::PieceColor color,
                            bool firedDirectly) {
-    const BoardState& map = BoardState::instance();
+    const BoardState& board = BoardState::instance();
     if (addition == 0 || firedDirectly) return;
-    if (map.gameMode() != engine::GameEnum::GameModes::Play) return;
-    const int gain = hidden ? addition : std::clamp(10 * map.comboCount, 10, 100);
+    if (board.mode() != engine::GameEnum::LevelMode::Play) return;
+    const int gain = hidden ? addition : std::clamp(10 * board.comboCount, 10, 100);
     if (!hidden) cleared_.add(gain, location.xy(), color);
     addBonus(gain, location);
 }
 
 void HeaderScore::addBonus(int addition, Vec3 location) {
-    setScore(score_ + addition);
+    BoardState::instance().run.score += addition;
     if (!isGoldLevel()) updateProgressBar(location);
 }
 
 void HeaderScore::updateProgressBar(Vec3 location) {
     if (!object().activeInTree()) return;
     if (!engine::Player::instance().isTowerLevel())
-        while (litStars_ < scores_.reached(score_)) sendStar(++litStars_, location);
+        while (litStars_ < scores_.reached(score())) sendStar(++litStars_, location);
     slide_.stop();
     if (progress_)
         slide_ = change(*progress_, &Slider::value, &Slider::setValue,
-                        starBarShare(score_, scores_, {marks_[0], marks_[1], marks_[2]}), 0.5f)
+                        starBarShare(score(), scores_, {marks_[0], marks_[1], marks_[2]}), 0.5f)
                      .ease(Ease::linear);
 }
 
 void HeaderScore::sendStar(int star, Vec3 from) {
     Object& slot = *stars_[star - 1];
     const std::string_view key =
-        engine::Player::instance().isLoopLevel() ? "CrownFlyPrefab" : "starFlyPrefab";
+        engine::Player::instance().isCrownLevel() ? "CrownFlyPrefab" : "starFlyPrefab";
     Object* flying = engine::AssetPool::instance().take(key, true);
     StarFlight* control = flying ? flying->get<StarFlight>() : nullptr;
     if (!control) return slot.setActive(true);
@@ -115,8 +111,8 @@ void HeaderScore::sendStar(int star, Vec3 from) {
 }
 
 void HeaderScore::onUpdate() {
-    if (displayScore_ >= score_) return;
-    displayScore_ += (score_ - displayScore_) / 20 + 1;
+    if (displayScore_ >= score()) return;
+    displayScore_ += (score() - displayScore_) / 20 + 1;
     showScore(displayScore_);
 }
 

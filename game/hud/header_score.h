@@ -5,6 +5,8 @@
 #include <array>
 #include <vector>
 
+#include "engine/board/board_state.h"
+#include "engine/core/piece_color.h"
 #include "game/hud/jewel_score.h"
 #include "platform/drawing/text.h"
 #include "platform/motion/tween.h"
@@ -28,12 +30,13 @@ class HeaderScore : public Component {
   public:
     static inline Ref<HeaderScore> current;
 
-    int score() const { return score_; }
+    static int score();
     // A hit that shows at `location` counts by how many came before it in the cascade, not by `addition`; a
     // hidden one as it is. Only while the level is played.
-    void addScore(int addition, Vec3 location, bool hidden, std::string_view color, bool firedDirectly);
-    void addBonus(int addition, Vec3 location);                     // for moves and seconds left over
-    void addScoreWithoutStars(int add) { setScore(score_ + add); }  // without stars: the player skips the end
+    void addScore(int addition, Vec3 location, bool hidden, engine::PieceColor color, bool firedDirectly);
+    void addBonus(int addition, Vec3 location);  // for moves and seconds left over
+    // When the player skips the end.
+    static void addScoreWithoutStars(int add) { engine::BoardState::instance().run.score += add; }
 
     void onCreate() override { current = this; }
     void onEnable() override;
@@ -41,14 +44,13 @@ class HeaderScore : public Component {
     void onLateUpdate() override { cleared_.show(); }
 
   private:
-    void setScore(int score);
     void showScore(int newScore);
     void updateProgressBar(Vec3 location);
-    void restore(int score);
+    void restore();
     void showSlots();  // of stars, or of crowns
     void sendStar(int star, Vec3 from);
 
-    int score_ = 0, displayScore_ = 0;
+    int displayScore_ = 0;
     int litStars_ = 0;  // stars lit or on their way
     StarScores scores_;
     Ref<Text> scoreNumber_;

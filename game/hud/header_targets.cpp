@@ -1,15 +1,17 @@
 // The targets in the top bar, and what becomes of everything that is collected for them.
+#include "engine/board/ask_board.h"
 #include "engine/board/block.h"
 #include "engine/board/collected_part.h"
 #include "engine/board/level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
+#include "engine/core/level_start.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
-#include "engine/core/run_state.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/tell_level.h"
 #include "game/hud/flying_picture.h"
 #include "game/hud/header.h"
 #include "game/player/mini_game.h"
@@ -21,31 +23,30 @@ namespace game {
 using engine::BoardState;
 using engine::EventSystem;
 using engine::LevelController;
-using engine::LevelTargetInfo;
+using engine::LevelTarget;
 using engine::Payload;
 using engine::GameEnum::TargetType;
 
-LevelTargetInfo* HeaderTarget::targetInfo() const {
-    return engine::findValue(BoardState::instance().targetInfoDict, type);
+LevelTarget* HeaderTarget::targetInfo() const {
+    return engine::findValue(BoardState::instance().run.targets, type);
 }
 
 const HeaderTarget* Header::headerTarget(TargetType t) const {
-    const auto found = std::ranges::find(htArray_, t, &HeaderTarget::type);
-    return t == TargetType::None || found == htArray_.end() ? nullptr : &*found;
+    const auto found = std::ranges::find(targetSlots_, t, &HeaderTarget::type);
+    return t == TargetType::None || found == targetSlots_.end() ? nullptr : &*found;
 }
 
 void Header::showTargets() {
-    setLevelNumber(engine::RunState::currentLevel);
-    const auto& targets = BoardState::instance().targetInfoDict;
-    if (targetFlowLayoutGroup_) {
+    setLevelNumber(engine::LevelStart::chosen.number);
+    const auto& targets = BoardState::instance().run.targets;
+    if (targetRow_) {
         // Three and more stand closer.
         constexpr float spacing = 16, closer = -2;
-        targetFlowLayoutGroup_->setLocalScale(Vec2{1, 1} * (targets.size() < 3 ? 1 : 0.82f));
-        if (auto* row = targetFlowLayoutGroup_->get<RowLayout>())
-            row->spacing.x = targets.size() < 4 ? spacing : closer;
+        targetRow_->setLocalScale(Vec2{1, 1} * (targets.size() < 3 ? 1 : 0.82f));
+        if (auto* row = targetRow_->get<RowLayout>()) row->spacing.x = targets.size() < 4 ? spacing : closer;
     }
     auto target = targets.begin();
-    for (HeaderTarget& slot : htArray_) {
+    for (HeaderTarget& slot : targetSlots_) {
         const bool used = target != targets.end();
         slot.type = used ? target->first : TargetType::None;
         for (const Ref<FruitCounter>& counter : {slot.topFruitCounter, slot.bannerFruitCounter}) {
@@ -53,24 +54,24 @@ void Header::showTargets() {
             if (used) counter->setTarget(target->second);
         }
         // The bar counts from 0; the card at the start tells how much there is to win.
-        if (slot.type == TargetType::Gold) slot.bannerFruitCounter->setCount(target->second.targetNum);
+        if (slot.type == TargetType::Gold) slot.bannerFruitCounter->setCount(target->second.goal);
         if (used) ++target;
     }
     // It takes the targets' place at the end, and counts from the start.
-    if (blocksGoldCounter_) blocksGoldCounter_->setTarget(LevelTargetInfo(TargetType::Gold, 0));
+    if (blocksGoldCounter_) blocksGoldCounter_->setTarget(LevelTarget(TargetType::Gold, 0));
     if (MiniGame::isPlaying) beginMiniGame();
-    if (LevelController::current && LevelController::current->testMode)
-        LevelController::current->hurryHints();
+    if (LevelController::current && LevelController::current->hint.playsItself)
+        LevelController::current->hint.hurry();
 }
 
 void Header::greetTargets() {
-    for (const HeaderTarget& slot : htArray_)
-        if (Object* place = slot.topGo(); place && place->activeInTree())
+    for (const HeaderTarget& slot : targetSlots_)
+        if (Object* place = slot.topCounter(); place && place->activeInTree())
             if (auto* player = place->get<ClipPlayer>()) player->play("TargetBlock");
 }
 
 void Header::changeTargetsToGold() {
-    for (const HeaderTarget& slot : htArray_) slot.topGo()->setActive(false);
+    for (const HeaderTarget& slot : targetSlots_) slot.topCounter()->setActive(false);
     if (coinTarget_) coinTarget_->setActive(true);
 }
 
@@ -84,16 +85,16 @@ void Header::collectObject(const Payload& p) {
     }
     collect(*item, {.obstacleName = name,
                     .count = p.get(3, 1),
-                    .exValue = p.get(4, 0),
+                    .variant = p.get(4, 0),
                     .scale = p.get(5, false),
                     .initialScale = p.get(6, 1.0f),
                     .clipName = clip});
 }
 
 bool Header::collect(Object& item, const Collected& collected) {
-    const TargetType type = engine::EnumFacts::strToTargetType(collected.obstacleName);
+    const TargetType type = engine::EnumFacts::targetByName(collected.obstacleName);
     const HeaderTarget* slot = headerTarget(type);
-    LevelTargetInfo* target = slot ? slot->targetInfo() : nullptr;
+    LevelTarget* target = slot ? slot->targetInfo() : nullptr;
     if (!target) return false;
     if (MiniGame::isPlaying) {
         start(collectForMiniGame(item.position()));
@@ -102,10 +103,10 @@ bool Header::collect(Object& item, const Collected& collected) {
 
     const CollectStyle& style = collectStyle(type);
     Vec3 place = item.position();
-    if (engine::EnumFacts::isJewelColor(collected.obstacleName)) {
+    if (engine::isPlain(engine::colorByName(collected.obstacleName))) {
         // A power-up doesn't count for its colour. Pieces that came too late stay where they are.
         const auto* piece = item.get<engine::Jewel>();
-        if (target->currentNum < 1 || (piece && piece->powerUpType() != engine::GameEnum::PowerUpType::NONE))
+        if (target->current < 1 || (piece && piece->powerUpType() != engine::GameEnum::PowerUpType::NONE))
             return false;
         if (piece) place = {float(piece->column), float(piece->row), place.z};
     }
@@ -137,7 +138,7 @@ Object* Header::makePicture(const CollectStyle& style, Vec3 place, const Collect
                                                : pool->takeFlyingPicture(style.picture);
     if (!picture) return nullptr;
     if (auto* control = picture->get<FlyingPicture>())
-        control->setPicture(collected.obstacleName, collected.exValue);
+        control->setPicture(collected.obstacleName, collected.variant);
     const float scale = (collected.initialScale != 0 ? collected.initialScale : 1) * style.pictureScale;
     picture->setLocalScale({scale, scale});
     picture->setPosition(place);
@@ -148,8 +149,8 @@ Object* Header::makePicture(const CollectStyle& style, Vec3 place, const Collect
 // Leaves are still spreading when they tell; they count one by one.
 Sequence Header::collectLeaves(Vec3 place, std::string name) {
     co_await nextFrame();
-    const HeaderTarget* slot = headerTarget(engine::EnumFacts::strToTargetType(name));
-    LevelTargetInfo* target = slot ? slot->targetInfo() : nullptr;
+    const HeaderTarget* slot = headerTarget(engine::EnumFacts::targetByName(name));
+    LevelTarget* target = slot ? slot->targetInfo() : nullptr;
     if (!target) co_return;
     target->advance(1);
     start(fly({makePicture(collectStyle(slot->type), place, {.obstacleName = name}), *slot}));
@@ -157,7 +158,7 @@ Sequence Header::collectLeaves(Vec3 place, std::string name) {
 
 void Header::setTargetNumber(TargetType type, int number, bool change) {
     const HeaderTarget* slot = headerTarget(type);
-    LevelTargetInfo* target = slot ? slot->targetInfo() : nullptr;
+    LevelTarget* target = slot ? slot->targetInfo() : nullptr;
     if (!target || target->completed) return;
     if (MiniGame::isPlaying && !change) {
         start(collectForMiniGame(std::nullopt));
@@ -166,7 +167,7 @@ void Header::setTargetNumber(TargetType type, int number, bool change) {
     if (change)
         target->advance(number);
     else
-        target->currentNum = target->isAdd ? std::min(number, target->targetNum) : number;
+        target->current = target->countsUp ? std::min(number, target->goal) : number;
     target->completed = target->isComplete();
     slot->topFruitCounter->recount();
 }
@@ -176,14 +177,14 @@ void Header::countFires() {
     const engine::Level* level = LevelController::current ? LevelController::current->getLevel() : nullptr;
     if (!slot || !slot->targetInfo() || !level) return;
     int fires = 0;
-    const BoardState& map = BoardState::instance();
-    for (int column = 0; column < map.columns; ++column)
-        for (int row = 0; row < map.rows; ++row) {
+    const BoardState& board = BoardState::instance();
+    for (int column = 0; column < board.columns; ++column)
+        for (int row = 0; row < board.rows; ++row) {
             const engine::Block* block = level->blockAt(column, row);
             const auto* sign = block ? block->object().get<engine::CollectedPart>() : nullptr;
             fires += sign && sign->obstacleName == "Fire" && block->livesLeft > 0;
         }
-    slot->targetInfo()->currentNum = fires;
+    slot->targetInfo()->current = fires;
     // What was put out is shown when it arrives.
     if (fires > slot->topFruitCounter->count()) slot->topFruitCounter->recount();
 }
@@ -196,7 +197,7 @@ void Header::collectDropped(Object& piece) {
     if (ladybird) engine::playSound("BlocLadebitdDieSound", engine::SoundWay::solo);
     if (headerTarget(type)) bus.send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
     collect(piece, {.obstacleName = engine::enumName(type)});
-    if (ladybird) bus.sendNow("EVENT_SET_MAP_BLOCK", nullptr, fruit->column, fruit->row);
+    if (ladybird) engine::askLevel(&engine::Level::setMiddleBlock, nullptr, fruit->column, fruit->row);
 }
 
 }  // namespace game

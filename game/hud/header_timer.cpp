@@ -22,7 +22,7 @@ void HeaderTimer::onEnable() {
     shown_ = -1;
     const engine::Level* level = LevelController::current ? LevelController::current->getLevel() : nullptr;
     const Json* saved =
-        BoardState::instance().fromSave ? LevelSaver::instance().customData(savedTime) : nullptr;
+        BoardState::instance().fromSave ? LevelSaver::instance().gameValue(savedTime) : nullptr;
     setTime(saved && saved->is_number() ? saved->get<float>() : level ? float(level->timeLimit) : 0);
 }
 
@@ -30,11 +30,11 @@ void HeaderTimer::setTime(float newTime) { countDown_ = std::clamp(newTime, 0.0f
 
 void HeaderTimer::onUpdate() {
     showTime();
-    if (BoardState::instance().gameMode() != engine::GameEnum::GameModes::Play) return;
+    if (BoardState::instance().mode() != engine::GameEnum::LevelMode::Play) return;
     countDown_ = std::max(0.0f, countDown_ - frameTime);
     LevelController* controller = LevelController::current.get();
     // The last target may be met while its piece still flies.
-    if (countDown_ == 0 && controller && !controller->isLevelCompleted()) controller->onTimeUp();
+    if (countDown_ == 0 && controller && !controller->isLevelCompleted()) controller->ending.onTimeUp();
 }
 
 void HeaderTimer::showTime() {
@@ -47,7 +47,7 @@ void HeaderTimer::showTime() {
     // Each half minute it is called to mind; the last one for good.
     if (seconds == warning && clips_) clips_->play("Warning");
     if (left > warning && seconds == warning - reminder && clips_) clips_->stop();
-    if (BoardState::instance().gameMode() != engine::GameEnum::GameModes::Play) return;
+    if (BoardState::instance().mode() != engine::GameEnum::LevelMode::Play) return;
     if (left == warning) engine::playSound("FewSecondsSound");
     if (left <= ticking && left > 0) engine::playSound("SecondSound");
 }

@@ -7,11 +7,11 @@
 
 namespace game {
 
-using engine::GameEnum::JewelColor;
+using engine::PieceColor;
 
 DESCRIBE(JewelScore) { c.field("colors", &JewelScore::colors_).field("digits", &JewelScore::digits_); }
 
-void JewelScore::setScore(int score, JewelColor color) {
+void JewelScore::setScore(int score, PieceColor color) {
     const auto kind = size_t(color);
     digits_->displayNumber(score, kind < colors_.size() ? colors_[kind] : Color());
 }
@@ -30,12 +30,11 @@ bool ClearedScores::Sum::touches(Vec2 place) const {
            place.y <= high.y + near;
 }
 
-void ClearedScores::add(int score, Vec2 place, std::string_view color) {
-    namespace Colors = engine::EnumFacts;
-    const JewelColor kind = Colors::isJewelColor(color) ? Colors::colorByName(color) : JewelColor::NONE;
+void ClearedScores::add(int score, Vec2 place, PieceColor color) {
+    const PieceColor kind = plainOr(color, PieceColor::none);
     auto sum = std::ranges::find_if(sums_, [&](const Sum& known) { return known.touches(place); });
     if (sum == sums_.end()) sum = sums_.insert(sum, {kind, 0, place, place});
-    if (sum->color != kind) sum->color = JewelColor::NONE;
+    if (sum->color != kind) sum->color = PieceColor::none;
     sum->score += score;
     sum->low = {std::min(sum->low.x, place.x), std::min(sum->low.y, place.y)};
     sum->high = {std::max(sum->high.x, place.x), std::max(sum->high.y, place.y)};

@@ -7,7 +7,8 @@
 #include <vector>
 
 #include "engine/core/game_enum.h"
-#include "game/ui/sprite_font_renderer.h"
+#include "engine/core/piece_color.h"
+#include "game/ui/board_number.h"
 
 namespace game {
 
@@ -15,22 +16,22 @@ namespace game {
 class JewelScore : public Component {
     COMPONENT(JewelScore, Component)
   public:
-    void setScore(int score, engine::GameEnum::JewelColor color);
+    void setScore(int score, engine::PieceColor color);
     void onUpdate() override;
 
   private:
-    std::vector<Color> colors_;  // by JewelColor; white for pieces without one
-    Ref<SpriteFontRenderer> digits_;
+    std::vector<Color> colors_;  // by PieceColor; white for pieces without one
+    Ref<BoardNumber> digits_;
 };
 
 class ClearedScores {
   public:
-    void add(int score, Vec2 place, std::string_view color);
+    void add(int score, Vec2 place, engine::PieceColor color);
     void show();  // all of this frame
 
   private:
     struct Sum {
-        engine::GameEnum::JewelColor color;
+        engine::PieceColor color;
         int score = 0;
         Vec2 low, high;  // the corners of their cells' middles
         bool touches(Vec2 place) const;

@@ -47,7 +47,7 @@ Sequence MessageFeedback::showWhenLanded(int level) {
         return LevelController::current->isLanded() && BoardState::instance().allowMove &&
                !(ribbon && ribbon->active());
     });
-    if (messageLevel_ != level || BoardState::instance().gameMode() != engine::GameEnum::GameModes::Play)
+    if (messageLevel_ != level || BoardState::instance().mode() != engine::GameEnum::LevelMode::Play)
         co_return;
     const int index = level >= 1 && level <= int(messages_.size()) ? level - 1 : 0;
     const bool english = Localization::language() == "en";

@@ -6,7 +6,6 @@
 #include "engine/board/board_state.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
-#include "engine/core/run_state.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/play_scene.h"
 #include "engine/level/robots.h"
@@ -54,7 +53,7 @@ DESCRIBE(MiniGameScene) {
 namespace {
 
 engine::EventSystem& bus() { return engine::EventSystem::instance(); }
-engine::GameEnum::GameModes mode() { return engine::BoardState::instance().gameMode(); }
+engine::GameEnum::LevelMode mode() { return engine::BoardState::instance().mode(); }
 
 }  // namespace
 
@@ -77,9 +76,9 @@ void MiniGamesInviteWindow::onStart() {
 void MiniGamesInviteWindow::play() {
     if (!Transition::loadLevel("PlayNew")) return;
     if (firstMiniGameLevel_ == 0) firstMiniGameLevel_ = MiniGame::miniGamesLevelId;
-    engine::RunState::currentLevel = MiniGame::miniGamesLevelId;
-    engine::Player::instance().levelCategory = engine::GameEnum::LevelCategory::normal;
-    MiniGame::isPlaying = engine::AutoTestRobot::isMiniGame = true;
+    engine::LevelStart::chosen.number = MiniGame::miniGamesLevelId;
+    engine::LevelStart::chosen.kind = engine::GameEnum::LevelCategory::normal;
+    MiniGame::isPlaying = engine::AutoTest::isMiniGame = true;
     MiniGame::isWon = false;
 }
 
@@ -90,7 +89,7 @@ void MiniGamesInviteWindow::giveUp() { bus().send("EVENT_QUIT_MAP", engine::Game
 
 // A level that is over has nothing to go back to.
 void MiniGamesInviteWindow::leave() {
-    const bool goesOn = MiniGame::runGoesOn || mode() == engine::GameEnum::GameModes::Paused;
+    const bool goesOn = MiniGame::runGoesOn || mode() == engine::GameEnum::LevelMode::Paused;
     if (goesOn)
         object().get<Popup>()->close();
     else
@@ -139,7 +138,7 @@ void MiniGameScene::collect() {
     const int all = MiniGame::toCollect, now = std::min(MiniGame::collected, all);
     sliderText_->setText(concat(now, "/", all));
     if (all == 0) return;
-    if (const auto& targets = engine::BoardState::instance().targetInfoDict; now == 0 && !targets.empty())
+    if (const auto& targets = engine::BoardState::instance().run.targets; now == 0 && !targets.empty())
         goal_->setTarget(targets.begin()->second);
     change(*slider_, &Slider::value, &Slider::setValue, float(now) / float(all), 0.2f);
     sheep_->setProgress(float(now) / float(all));
@@ -151,7 +150,7 @@ void MiniGameScene::collect() {
 }
 
 void MiniGameScene::onUpdate() {
-    if (isEnd_ || mode() != engine::GameEnum::GameModes::Play) return;
+    if (isEnd_ || mode() != engine::GameEnum::LevelMode::Play) return;
     if (startCountDownDelay_ > 0) {
         startCountDownDelay_ -= frameTime;
         return;
@@ -176,7 +175,7 @@ void MiniGameScene::showTime() {
 void MiniGameScene::runOut() {
     isEnd_ = true;
     warn_->setActive(false);
-    if (engine::LevelController::current) engine::LevelController::current->fadeMusic();
+    if (engine::LevelController::current) engine::LevelController::current->ending.fadeMusic();
     engine::playSound("MiniGamesFailSound", engine::SoundWay::solo);
     bus().send("EVENT_OPEN_OUTOFMOVE_DLG", Callback([] {}));
 }
@@ -193,7 +192,7 @@ void MiniGameScene::playedOut() {
 // --- the rescue ---
 
 void MiniGameSheep::onStart() {
-    scene_ = MiniScene::make(engine::RunState::currentLevel, *holder_);
+    scene_ = MiniScene::make(engine::LevelStart::chosen.number, *holder_);
     tied_ = rope_;
     show(0);
 }

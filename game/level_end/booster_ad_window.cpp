@@ -37,16 +37,16 @@ void BoosterAdWindow::onStart() {
 void BoosterAdWindow::watchVideo() {
     if (!Ads::current || !Ads::current->hasVideo()) return;
     videoButton_->setActive(false);
-    player().awardItemId = Random::shared().range(6, 8);
-    player().awardItemNum = 1;
-    player().videoPurpose = concat("Item", player().awardItemId + 1);
+    player().videoGood = Random::shared().range(6, 8);
+    player().videoGoodCount = 1;
+    player().videoPurpose = concat("Item", player().videoGood + 1);
     Ads::current->showVideo();
 }
 
 // The good is the player's by now.
 void BoosterAdWindow::giveAward() {
     object().get<Popup>()->close();
-    GiftWindow::give({.goods = {{player().awardItemId, player().awardItemNum}},
+    GiftWindow::give({.goods = {{player().videoGood, player().videoGoodCount}},
                       .alreadyGiven = true,
                       .canvas = "CanvasO",
                       .scene = "PlayNew"});

@@ -1,12 +1,11 @@
 // The pack that is there for whoever runs out of moves (game/FailShop.tsv): the first one once a day, the
 // dearer one after it.
-#include "engine/core/output_type.h"
+#include "engine/core/feature.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/player.h"
-#include "engine/core/switch_type.h"
 #include "game/config/tables.h"
 #include "game/home/gift_window.h"
-#include "game/live/switches.h"
-#include "game/player/game_watcher.h"
+#include "game/live/features.h"
 #include "game/shop/board_offer.h"
 #include "game/shop/products.h"
 #include "game/shop/purchaser.h"
@@ -26,16 +25,16 @@ int64_t now() { return Clock::shared().utc().unixMilliseconds() / 1000; }
 bool hadFirstPack() {
     constexpr int64_t day = 86400;
     const auto last = parseInt(failPack1BuyDay.get());
-    return GameWatcher::failPackBuyCount > 0 || (last && *last / day == now() / day);
+    return engine::BoardState::instance().run.packsBought > 0 || (last && *last / day == now() / day);
 }
 
 // Also when the level is long over: then the moves are goods to keep.
 bool givePack(const CashShopInfo& product) {
     const FailShopInfo* pack = Tables::instance().failShopTable.byProduct(product.id, player().openedLevel);
     if (!pack) return false;
-    ++GameWatcher::failPackBuyCount;
-    GiftWindow::give({.goods = BoardOffer::withMoves(product.word, pack->rewardList),
-                      .source = engine::GameEnum::OutputType::failShop});
+    ++engine::BoardState::instance().run.packsBought;
+    GiftWindow::give({.goods = BoardOffer::withMoves(product.word, pack->awards),
+                      .source = engine::GameEnum::GoodsSource::failShop});
     return true;
 }
 const ProductGrant packs[] = {{firstPack, &givePack}, {"failpack1", &givePack}};
@@ -47,11 +46,11 @@ void buyPack(const std::string& product) {
 
 const BoardOffer offer(BoardOffer::failShop, []() -> std::optional<BoardOffer::Card> {
     const Tables& tables = Tables::instance();
-    if (!Switches::instance().isOpen(engine::GameEnum::SwitchType::FailShop)) return {};
+    if (!Features::instance().isOpen(engine::GameEnum::Feature::FailShop)) return {};
     const FailShopInfo* pack = tables.failShopTable.find(player().openedLevel, hadFirstPack());
     const CashShopInfo* product = pack ? tables.cashShopTable.find(pack->productID) : nullptr;
     if (!product) return {};
-    return BoardOffer::Card{"", pack->rewardList, product->priceText(), product->word, buyPack};
+    return BoardOffer::Card{"", pack->awards, product->priceText(), product->word, buyPack};
 });
 
 }  // namespace

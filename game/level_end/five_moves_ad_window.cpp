@@ -1,9 +1,10 @@
+#include "game/level_end/five_moves_ad_window.h"
+
 #include "engine/core/goods_type.h"
 #include "engine/core/player.h"
 #include "engine/level/level_controller.h"
 #include "game/boosters/arriving_goods.h"
 #include "game/config/localization.h"
-#include "game/level_end/five_moves_ad_window.h"
 #include "game/level_end/out_of_moves_window.h"
 #include "game/player/ads.h"
 #include "game/player/usage_reports.h"
@@ -54,9 +55,9 @@ void FiveMovesAdWindow::onVideoWatched() {
     if (popup.closing()) return;
     popup.close();
     OutOfMovesWindow::countVideoForMoves();
-    if (engine::LevelController::current) ++engine::LevelController::current->boosterUses[7];
-    UsageReports::count(player().isLoopLevel() ? UsageReports::topLevelMovesAd
-                                               : UsageReports::mainLevelMovesAd);
+    ++engine::BoardState::instance().run.boosterUses[7];
+    UsageReports::count(player().isCrownLevel() ? UsageReports::topLevelMovesAd
+                                                : UsageReports::mainLevelMovesAd);
     ArrivingGoods::show({{int(engine::GameEnum::GoodsType::fiveMove), 1}});
 }
 

@@ -1,9 +1,10 @@
+#include "game/level_end/leave_level_window.h"
+
 #include "engine/core/event_system.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
 #include "game/boosters/level_start_view.h"
-#include "game/level_end/leave_level_window.h"
 #include "game/player/level_booking.h"
 #include "game/ui/popup.h"
 
@@ -28,10 +29,11 @@ engine::Player& player() { return engine::Player::instance(); }
 }  // namespace
 
 void LeaveLevelWindow::onStart() {
-    levelNumber_->setText(LevelStartView::titleOf(engine::RunState::currentLevel, player().levelCategory));
+    levelNumber_->setText(
+        LevelStartView::titleOf(engine::LevelStart::chosen.number, engine::LevelStart::chosen.kind));
     loseLifeTip_->setActive(LevelBooking::costsLife());
     keepLifeTip_->setActive(!LevelBooking::costsLife());
-    infiniteLifeMark_->setActive(engine::PlayerLives::instance().timerInfinite() > 0);
+    infiniteLifeMark_->setActive(engine::PlayerLives::instance().unlimitedSeconds() > 0);
     object().get<Popup>()->insteadOfClose = [this] { close(); };
 }
 
@@ -42,7 +44,7 @@ bool LeaveLevelWindow::leave() {
 void LeaveLevelWindow::playAgain() {
     if (!leave()) return;
     object().get<Popup>()->close();  // the start window comes in its place
-    bus().send("EVENT_PLAY_AGAIN", player().isLoopLevel());
+    bus().send("EVENT_PLAY_AGAIN", player().isCrownLevel());
 }
 
 void LeaveLevelWindow::quitLevel() {

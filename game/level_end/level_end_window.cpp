@@ -36,8 +36,8 @@
 namespace game {
 
 using engine::BoardState;
-using engine::GameEnum::GameModes;
-using engine::RunState::currentLevel;
+using engine::LevelStart;
+using engine::GameEnum::LevelMode;
 
 DESCRIBE(LevelEndWindow) {
     c.field("lastLevelWithoutMap", &LevelEndWindow::lastLevelWithoutMap);
@@ -45,7 +45,7 @@ DESCRIBE(LevelEndWindow) {
     c.field("countStepTime", &LevelEndWindow::countStepTime);
     c.field("starShowTime", &LevelEndWindow::starShowTime);
     c.field("recordPauses", &LevelEndWindow::recordPauses);
-    c.field("winUI", &LevelEndWindow::winUI_);
+    c.field("wonView", &LevelEndWindow::wonView_);
     c.field("levelNameText", &LevelEndWindow::levelNameText_);
     c.field("scoreText", &LevelEndWindow::scoreText_);
     c.field("goldText", &LevelEndWindow::goldText_);
@@ -63,7 +63,7 @@ DESCRIBE(LevelEndWindow) {
     c.field("guideHand", &LevelEndWindow::guideHand_);
     c.field("lostView", &LevelEndWindow::lostView_);
     c.field("lostLevelText", &LevelEndWindow::lostLevelText_);
-    c.field("jumpLevelPropCountText", &LevelEndWindow::jumpLevelPropCountText_);
+    c.field("skipCountText", &LevelEndWindow::skipCountText_);
     c.operation("OfferAnotherTry", &LevelEndWindow::offerAnotherTry);
     c.operation("AskToSkipLevel", &LevelEndWindow::askToSkipLevel);
     c.operation("OpenStarChests", &LevelEndWindow::openStarChests);
@@ -84,7 +84,9 @@ int setting(std::string_view key) { return engine::Engine::instance().engineConf
 // Without those that an event's window is still to bring.
 int coinsSeen() { return player().coins() - LiveEvent::coinsToShow(); }
 
-std::string levelName() { return LevelStartView::titleOf(currentLevel, player().levelCategory); }
+std::string levelName() {
+    return LevelStartView::titleOf(LevelStart::chosen.number, LevelStart::chosen.kind);
+}
 
 constexpr std::string_view boosterForVideo = "UI/LevelMap/AwardAd/AdProp";
 
@@ -117,7 +119,7 @@ void LevelEndWindow::onCreate() {
 void LevelEndWindow::open(LevelEndAds::AdKind advert) {
     const Popup::SilentOpenings underTheJingle;
     adKind_ = advert;
-    if (BoardState::instance().gameMode() == GameModes::LevelCleared)
+    if (BoardState::instance().mode() == LevelMode::LevelCleared)
         startCounting();
     else
         endLost();
@@ -129,14 +131,12 @@ void LevelEndWindow::endLost() {
     engine::playSound("LevelLoseMusic");
     if (player().isTowerLevel()) {  // there is no other try
         object().setActive(false);
-        return bus().send("EVENT_QUIT_TOWER_LEVEL",
-                          std::make_shared<engine::UserEndData>(engine::LevelController::current->endReport),
-                          engine::GameEnum::LevelResult::lose);
+        return engine::tellGameLater(&engine::LevelGame::quitTower, engine::GameEnum::LevelResult::lose);
     }
-    Statistics::reportLevelStep(currentLevel, "fail");
+    Statistics::reportLevelStep(LevelStart::chosen.number, "fail");
     LevelBooking::reportLifeSpent();
     PlayCounts::instance().noteLoss();
-    if (skipsOwned() > 0 && currentLevel == player().openedLevel && !player().isLoopLevel())
+    if (skipsOwned() > 0 && LevelStart::chosen.number == player().openedLevel && !player().isCrownLevel())
         offerSkip();
     else
         offerAnotherTry();
@@ -146,7 +146,7 @@ void LevelEndWindow::offerSkip() {
     object().get<Popup>()->insteadOfClose = [this] { offerAnotherTry(); };
     object().get<Popup>()->open();
     lostLevelText_->setText(levelName());
-    jumpLevelPropCountText_->setText(std::to_string(skipsOwned()));
+    skipCountText_->setText(std::to_string(skipsOwned()));
     lostView_->setActive(true);
 }
 
@@ -154,8 +154,8 @@ void LevelEndWindow::askToSkipLevel() {
     const Callback skip = [self = Ref<LevelEndWindow>(this)] {
         if (self) self->skipLevel();
     };
-    bus().send("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", Localization::with("IDS_JUMP_LEVEL_1", currentLevel),
-               "", skip);
+    bus().send("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE",
+               Localization::with("IDS_JUMP_LEVEL_1", LevelStart::chosen.number), "", skip);
 }
 
 void LevelEndWindow::skipLevel() {
@@ -185,7 +185,7 @@ void LevelEndWindow::offerAnotherTry() {
 void LevelEndWindow::openLevelStart() {
     const Template startWindow("UI/LevelMap/LevelStart/ObjectivesNew");
     auto& again = *Windows::open(startWindow, true, "CanvasO")->get<LevelStartWindow>();
-    again.setLevelCategory(player().levelCategory);
+    again.setLevelCategory(LevelStart::chosen.kind);
     again.offerRetry();
     again.showLoss();
     LevelEvent::showLosses();
@@ -201,10 +201,10 @@ Sequence LevelEndWindow::countScore() {
     const int coins = coinsSeen() - coinsBefore_;
 
     engine::playSound("LevelWonMusic");
-    Statistics::reportLevelStep(currentLevel, "suc");
+    Statistics::reportLevelStep(LevelStart::chosen.number, "suc");
     levelNameText_->setText(levelName());
-    starRoot_->setActive(!player().isLoopLevel());
-    crownRoot_->setActive(player().isLoopLevel());
+    starRoot_->setActive(!player().isCrownLevel());
+    crownRoot_->setActive(player().isCrownLevel());
     showStarBox();
     showCoins(LiveEvent::displayedCoins());
     // The first map adds up what the levels before it have brought.
@@ -212,21 +212,21 @@ Sequence LevelEndWindow::countScore() {
     goldTitle_->setActive(coins > 0);
     rushMark_->setActive(LevelRushData::instance().isInRaceTime());
     object().get<Popup>()->open();
-    winUI_->setActive(true);
-    start(countUp(scoreText_, std::clamp(BoardState::instance().score, 0, 999999), scoreSteps));
+    wonView_->setActive(true);
+    start(countUp(scoreText_, std::clamp(BoardState::instance().run.score, 0, 999999), scoreSteps));
     if (coins > 0) start(countUp(goldText_, coins, coinSteps));
     allowClick_ = true;
 
     co_await seconds(0.8);
     const PlayerGoods& result = PlayerGoods::instance();
-    const size_t stars = size_t(std::clamp(result.levelStarNum, 1, 3));
-    const std::vector<Ref<Object>>& marks = player().isLoopLevel() ? crowns_ : stars_;
+    const size_t stars = size_t(std::clamp(result.lastStars, 1, 3));
+    const std::vector<Ref<Object>>& marks = player().isCrownLevel() ? crowns_ : stars_;
     for (size_t i = 0; i < stars; ++i) {
         marks.at(i)->setActive(true);
         co_await seconds(starShowTime);
     }
     co_await seconds(stars <= recordPauses.size() ? recordPauses[stars - 1] : usualRecordTime);
-    recordMark_->setActive(result.isLevelFirstPass);
+    recordMark_->setActive(result.wasFirstWin);
 }
 
 Sequence LevelEndWindow::countUp(Ref<Text> label, int number, int steps) {
@@ -251,7 +251,7 @@ Object* LevelEndWindow::coinCounter() const {
 }
 
 void LevelEndWindow::showStarBox() {
-    const StarAwardInfo* next = Tables::instance().starAwardTable.find(player().startAwardId);
+    const StarAwardInfo* next = Tables::instance().starAwardTable.find(player().nextStarChest);
     const bool shown = next && next->starCount > 0 && !player().isTowerLevel();
     starBox_->setActive(shown);
     if (!shown) return;
@@ -278,13 +278,13 @@ void LevelEndWindow::goOn() {
     if (!allowClick_ || player().isLoading()) return;
     allowClick_ = false;
     nextScene_ = nextScene();
-    BoardState::instance().setGameMode(GameModes::Quit);
+    BoardState::instance().setMode(LevelMode::Quit);
     const bool video = adKind_ == LevelEndAds::AdKind::video;
     DoubleCoinsWindow::levelHadVideo = video;
     if (!video) return loadNextScene();
-    UsageReports::count(player().isTowerLevel()  ? UsageReports::towerAfterAd
-                        : player().isLoopLevel() ? UsageReports::topLevelAfterAd
-                                                 : UsageReports::mainLevelAfterAd);
+    UsageReports::count(player().isTowerLevel()   ? UsageReports::towerAfterAd
+                        : player().isCrownLevel() ? UsageReports::topLevelAfterAd
+                                                  : UsageReports::mainLevelAfterAd);
     AdData::instance().countInterstitialVideo();
     bus().send("EVENT_SHOW_INTERSTITIAL_VIDEO");
 }
@@ -293,15 +293,15 @@ std::string LevelEndWindow::nextScene() const {
     if (engine::GameConfig::instance().isQA && engine::PlayerLives::instance().repeatLevel == 1)
         return "PlayNew";
     if (player().openedLevel <= lastLevelWithoutMap) {
-        currentLevel = player().openedLevel;
+        LevelStart::chosen.number = player().openedLevel;
         return "PlayNew";
     }
-    Statistics::reportLevelStep(currentLevel, "tomap");
-    const bool ofRoad = !player().isLoopLevel() && !player().isTowerLevel();
-    if (player().completedLevel == BoardState::instance().maxLevel)
+    Statistics::reportLevelStep(LevelStart::chosen.number, "tomap");
+    const bool ofRoad = !player().isCrownLevel() && !player().isTowerLevel();
+    if (player().completedLevel == player().mapLevels)
         player().mapPage = MapPages::count();
-    else if (ofRoad && PlayerGoods::instance().isLevelFirstPass)  // also when it was begun on another page
-        player().mapPage = MapPages::pageOf(currentLevel);
+    else if (ofRoad && PlayerGoods::instance().wasFirstWin)  // also when it was begun on another page
+        player().mapPage = MapPages::pageOf(LevelStart::chosen.number);
     return FirstScene::mapOfLevel();
 }
 

@@ -53,7 +53,7 @@ class LevelEndWindow : public Component {
     std::string nextScene() const;
     void loadNextScene();
 
-    Ref<Object> winUI_;
+    Ref<Object> wonView_;
     Ref<Text> levelNameText_;  // the level's name
     Ref<Text> scoreText_;      // its score
     Ref<Text> goldText_;       // the coins that it brought
@@ -67,7 +67,7 @@ class LevelEndWindow : public Component {
     Ref<Object> starRoot_, crownRoot_;
     std::vector<Ref<Object>> crowns_;  // stars of levels without end
     Ref<Object> lostView_;             // shown instead of winUI
-    Ref<Text> lostLevelText_, jumpLevelPropCountText_;
+    Ref<Text> lostLevelText_, skipCountText_;
 
     LevelEndAds::AdKind adKind_{};
     int coinsBefore_ = 0, shownCoins_ = 0;

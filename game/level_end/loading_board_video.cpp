@@ -1,9 +1,9 @@
 // Three more moves for a video, also when the game was closed while it ran.
 #include "engine/core/engine_config.h"
 #include "engine/core/goods_type.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
 #include "engine/level/level_controller.h"
 #include "game/boosters/arriving_goods.h"
 #include "game/level_end/out_of_moves_window.h"
@@ -30,7 +30,7 @@ bool offersVideo() {
     if (!Ads::current || !Ads::current->hasVideo()) return false;
     const bool paid = Settings::shared().getInt(Statistics::payTimes) > 0 &&
                       FeatureValues::valueOf(FeatureValues::noAdsAfterPurchase) == 1;
-    return !paid && engine::PlayerLives::instance().moveOffersTaken <
+    return !paid && engine::BoardState::instance().run.movesForVideos <
                         engine::Engine::instance().engineConfig.getInt("AddMoveTimesMax");
 }
 
@@ -64,10 +64,10 @@ void OutOfMovesWindow::onVideoWatched() {
     Popup& popup = *object().get<Popup>();
     videoForMovesRuns = false;
     if (popup.closing()) return;
-    if (LevelController::current) ++LevelController::current->boosterUses[7];
+    ++engine::BoardState::instance().run.boosterUses[7];
     if (!player().isTowerLevel())
-        UsageReports::count(player().isLoopLevel() ? UsageReports::topLevelMovesAd
-                                                   : UsageReports::mainLevelMovesAd);
+        UsageReports::count(player().isCrownLevel() ? UsageReports::topLevelMovesAd
+                                                    : UsageReports::mainLevelMovesAd);
     saveLevel();
     giveMovesForVideo();
     popup.close();
@@ -75,11 +75,9 @@ void OutOfMovesWindow::onVideoWatched() {
 }
 
 void OutOfMovesWindow::countVideoForMoves() {
-    engine::PlayerLives& attempt = engine::PlayerLives::instance();
-    const int level = engine::RunState::currentLevel;
-    const bool another = attempt.levelOfBrokenVideo != 0 && attempt.levelOfBrokenVideo != level;
-    attempt.moveOffersTaken = another ? 0 : attempt.moveOffersTaken + 1;
-    attempt.levelOfBrokenVideo = level;
+    engine::LevelRun& run = engine::BoardState::instance().run;
+    ++run.movesForVideos;
+    run.brokenVideoLevel = engine::LevelStart::chosen.number;
 }
 
 void OutOfMovesWindow::giveMovesForVideo() {

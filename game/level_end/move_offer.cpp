@@ -1,11 +1,11 @@
 #include "game/level_end/move_offer.h"
 
 #include "engine/core/engine_config.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/output_type.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_save_data.h"
 #include "game/config/tables.h"
@@ -30,25 +30,24 @@ int MoveOffer::ownFiveMoves() { return PlayerGoods::instance().held(GoodsType::f
 
 MoveOffer MoveOffer::next() {
     const bool free =
-        player().getOpenedLevel() <= engine::Engine::instance().engineConfig.getInt("FreeGetMoveLevel");
+        player().highestLevel() <= engine::Engine::instance().engineConfig.getInt("FreeGetMoveLevel");
     if (!free && !player().isTowerLevel() && ownFiveMoves() > 0)
         return {Pay::ownGood, 0, {{int(GoodsType::fiveMove), 1}}};
 
-    int& times = player().movePurchases;
-    PlayerLives& state = PlayerLives::instance();
+    engine::LevelRun& run = engine::BoardState::instance().run;
     // After a video for moves the price stays once.
-    const bool afterVideo = state.levelOfBrokenVideo == engine::RunState::currentLevel;
-    if (afterVideo) state.levelOfBrokenVideo = 0;
+    const bool afterVideo = run.brokenVideoLevel == engine::LevelStart::chosen.number;
+    if (afterVideo) run.brokenVideoLevel = 0;
     const bool raisesPrice = !free && !afterVideo;
-    times += raisesPrice;
+    run.movePurchases += raisesPrice;
 
-    const int row = shopRows[std::clamp(times - 1, 0, int(std::size(shopRows)) - 1)];
+    const int row = shopRows[std::clamp(run.movePurchases - 1, 0, int(std::size(shopRows)) - 1)];
     const GoldShopInfo* conf = Tables::instance().goldShopTable.find(row);
     if (!conf) return {Pay::nothing, 0, {{int(GoodsType::fiveMove), 1}}, raisesPrice};
-    return {free ? Pay::nothing : Pay::coins, conf->cost(), conf->awardInfo, raisesPrice};
+    return {free ? Pay::nothing : Pay::coins, conf->cost(), conf->awards, raisesPrice};
 }
 
-void MoveOffer::withdraw() const { player().movePurchases -= raisesPrice; }
+void MoveOffer::withdraw() const { engine::BoardState::instance().run.movePurchases -= raisesPrice; }
 
 int MoveOffer::missing() const {
     if (pay != Pay::coins) return 0;
@@ -65,12 +64,11 @@ bool MoveOffer::take() const {
         return true;
     }
     ++PlayCounts::instance().extraMovesBought;
-    if (engine::LevelController* controller = engine::LevelController::current.get())
-        controller->boosterUses[6] += cost;
+    engine::BoardState::instance().run.boosterUses[6] += cost;
     if (pay == Pay::nothing) return true;
     player().setCoins(player().coins() - cost);
     engine::LevelSaver::instance().noteCoins(cost);
-    goods.reportSpending(engine::GameEnum::ConsumeType::buyMove, int(GoodsType::gold), cost, false);
+    goods.reportSpending(engine::GameEnum::SpendingReason::buyMove, int(GoodsType::gold), cost, false);
     return true;
 }
 

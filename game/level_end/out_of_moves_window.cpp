@@ -1,3 +1,5 @@
+#include "game/level_end/out_of_moves_window.h"
+
 #include "engine/core/hooks.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
@@ -8,7 +10,6 @@
 #include "game/hooks.h"
 #include "game/hud/header_moves.h"
 #include "game/level_end/out_of_moves_packs.h"
-#include "game/level_end/out_of_moves_window.h"
 #include "game/online/feature_values.h"
 #include "game/player/ads.h"
 #include "game/shop/coin_shop.h"
@@ -26,13 +27,13 @@ static const Hooks::Fill goingOn(Hooks::levelGoesOn, [] {
 
 using engine::BoardState;
 using engine::LevelController;
-using enum engine::GameEnum::GameModes;
+using enum engine::GameEnum::LevelMode;
 
 DESCRIBE(OutOfMovesWindow) {
     using C = OutOfMovesWindow;
-    c.field("buyMoveItems", &C::buyMoveItems_).field("buyMoveItem", &C::buyMoveItem_);
+    c.field("goods", &C::goods_).field("good", &C::good_);
     c.field("movesText", &C::movesText_);
-    c.field("priceText", &C::priceText_).field("fiveMoveItemCountText", &C::fiveMoveItemCountText_);
+    c.field("priceText", &C::priceText_).field("ownCountText", &C::ownCountText_);
     c.field("priceCoin", &C::priceCoin_).field("targets", &C::targets_);
     c.field("videoButton", &C::videoButton_).field("winStreakRoot", &C::winStreakRoot_);
     c.operation("BuyMoves", &C::buyMoves).operation("Close", &C::close);
@@ -45,13 +46,13 @@ void OutOfMovesWindow::onCreate() {
     Popup& popup = *object().get<Popup>();
     popup.onClose = [&popup](bool esc) {
         if (!esc) return;
-        BoardState::instance().setGameMode(OutOfMoves);
+        BoardState::instance().setMode(OutOfMoves);
         popup.keepDark();
     };
     popup.insteadOfClose = [this] { close(); };
-    auto target = BoardState::instance().targetInfoDict.begin();
+    auto target = BoardState::instance().run.targets.begin();
     for (const Ref<FruitCounter>& counter : targets_) {
-        const bool used = target != BoardState::instance().targetInfoDict.end();
+        const bool used = target != BoardState::instance().run.targets.end();
         counter->object().setActive(used);
         if (used) counter->setTarget((target++)->second);
     }
@@ -75,16 +76,16 @@ void OutOfMovesWindow::offerPacks() {
 void OutOfMovesWindow::showOffer() {
     int moves = 0;
     for (const engine::GoodsItem& good : offer_.goods) {
-        moves += HeaderMoves::movesOf(good.type()) * good.num;
-        Object* item = clone(buyMoveItem_, buyMoveItems_.get());
-        if (item) item->get<GoodsIcon>()->show(good, false, good.num > 1);
+        moves += HeaderMoves::movesOf(good.type()) * good.count;
+        Object* item = clone(good_, goods_.get());
+        if (item) item->get<GoodsIcon>()->show(good, false, good.count > 1);
     }
     if (movesText_) movesText_->setText(Localization::with("IDS_UI_MORE_MOVES", moves));
     const bool coins = offer_.pay == MoveOffer::Pay::coins;
     if (priceCoin_) priceCoin_->setActive(coins);
-    if (fiveMoveItemCountText_ && offer_.pay == MoveOffer::Pay::ownGood) {
-        fiveMoveItemCountText_->setText(std::to_string(MoveOffer::ownFiveMoves()));
-        fiveMoveItemCountText_->object().parent()->setActive(true);
+    if (ownCountText_ && offer_.pay == MoveOffer::Pay::ownGood) {
+        ownCountText_->setText(std::to_string(MoveOffer::ownFiveMoves()));
+        ownCountText_->object().parent()->setActive(true);
     }
     if (priceText_)
         priceText_->setText(coins                                   ? std::to_string(offer_.cost)

@@ -43,12 +43,12 @@ class OutOfMovesWindow : public Component {
     static void saveLevel();
 
     MoveOffer offer_;
-    Ref<Object> buyMoveItems_;  // the row of goods
-    Template buyMoveItem_;
+    Ref<Object> goods_;  // the row of goods
+    Template good_;
     Ref<Text> movesText_;  // how many moves they are
     Ref<Text> priceText_;
-    Ref<Object> priceCoin_;            // the coin beside the price
-    Ref<Text> fiveMoveItemCountText_;  // of the player's own goods, on a badge
+    Ref<Object> priceCoin_;   // the coin beside the price
+    Ref<Text> ownCountText_;  // of the player's own goods, on a badge
     Ref<Button> videoButton_;
     bool videoBegun_ = false;  // one for each board
     Ref<StakeTip> winStreakRoot_;

@@ -8,8 +8,8 @@
 #include "game/home/open_map.h"
 #include "game/home/reward_queue.h"
 #include "game/live/event_period.h"
+#include "game/live/features.h"
 #include "game/live/live_event.h"
-#include "game/live/switches.h"
 #include "game/ui/open_windows.h"
 #include "game/ui/time_text.h"
 #include "game/ui/windows.h"
@@ -42,7 +42,7 @@ std::vector<const EventButton*>& allButtons() {
     return all;
 }
 
-const Switches& switches() { return Switches::instance(); }
+const Features& switches() { return Features::instance(); }
 
 using Buttons = std::vector<const EventButton*>;
 constexpr size_t most = 6;  // a side
@@ -101,7 +101,7 @@ EventButton::EventButton(const Row& r) : row(r) { allButtons().push_back(this); 
 EventButton::~EventButton() { std::erase(allButtons(), this); }
 
 bool EventButton::isOpen() const {
-    const bool hasEvent = row.event != SwitchType{};
+    const bool hasEvent = row.event != Feature{};
     return (!hasEvent || switches().hasButton(row.event)) &&
            (row.pressed || Templates::shared().exists(Template(row.window)));
 }
@@ -113,7 +113,7 @@ void EventButton::open() const {
         Windows::openOnce(row.window, "CanvasH");
 }
 
-void EventButton::open(SwitchType event) {
+void EventButton::open(Feature event) {
     for (const EventButton* button : allButtons())
         if (button->row.event == event && button->isOpen()) return button->open();
 }
@@ -138,8 +138,7 @@ void MapButton::refresh() {
         clips.play("Waiting");
     const double left = row.secondsLeft ? row.secondsLeft() : switches().secondsLeft(row.event);
     // It stays for its prizes.
-    const bool ended =
-        row.event != EventButton::SwitchType{} && !row.secondsLeft && left == EventPeriod::over;
+    const bool ended = row.event != EventButton::Feature{} && !row.secondsLeft && left == EventPeriod::over;
     time_->setActive((left > 0 || ended) && !extra_);
     timeText_->setText(ended ? "IDS_UI_OVER" : shortTimeText(int(left)));
     if (extra_) extra_->refresh();
@@ -188,8 +187,7 @@ const engine::EventTable<EventColumns> EventColumns::events = {
     {"EVENT_UPDATE_ACTIVITY_ICON", [](EventColumns& c, const engine::Payload&) { c.refresh(); }},
     {"EVENT_PLAY_DROP_ACTION",
      [](EventColumns& c, const engine::Payload& p) {
-         if (MapButton* control = c.button(p[0].as<EventButton::SwitchType>()))
-             control->showGain(p[1].asInt());
+         if (MapButton* control = c.button(p[0].as<EventButton::Feature>())) control->showGain(p[1].asInt());
      }},
 };
 
@@ -258,7 +256,7 @@ std::vector<MapButton*> EventColumns::shownButtons() const {
 
 bool EventColumns::busy() const { return std::ranges::any_of(shownButtons(), &MapButton::busy); }
 
-MapButton* EventColumns::button(EventButton::SwitchType event) const {
+MapButton* EventColumns::button(EventButton::Feature event) const {
     const std::vector<MapButton*> shown = shownButtons();
     const auto found =
         std::ranges::find(shown, event, [](auto* control) { return control->shown()->row.event; });

@@ -1,7 +1,7 @@
 // The map's buttons, in a column at each side of the road: on the left what is there every day, on the right
 // live events. Whoever adds one says so in a static object beside its own code:
 //
-//   const EventButton wheel({.event = SwitchType::luckySpin,
+//   const EventButton wheel({.event = Feature::luckySpin,
 //                            .window = "UI/Daily/LuckySpinPopup",
 //                            .picture = "wheelIcon",
 //                            .waiting = [] { return LuckySpin::canTurn() ? 1 : 0; }});
@@ -22,10 +22,10 @@ using namespace platform;
 
 class EventButton {
   public:
-    using SwitchType = engine::GameEnum::SwitchType;
+    using Feature = engine::GameEnum::Feature;
     enum class Side { left, right };
     struct Row {
-        SwitchType event{};  // none: `shown` alone tells
+        Feature event{};  // none: `shown` alone tells
         std::string_view window, picture;
         Side side = Side::left;
         int (*waiting)() = nullptr;         // how many things the player can take now: the red badge
@@ -44,7 +44,7 @@ class EventButton {
 
     bool isOpen() const;
     void open() const;  // its window, once
-    static void open(SwitchType event);
+    static void open(Feature event);
 
     static constexpr int mostDrops = 5;  // things that fly to it after a level, however many they stand for
 
@@ -93,9 +93,9 @@ class EventColumns : public Component {
     void onUpdate() override;
     void onDestroy() override;
     void refresh();
-    MapButton* button(EventButton::SwitchType event) const;  // none while it doesn't show
-    bool busy() const;                             // one is still showing what the last level brought
-    std::vector<MapButton*> shownButtons() const;  // from the top, the left side first
+    MapButton* button(EventButton::Feature event) const;  // none while it doesn't show
+    bool busy() const;                                    // one is still showing what the last level brought
+    std::vector<MapButton*> shownButtons() const;         // from the top, the left side first
 
   private:
     static const engine::EventTable<EventColumns> events;

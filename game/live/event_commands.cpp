@@ -1,5 +1,5 @@
 // Lets scripts open, fill and end live events on any day.
-#include "engine/core/switch_type.h"
+#include "engine/core/feature.h"
 #include "game/live/event_trials.h"
 #include "platform/base/log.h"
 #include "platform/driver/driver.h"
@@ -12,7 +12,7 @@ namespace {
 
 const DriverCommand command(
     "event", "NAME on|give|end|next|open|reset|auto [COUNT]", [](Driver&, const ScriptWords& words) {
-        const auto event = engine::enumByName<EventTrials::SwitchType>(words.text(0));
+        const auto event = engine::enumByName<EventTrials::Feature>(words.text(0));
         if (!event) throw ScriptError(concat("there is no event ", words.text(0)));
         if (!EventTrials::act(*event, words.text(1), words.count() > 2 ? words.integer(2) : 1))
             throw ScriptError(concat(words.text(0), " can't do that: ", words.text(1)));

@@ -13,7 +13,7 @@ using platform::split;
 
 namespace {
 
-// Of SwitchInfo::timeType; schemas/Switch.fbs tells what each reads.
+// Of FeatureInfo::timeType; schemas/Switch.fbs tells what each reads.
 enum TimeType {
     always = 0,
     timeFromReg = 1,
@@ -84,13 +84,13 @@ int timeOn(const Days& days, DateTime now) {
 }
 
 // Sunday 0 to Saturday 6, as a single weekday stands in the table.
-std::optional<int> singleWeekday(const SwitchInfo& row) {
+std::optional<int> singleWeekday(const FeatureInfo& row) {
     const auto number = parseInt(row.startTime);
     return number && *number >= 0 && *number < daysAWeek ? std::optional(int(*number)) : std::nullopt;
 }
 
 // Midnight of the latest day, today included, on which the weekly period begins.
-DateTime weekStart(const SwitchInfo& row, DateTime now) {
+DateTime weekStart(const FeatureInfo& row, DateTime now) {
     int first = 0;
     if (row.timeType == fromWeekday || row.timeType == loginStart)
         first = singleWeekday(row).value_or(0);
@@ -125,7 +125,7 @@ std::optional<Section> sectionOf(std::string_view start, std::string_view end) {
     return section;
 }
 
-int hoursAtLevels(const SwitchInfo& row) {
+int hoursAtLevels(const FeatureInfo& row) {
     return int(std::clamp<int64_t>(parseInt(row.startTime).value_or(0), 0, std::numeric_limits<int>::max()));
 }
 
@@ -137,7 +137,7 @@ bool isWeekly(int timeType) {
 
 }  // namespace
 
-int timeLeft(const SwitchInfo& row, const Times& times, DateTime now) {
+int timeLeft(const FeatureInfo& row, const Times& times, DateTime now) {
     const bool allWeek = row.duration > hoursAWeek;
     switch (row.timeType) {
         case always:
@@ -178,14 +178,14 @@ int timeLeft(const SwitchInfo& row, const Times& times, DateTime now) {
     }
 }
 
-bool isInTime(const SwitchInfo& row, const Times& times, DateTime now, bool server) {
+bool isInTime(const FeatureInfo& row, const Times& times, DateTime now, bool server) {
     const bool odd = weekOfYear(now) % 2 == 1;
     if (row.timeType == (odd ? weekdaysEven : weekdaysOdd)) return false;
     if (row.timeType == weekdaysOddWithServer && server && !odd) return false;
     return timeLeft(row, times, now) != over;
 }
 
-Next next(const SwitchInfo& row, const Times& times, const Record& record, DateTime now) {
+Next next(const FeatureInfo& row, const Times& times, const Record& record, DateTime now) {
     Next result{.begins = false, .times = times};
     const auto isNewWeek = [&] {
         result.times.week = weekStart(row, now);
@@ -218,7 +218,7 @@ Next next(const SwitchInfo& row, const Times& times, const Record& record, DateT
     return result;
 }
 
-bool passedStep(const SwitchInfo& row, int last, int level) {
+bool passedStep(const FeatureInfo& row, int last, int level) {
     if (level < row.minLevel || row.duration <= 0) return false;
     const int steps = (last - row.minLevel) / row.duration + 1;
     return level >= row.minLevel + int64_t(row.duration) * steps;
@@ -231,7 +231,7 @@ std::optional<int> stepOf(const std::vector<int>& steps, int level) {
     return reached;
 }
 
-std::string_view secondName(const SwitchInfo& row, DateTime now) {
+std::string_view secondName(const FeatureInfo& row, DateTime now) {
     const auto section = sectionOf(row.otherNameStart, row.otherNameEnd);
     const bool holds = section && !isNone(row.otherName) && section->start <= now && now < section->end;
     return holds ? std::string_view(row.otherName) : "";

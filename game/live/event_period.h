@@ -5,7 +5,7 @@
 
 #include <optional>
 
-#include "game/config/switch_table.h"
+#include "game/config/feature_table.h"
 #include "platform/base/clock.h"
 
 namespace game::EventPeriod {
@@ -24,9 +24,9 @@ struct Times {
 // Seconds that are left, or one of these.
 constexpr int noEnd = -1, over = 0;
 constexpr int asInTable = -2;  // of events that sometimes have a clock of their own
-int timeLeft(const SwitchInfo& row, const Times& times, DateTime now);
+int timeLeft(const FeatureInfo& row, const Times& times, DateTime now);
 // Also in the right weeks, which depend on whether the game has a server.
-bool isInTime(const SwitchInfo& row, const Times& times, DateTime now, bool server);
+bool isInTime(const FeatureInfo& row, const Times& times, DateTime now, bool server);
 
 // What the event's own record says.
 struct Record {
@@ -39,16 +39,16 @@ struct Next {
     bool begins = false;  // the record begins anew
     Times times;          // to be stored in the same frame, also when it doesn't
 };
-Next next(const SwitchInfo& row, const Times& times, const Record& record, DateTime now);
+Next next(const FeatureInfo& row, const Times& times, const Record& record, DateTime now);
 
 // For events that come again with the player's levels: whether `level` has passed a step that `last` had not,
 // where there is one every row.Duration levels from row.MinLev on ...
-bool passedStep(const SwitchInfo& row, int last, int level);
+bool passedStep(const FeatureInfo& row, int last, int level);
 // ... and the highest of the steps that `level` has reached, where they are listed; none before the first.
 std::optional<int> stepOf(const std::vector<int>& steps, int level);
 
 // The name that the event has for a while beside its usual one; empty at other times.
-std::string_view secondName(const SwitchInfo& row, DateTime now);
+std::string_view secondName(const FeatureInfo& row, DateTime now);
 
 // Which of the groups of weekdays "1,2,3|4,5,6,7" has today, from 0; none when none has.
 std::optional<int> weekdayGroup(std::string_view groups, DateTime now);

@@ -1,7 +1,7 @@
 #include "game/live/event_time_text.h"
 
-#include "engine/core/switch_type.h"
-#include "game/live/switches.h"
+#include "engine/core/feature.h"
+#include "game/live/features.h"
 #include "game/ui/time_text.h"
 #include "platform/drawing/text.h"
 
@@ -15,11 +15,11 @@ void EventTimeText::showOver() {
 }
 
 void EventTimeText::onStart() {
-    type_ = engine::enumByName<engine::GameEnum::SwitchType>(event).value_or(type_);
+    type_ = engine::enumByName<engine::GameEnum::Feature>(event).value_or(type_);
 }
 
 void EventTimeText::onUpdate() {
-    const int left = Switches::instance().secondsLeft(type_);
+    const int left = Features::instance().secondsLeft(type_);
     if (std::exchange(shown_, left) != left) object().get<Text>()->setText(timeAsText(left));
 }
 

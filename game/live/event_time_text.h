@@ -20,7 +20,7 @@ class EventTimeText : public Component {
     void onUpdate() override;
 
   private:
-    engine::GameEnum::SwitchType type_{};
+    engine::GameEnum::Feature type_{};
     int shown_ = -1;
 };
 

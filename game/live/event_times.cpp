@@ -15,9 +15,9 @@ namespace {
 
 engine::Stored<std::string> storedWeeks{stored[0]};
 
-std::string startKey(SwitchType event) { return concat(stored[1], int(event)); }
+std::string startKey(Feature event) { return concat(stored[1], int(event)); }
 
-void storeWeek(SwitchType event, std::optional<DateTime> first) {
+void storeWeek(Feature event, std::optional<DateTime> first) {
     std::vector<Week> weeks = weeksOf(storedWeeks.get());
     std::erase_if(weeks, [event](const Week& week) { return week.event == event; });
     if (first) weeks.push_back({event, *first});
@@ -33,7 +33,7 @@ std::vector<Week> weeksOf(std::string_view text) {
         if (parts.size() != 2) continue;
         const auto event = parseInt(parts[0]), ticks = parseInt(parts[1]);
         if (event && ticks && *ticks >= 0 && *ticks <= DateTime::of(9999, 12, 31).ticks)
-            weeks.push_back({SwitchType(*event), {*ticks}});
+            weeks.push_back({Feature(*event), {*ticks}});
     }
     return weeks;
 }
@@ -44,7 +44,7 @@ std::string textOf(const std::vector<Week>& weeks) {
     return text;
 }
 
-EventPeriod::Times read(SwitchType event) {
+EventPeriod::Times read(Feature event) {
     EventPeriod::Times times;
     if (const DateTime first = engine::Player::instance().registerDate(); first != DateTime{})
         times.registered = first;
@@ -55,12 +55,12 @@ EventPeriod::Times read(SwitchType event) {
     return times;
 }
 
-void store(SwitchType event, const EventPeriod::Times& times) {
+void store(Feature event, const EventPeriod::Times& times) {
     if (times.began) Settings::shared().setText(startKey(event), times.began->text());
     storeWeek(event, times.week);
 }
 
-void forget(SwitchType event) {
+void forget(Feature event) {
     Settings::shared().remove(startKey(event));
     storeWeek(event, {});
 }

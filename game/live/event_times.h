@@ -7,18 +7,18 @@
 
 namespace game::EventTimes {
 
-using engine::GameEnum::SwitchType;
+using engine::GameEnum::Feature;
 
-EventPeriod::Times read(SwitchType event);
-void store(SwitchType event, const EventPeriod::Times& times);
-void forget(SwitchType event);
+EventPeriod::Times read(Feature event);
+void store(Feature event, const EventPeriod::Times& times);
+void forget(Feature event);
 // Words in the names of their settings.
 inline constexpr std::string_view stored[] = {"SwitchRuntimeMan_LastOpenTime", "string_activity_start_time_"};
 
 // All weeks are one text, "8,638396640000000000|14,...|": the event, and its first day in ticks. What can't
 // be read in it is left out.
 struct Week {
-    SwitchType event;
+    Feature event;
     platform::DateTime first;
     bool operator==(const Week&) const = default;
 };

@@ -1,9 +1,9 @@
 #include "game/live/event_trials.h"
 
-#include "engine/core/switch_type.h"
+#include "engine/core/feature.h"
 #include "game/live/event_times.h"
+#include "game/live/features.h"
 #include "game/live/live_event.h"
-#include "game/live/switches.h"
 #include "platform/base/log.h"
 
 namespace game {
@@ -12,7 +12,7 @@ using namespace platform;
 
 namespace {
 
-std::map<EventTrials::SwitchType, Switches::Trial>& trials() { return Switches::instance().trials; }
+std::map<EventTrials::Feature, Features::Trial>& trials() { return Features::instance().trials; }
 
 void call(void (*act)()) {
     if (act) act();
@@ -20,34 +20,34 @@ void call(void (*act)()) {
 
 }  // namespace
 
-void EventTrials::open(SwitchType event) {
+void EventTrials::open(Feature event) {
     constexpr double twoDays = 2 * 86400;
     trials()[event] = {Clock::shared().local().addSeconds(twoDays)};
 }
 
 // What is left of it is given to the player, as when the map opens.
-void EventTrials::end(SwitchType event) {
+void EventTrials::end(Feature event) {
     trials()[event] = {Clock::shared().local()};
-    if (const LiveEvent* live = LiveEvent::find(event)) Switches::instance().beginPeriodIfDue(*live);
+    if (const LiveEvent* live = LiveEvent::find(event)) Features::instance().beginPeriodIfDue(*live);
 }
 
-void EventTrials::next(SwitchType event) {
+void EventTrials::next(Feature event) {
     if (const LiveEvent* live = LiveEvent::find(event)) call(live->record.newPeriod);
     open(event);
 }
 
-void EventTrials::reset(SwitchType event) {
+void EventTrials::reset(Feature event) {
     const LiveEvent* live = LiveEvent::find(event);
     if (live) call(live->record.wiped ? live->record.wiped : live->record.newPeriod);
     EventTimes::forget(event);
 }
 
-void EventTrials::release(SwitchType event) { trials().erase(event); }
+void EventTrials::release(Feature event) { trials().erase(event); }
 
-bool EventTrials::act(SwitchType event, std::string_view word, int count) {
+bool EventTrials::act(Feature event, std::string_view word, int count) {
     constexpr struct {
         std::string_view word;
-        void (*act)(SwitchType);
+        void (*act)(Feature);
     } acts[] = {{"on", open}, {"end", end}, {"next", next}, {"reset", reset}, {"auto", release}};
     const LiveEvent* live = LiveEvent::find(event);
     if (word == "open") {

@@ -8,16 +8,16 @@
 
 namespace game::EventTrials {
 
-using engine::GameEnum::SwitchType;
+using engine::GameEnum::Feature;
 
-void open(SwitchType event);     // for two days from now, whatever level, date, switch and values say
-void end(SwitchType event);      // its time is over
-void next(SwitchType event);     // a new period
-void reset(SwitchType event);    // as never played
-void release(SwitchType event);  // back to the table's rules
+void open(Feature event);     // for two days from now, whatever level, date, switch and values say
+void end(Feature event);      // its time is over
+void next(Feature event);     // a new period
+void reset(Feature event);    // as never played
+void release(Feature event);  // back to the table's rules
 
 // All by their words: "on", "end", "next", "reset", "auto", and also "open", its window, and "give", what
 // levels bring. False for another word, or where the event has nothing of the kind.
-bool act(SwitchType event, std::string_view word, int count = 1);
+bool act(Feature event, std::string_view word, int count = 1);
 
 }  // namespace game::EventTrials

@@ -5,7 +5,7 @@
 
 #include "engine/board/board_state.h"
 #include "engine/core/player.h"
-#include "game/live/switches.h"
+#include "game/live/features.h"
 
 namespace game {
 
@@ -19,7 +19,7 @@ std::vector<const LevelEvent*>& events() {
 
 }  // namespace
 
-LevelEvent::LevelEvent(SwitchType event, Acts acts) : event_(event), acts_(acts) {
+LevelEvent::LevelEvent(Feature event, Acts acts) : event_(event), acts_(acts) {
     const auto later = std::ranges::find_if(events(), [=](const LevelEvent* e) { return e->event_ > event; });
     events().insert(later, this);
 }
@@ -27,9 +27,9 @@ LevelEvent::LevelEvent(SwitchType event, Acts acts) : event_(event), acts_(acts)
 LevelEvent::~LevelEvent() { std::erase(events(), this); }
 
 int LevelEvent::gainOf(const LevelResult& level) const {
-    if (!Switches::instance().isOpen(event_)) return 0;
+    if (!Features::instance().isOpen(event_)) return 0;
     if (!acts_.worth) return !level.tower && level.firstPass;
-    return acts_.worth(level, engine::BoardState::instance().doubleCollectItem ? 2 : 1);
+    return acts_.worth(level, engine::BoardState::instance().start.collectsTwice ? 2 : 1);
 }
 
 void LevelEvent::tellBegun() {
@@ -50,7 +50,7 @@ void LevelEvent::tellLost(const LevelResult& level) {
         if (event->acts_.lost) event->acts_.lost(level);
 }
 
-std::optional<int> LevelEvent::atStake(SwitchType event) {
+std::optional<int> LevelEvent::atStake(Feature event) {
     for (const LevelEvent* one : events())
         if (one->event_ == event && one->acts_.atStake)
             if (const auto stake = one->acts_.atStake()) return stake;

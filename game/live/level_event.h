@@ -1,7 +1,7 @@
 // What live events have to do with levels. An event that takes part in them says so in a static object beside
 // its own code; the flow of levels tells them all and knows none.
 //
-//   static const LevelEvent season(SwitchType::season,
+//   static const LevelEvent season(Feature::season,
 //                                  {.won = [](const LevelResult&, int items) { return data().add(items); }});
 #pragma once
 
@@ -22,7 +22,7 @@ struct LevelResult {
 
 class LevelEvent {
   public:
-    using SwitchType = engine::GameEnum::SwitchType;
+    using Feature = engine::GameEnum::Feature;
     struct Acts {
         void (*begun)() = nullptr;
         // Told of every level; `gain` is 0 where the event is closed or gets nothing. Answers how many things
@@ -41,20 +41,20 @@ class LevelEvent {
         int (*worth)(const LevelResult& level, int items) = nullptr;
     };
 
-    LevelEvent(SwitchType event, Acts acts);
+    LevelEvent(Feature event, Acts acts);
     LevelEvent(const LevelEvent&) = delete;
     ~LevelEvent();
 
     static void tellBegun();
     static void tellWon(const LevelResult& level);
     static void tellLost(const LevelResult& level);
-    static std::optional<int> atStake(SwitchType event);
+    static std::optional<int> atStake(Feature event);
     static void showLosses();
 
   private:
     int gainOf(const LevelResult& level) const;
 
-    SwitchType event_;
+    Feature event_;
     Acts acts_;
 };
 

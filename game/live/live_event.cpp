@@ -6,7 +6,7 @@
 #include "game/config/localization.h"
 #include "game/config/tables.h"
 #include "game/live/event_times.h"
-#include "game/live/switches.h"
+#include "game/live/features.h"
 #include "game/player/player_goods.h"
 #include "game/ui/windows.h"
 #include "platform/base/text.h"
@@ -22,13 +22,13 @@ std::vector<const LiveEvent*>& events() {
     return all;
 }
 
-Switches& switches() { return Switches::instance(); }
+Features& switches() { return Features::instance(); }
 
 constexpr const char* inRecord = "live_events";
 
 }  // namespace
 
-LiveEvent::LiveEvent(SwitchType itsEvent, const Record& itsRecord)
+LiveEvent::LiveEvent(Feature itsEvent, const Record& itsRecord)
     : event(itsEvent), record(itsRecord), levels_(itsEvent, itsRecord.levels) {
     if (!record.window.empty())
         button_.emplace(EventButton::Row{.event = event,
@@ -48,7 +48,7 @@ LiveEvent::~LiveEvent() { std::erase(events(), this); }
 
 const std::vector<const LiveEvent*>& LiveEvent::all() { return events(); }
 
-const LiveEvent* LiveEvent::find(SwitchType event) {
+const LiveEvent* LiveEvent::find(Feature event) {
     const auto found = std::ranges::lower_bound(events(), event, {}, &LiveEvent::event);
     return found != events().end() && (*found)->event == event ? *found : nullptr;
 }
@@ -61,7 +61,7 @@ void LiveEvent::showNames() {
     Localization::OtherKeys names;
     for (const LiveEvent* event : events())
         if (const std::string_view second = switches().secondName(event->event); !second.empty())
-            names[Tables::instance().switchTable.find(event->event)->name] = second;
+            names[Tables::instance().featureTable.find(event->event)->name] = second;
     Localization::replaceKeys(std::move(names));
 }
 
@@ -104,7 +104,7 @@ int LiveEvent::displayedCoins() {
     return std::max(coins - PlayerGoods::instance().coinsToShow - coinsToShow(), 0);
 }
 
-bool LiveEvent::hasJustBegun(SwitchType event) {
+bool LiveEvent::hasJustBegun(Feature event) {
     return switches().firstLevelOf(event) == engine::Player::instance().openedLevel;
 }
 

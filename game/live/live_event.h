@@ -2,7 +2,7 @@
 // below game/events/. With it the event has its button on the map, its periods, its part in levels, and the
 // commands of testers (event_trials.cpp). docs/events.md leads through a new one.
 //
-//   const LiveEvent piggyBank(SwitchType::goldenPigCoin,
+//   const LiveEvent piggyBank(Feature::goldenPigCoin,
 //                             {.window = "UI/Events/goldenPig", .picture = "piggyBank",
 //                              .newPeriod = [] { bank().reset(); },
 //                              .levels = {.won = [](const LevelResult&, int gain) { return fill(gain); }}});
@@ -16,7 +16,7 @@ namespace game {
 
 class LiveEvent {
   public:
-    using SwitchType = engine::GameEnum::SwitchType;
+    using Feature = engine::GameEnum::Feature;
     // The program has started; a level was won for the first time; the map has shown all else, and the next
     // level follows.
     enum class Moment { launch, level, next };
@@ -63,12 +63,12 @@ class LiveEvent {
         std::string_view stored;
     };
 
-    LiveEvent(SwitchType event, const Record& record);
+    LiveEvent(Feature event, const Record& record);
     LiveEvent(const LiveEvent&) = delete;
     ~LiveEvent();
 
     static const std::vector<const LiveEvent*>& all();  // in the order of their numbers
-    static const LiveEvent* find(SwitchType event);     // none for what is only switched on and off
+    static const LiveEvent* find(Feature event);        // none for what is only switched on and off
 
     static void beginPeriods();  // those that are due, whenever the map opens
     static void showNames();     // the second ones, in their time
@@ -82,17 +82,17 @@ class LiveEvent {
 
     bool opensAt(Moment moment) const;  // its window, by itself
     // For opensItself: the player has just reached the event's first level, and hears of it.
-    template <SwitchType event>
+    template <Feature event>
     static bool atFirstLevel(Moment moment) {
         return moment == Moment::level && hasJustBegun(event);
     }
     void openItself() const;
 
-    const SwitchType event;
+    const Feature event;
     const Record record;
 
   private:
-    static bool hasJustBegun(SwitchType event);
+    static bool hasJustBegun(Feature event);
 
     const LevelEvent levels_;
     std::optional<EventButton> button_;

@@ -1,7 +1,7 @@
 // How the windows of races and rankings show a player, a place and what there is to win for it.
 #pragma once
 
-#include "engine/core/game_item.h"
+#include "engine/core/goods_item.h"
 #include "game/online/server_game_data.h"
 #include "game/ui/heads/head_picture.h"
 #include "platform/drawing/text.h"

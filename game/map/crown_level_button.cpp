@@ -1,15 +1,15 @@
 #include "game/map/crown_level_button.h"
 
 #include "engine/core/event_system.h"
+#include "engine/core/feature.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
-#include "engine/core/switch_type.h"
 #include "game/config/localization.h"
+#include "game/events/crown_levels/crown_level_data.h"
 #include "game/events/crown_levels/crown_levels.h"
-#include "game/events/crown_levels/loop_level_data.h"
-#include "game/home/game_global_data.h"
 #include "game/home/gift_window.h"
 #include "game/home/map_pages.h"
+#include "game/home/run_notes.h"
 #include "game/live/places.h"
 #include "game/map/map_scene.h"
 #include "game/online/server_game_data.h"
@@ -20,7 +20,7 @@ namespace game {
 
 DESCRIBE(CrownLevelButton) {
     using C = CrownLevelButton;
-    c.field("loopLevelNumber", &C::loopLevelNumber_).field("crownRankText", &C::crownRankText_);
+    c.field("levelNumber", &C::levelNumber_).field("crownRankText", &C::crownRankText_);
     c.field("wayText", &C::wayText_).field("rank", &C::rank_).field("way", &C::way_);
     c.field("crown", &C::crown_).field("chest", &C::chest_).field("goods", &C::goods_);
     c.operation("Play", &C::play).operation("OpenRanking", &C::openRanking);
@@ -29,7 +29,7 @@ DESCRIBE(CrownLevelButton) {
 
 namespace {
 
-LoopLevelData& data() { return LoopLevelData::instance(); }
+CrownLevelData& data() { return CrownLevelData::instance(); }
 engine::Player& player() { return engine::Player::instance(); }
 engine::EventSystem& bus() { return engine::EventSystem::instance(); }
 
@@ -51,7 +51,7 @@ void CrownLevelButton::refresh() {
     data().inCrownMap = 1;
     if (!CrownLevels::showsMap()) return openNewestPage();  // they have closed
     data().levelToPlay();
-    loopLevelNumber_->setText(Localization::with("IDS_COMMON_LOOPLEVEL_1", data().levelIndex.get()));
+    levelNumber_->setText(Localization::with("IDS_COMMON_LOOPLEVEL_1", data().levelIndex.get()));
     const int place = ServerGameData::instance().crownGroupRank;
     rank_->setActive(CrownLevels::areRanked());
     crownRankText_->setText(place > 0 ? std::to_string(place) : "-");
@@ -59,7 +59,7 @@ void CrownLevelButton::refresh() {
 }
 
 void CrownLevelButton::showChest() {
-    const LoopLevelData::Way way = data().nextAward();
+    const CrownLevelData::Way way = data().nextAward();
     way_->setValue(way.all > 0 ? float(way.done) / float(way.all) : 0);
     wayText_->setText(concat(way.done, " / ", way.all));
     if (data().fullChests().empty())
@@ -68,11 +68,11 @@ void CrownLevelButton::showChest() {
         chest_->play("Ready");
     if (std::exchange(shownChest_, data().crownUsedCount) == data().crownUsedCount) return;
     destroyChildren(*goods_);
-    Places::showGoods(*goods_, LoopLevelAwardTable::instance().find(data().crownUsedCount).awardItems);
+    Places::showGoods(*goods_, CrownChestTable::instance().find(data().crownUsedCount).awards);
 }
 
 Sequence CrownLevelButton::bringMarker() {
-    using enum engine::GameEnum::SwitchType;
+    using enum engine::GameEnum::Feature;
     constexpr std::array collecting{collectJewelMission,
                                     makePowerUpJewelMission,
                                     moonAward,
@@ -86,9 +86,9 @@ Sequence CrownLevelButton::bringMarker() {
     MapScene& map = *MapScene::instance;
     co_await until([] { return !player().isLoading(); });
     co_await seconds(0.5);
-    const bool won = data().passLevelAddCrownNum > 0;
+    const bool won = data().crownsToShow > 0;
     // Who has left a level, or closed its window, wants something else now.
-    const bool offers = won || !(player().isLoopLevel() || GameGlobalData::instance().hasDeclinedLevel);
+    const bool offers = won || !(player().isCrownLevel() || RunNotes::instance().hasDeclinedLevel);
     map.start(map.flyWonCoins());
     co_await start(collectCrowns());
     co_await map.start(map.showLevelGains(collecting));
@@ -104,7 +104,7 @@ Sequence CrownLevelButton::bringMarker() {
 Sequence CrownLevelButton::collectCrowns() {
     static constexpr std::string_view sounds[] = {"getCrown1", "getCrown2", "getCrown3"};
     constexpr double apart = 0.35, flight = 0.6;
-    int& flying = data().passLevelAddCrownNum;
+    int& flying = data().crownsToShow;
     const int crowns = flying;
     for (int i = 0; i < crowns; ++i) {
         Object* crown = clone(Template("UI/LevelMap/EventDrop"), object().parent());
@@ -114,7 +114,7 @@ Sequence CrownLevelButton::collectCrowns() {
                [self = Ref<CrownLevelButton>(this), flown = Ref<Object>(crown), sound = sounds[i % 3]] {
                    if (flown) destroy(flown.get());
                    if (!self) return;
-                   data().passLevelAddCrownNum = std::max(data().passLevelAddCrownNum - 1, 0);
+                   data().crownsToShow = std::max(data().crownsToShow - 1, 0);
                    engine::playSound(sound);
                    bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
                    self->crown_->get<ClipPlayer>()->play("Collect");
@@ -122,7 +122,7 @@ Sequence CrownLevelButton::collectCrowns() {
                });
         co_await seconds(apart);
     }
-    co_await until([] { return data().passLevelAddCrownNum == 0; });
+    co_await until([] { return data().crownsToShow == 0; });
     if (crowns > 0) co_await seconds(flight);
     openChest();
     co_await until([] { return !GiftWindow::anyLeft(); });
@@ -135,7 +135,7 @@ void CrownLevelButton::openChest() {
 }
 
 void CrownLevelButton::play() {
-    if (player().isLoading() || data().passLevelAddCrownNum > 0) return;
+    if (player().isLoading() || data().crownsToShow > 0) return;
     pressed_ = true;
     CrownLevels::play();
 }

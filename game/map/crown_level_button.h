@@ -29,7 +29,7 @@ class CrownLevelButton : public NextCrownLevel {
     Sequence bringMarker();
     Sequence collectCrowns();
 
-    Ref<Text> loopLevelNumber_, crownRankText_, wayText_;
+    Ref<Text> levelNumber_, crownRankText_, wayText_;
     Ref<Object> rank_;  // none without a server
     Ref<Slider> way_;
     Ref<Object> crown_;  // where crowns fly to

@@ -4,7 +4,6 @@
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
 #include "game/config/tables.h"
 #include "game/daily/lucky_spin.h"
 #include "game/home/gift_window.h"
@@ -56,7 +55,7 @@ void LevelButton::show(MapLevelStatus state) {
     currentLevelEffect_->setActive(false);
     if (state == locked) giftEffect_->setActive(PlayerGoods::hasGift(level));
     const bool won = state == opened ||
-                     (state == current && player().completedLevel >= engine::BoardState::instance().maxLevel);
+                     (state == current && player().completedLevel >= engine::Player::instance().mapLevels);
     starGroup_->setActive(won);
     if (won) showStars();
     if (state != locked) showLevelAward();
@@ -122,14 +121,14 @@ void LevelButton::choose() {
     }
     map.hideGuideHand();
     configure().chosenLevel = level;
-    player().dataAnalyze.lastLevelId = level;
+    player().whereabouts.lastLevelId = level;
     engine::playSound("menuOpenClick");
     if (!configure().canPlay()) {
         map.openLifeShop();
         return;
     }
     if (level == 1 && player().openedLevel == 1) {
-        engine::RunState::currentLevel = level;
+        engine::LevelStart::chosen.number = level;
         map.startLevel();
     } else {
         open();
@@ -137,7 +136,7 @@ void LevelButton::choose() {
 }
 
 void LevelButton::open() {
-    configure().chosenLevel = engine::RunState::currentLevel = level;
+    configure().chosenLevel = engine::LevelStart::chosen.number = level;
     if (giveGift())
         start(openStartWindowSoon());
     else
@@ -146,7 +145,7 @@ void LevelButton::open() {
 
 void LevelButton::openStartWindow() {
     MapScene::instance->openLevelStart();
-    MapScene::instance->showGuideForLevelInfoUI();
+    MapScene::instance->showLevelStartLesson();
 }
 
 // Levels that teach a booster bring some of it, once.

@@ -1,7 +1,7 @@
 // A level's button on the map. It knows its level from its place on the road, shows whether it is locked, the
 // next to play, or passed with how many stars, and opens the level's start window. The button of a level that
 // was just opened brings the player's marker to it first and leads through all that the map has to show after
-// a won level (ui_level_walk.cpp).
+// a won level (level_walk.cpp).
 #pragma once
 
 #include "engine/core/game_enum.h"

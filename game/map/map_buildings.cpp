@@ -1,7 +1,7 @@
 #include "engine/core/player.h"
 #include "game/config/tables.h"
 #include "game/home/map_pages.h"
-#include "game/map/buildings/construction.h"
+#include "game/map/buildings/building.h"
 #include "game/map/level_button.h"
 #include "game/map/map_scene.h"
 #include "platform/base/text.h"
@@ -18,7 +18,7 @@ int levelsWonOn(int page) {
     return std::max<int>(player.openedLevel - 1, player.completedLevel) - MapPages::lastLevel(page - 1);
 }
 
-ConstructAwardTable& awards() { return Tables::instance().constructAwardTable; }
+BuildingAwardTable& awards() { return Tables::instance().buildingAwardTable; }
 
 }  // namespace
 
@@ -27,32 +27,31 @@ Picture MapScene::landPicture(std::string_view name) const {
     return Pictures::shared().has(own) ? own : Picture(name);
 }
 
-void MapScene::updateConstructions() {
+void MapScene::updateBuildings() {
     const int won = levelsWonOn(page()), shown = awards().hasBuildingToShow ? won - 1 : won;
-    for (const Ref<Construction>& building : constructions_) {
-        building->object().setActive(Construction::areBuilt());
-        if (Construction::areBuilt())
-            building->showStage(Construction::stageOf(building->constructIndex, shown), false);
+    for (const Ref<Building>& building : buildings_) {
+        building->object().setActive(Building::areBuilt());
+        if (Building::areBuilt()) building->showStage(Building::stageOf(building->place, shown), false);
     }
 }
 
 bool MapScene::boxOpened() const {
-    return std::ranges::any_of(constructions_, [](const auto& building) { return building->showsAward(); });
+    return std::ranges::any_of(buildings_, [](const auto& building) { return building->showsAward(); });
 }
 
-Construction* MapScene::boxToTap() const {
-    for (const Ref<Construction>& building : constructions_)
+Building* MapScene::boxToTap() const {
+    for (const Ref<Building>& building : buildings_)
         if (guideHandObject_->active() && guideHandObject_->isInside(&building->object()))
             return building.get();
     return nullptr;
 }
 
 void MapScene::closeBoxes() {
-    for (const Ref<Construction>& building : constructions_) building->closeBox();
+    for (const Ref<Building>& building : buildings_) building->closeBox();
 }
 
 // The hand stays until the box was tapped.
-Sequence MapScene::showFirstBox(Ref<Construction> building) {
+Sequence MapScene::showFirstBox(Ref<Building> building) {
     scrollTo(scrollPositionOf(building->object()));
     guideHandObject_->setParent(&building->box(), Keep::localPlacement);
     guideHandObject_->setLocalPosition({70, -50, 0});
@@ -61,20 +60,20 @@ Sequence MapScene::showFirstBox(Ref<Construction> building) {
     guideHandObject_->setActive(false);
 }
 
-Sequence MapScene::upgradeConstruction(Ref<LevelButton> from) {
-    if (!std::exchange(awards().hasBuildingToShow, false) || !Construction::areBuilt()) co_return;
+Sequence MapScene::growBuilding(Ref<LevelButton> from) {
+    if (!std::exchange(awards().hasBuildingToShow, false) || !Building::areBuilt()) co_return;
     const int won = levelsWonOn(page());
-    const int index = won < 1 ? -1 : (won - 1) / Construction::lastStage;
-    if (index < 0 || index >= int(constructions_.size())) co_return;
-    const Ref<Construction> building = constructions_[index];
+    const int index = won < 1 ? -1 : (won - 1) / Building::lastStage;
+    if (index < 0 || index >= int(buildings_.size())) co_return;
+    const Ref<Building> building = buildings_[index];
     const Ref<Object> tools = clone(Template("UI/LevelMap/ConstructTools"), levels->parent());
     tools->setPosition(from->object().position());
     auto* flight = tools->get<ToolFlight>();
     co_await flight->start(flight->flyTo(building));
     destroy(tools.get());
-    const int stage = Construction::stageOf(index, won);
+    const int stage = Building::stageOf(index, won);
     building->showStage(stage, true);
-    co_await seconds(stage == Construction::lastStage ? 2.2 : 0.7);  // the last one brings a box, which hops
+    co_await seconds(stage == Building::lastStage ? 2.2 : 0.7);  // the last one brings a box, which hops
     if (building->hasFirstBox()) co_await start(showFirstBox(building));
 }
 

@@ -2,11 +2,11 @@
 // then those of live events. A row's question changes nothing; what opening the window changes belongs to its
 // opener. The map stays calm as each comes at a level of its own or once a day (tests/scripts/map/weeks-1).
 #include "engine/core/engine_config.h"
+#include "engine/core/feature.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
-#include "engine/core/switch_type.h"
-#include "game/account/third_party_login.h"
+#include "game/account/cloud_account.h"
 #include "game/config/tables.h"
 #include "game/daily/lucky_spin.h"
 #include "game/daily/old_player_returns_window.h"
@@ -15,11 +15,11 @@
 #include "game/events/crown_levels/crown_levels.h"
 #include "game/events/moon_award/moon_awards.h"
 #include "game/events/rankings/crown_ranking_window.h"
-#include "game/home/game_global_data.h"
 #include "game/home/gift_window.h"
+#include "game/home/run_notes.h"
 #include "game/live/event_button.h"
+#include "game/live/features.h"
 #include "game/live/live_event.h"
-#include "game/live/switches.h"
 #include "game/map/map_scene.h"
 #include "game/online/feature_values.h"
 #include "game/online/statistics.h"
@@ -32,7 +32,7 @@
 
 namespace game {
 
-using enum engine::GameEnum::SwitchType;
+using enum engine::GameEnum::Feature;
 
 struct MapScene::AutoWindow {
     bool (*due)();
@@ -45,23 +45,23 @@ namespace {
 int openedLevel() { return engine::Player::instance().openedLevel; }
 
 // The level that was just opened is the first one with this event.
-template <engine::GameEnum::SwitchType event>
+template <engine::GameEnum::Feature event>
 bool begins() {
-    const Switches& switches = Switches::instance();
+    const Features& switches = Features::instance();
     return switches.firstLevelOf(event) == openedLevel() && switches.isOpen(event);
 }
 bool beginsRanking() {
     const int from = engine::Engine::instance().engineConfig.getInt("RankingOpenLevel");
     return openedLevel() == from && CrownRankingWindow::starsAreRanked();
 }
-template <engine::GameEnum::SwitchType event>
+template <engine::GameEnum::Feature event>
 void openEvent() {
     EventButton::open(event);
 }
 
 bool reachedMoonPrize() {
     const MoonAwards& moons = MoonAwards::instance();
-    return moons.hasNewAward && moons.unclaimedAwardCount() > 0 && Switches::instance().isOpen(moonAward);
+    return moons.hasNewAward && moons.unclaimedAwardCount() > 0 && Features::instance().isOpen(moonAward);
 }
 
 bool asksForRating() {
@@ -71,10 +71,10 @@ bool asksForRating() {
 }
 
 // Money was paid while the game couldn't show what came of it.
-bool boughtUnseen() { return GameGlobalData::instance().unseenPurchases() > 0; }
+bool boughtUnseen() { return RunNotes::instance().unseenPurchases() > 0; }
 
 void tellOfPurchase() {
-    GameGlobalData::instance().forgetUnseenPurchases();
+    RunNotes::instance().forgetUnseenPurchases();
     const Callback nothing = [] {};
     engine::EventSystem::instance().send("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_MSGBOX_TITLE_8", "",
                                          nothing);
@@ -82,17 +82,17 @@ void tellOfPurchase() {
 
 // For the first sign-in to a social network.
 bool hasJustLoggedIn() {
-    const ThirdPartyLogin& login = ThirdPartyLogin::instance();
-    return login.isLoggedIn() && login.alreadyGotLoginRewards == 0;
+    const CloudAccount& login = CloudAccount::instance();
+    return login.isLoggedIn() && login.gotLoginReward == 0;
 }
 
-void rewardLogin() { ThirdPartyLogin::instance().giveFirstLoginReward(); }
+void rewardLogin() { CloudAccount::instance().giveFirstLoginReward(); }
 
-bool hasToCompareProgress() { return ThirdPartyLogin::instance().hasToCompare(); }
-void compareProgress() { ThirdPartyLogin::instance().compare(); }
+bool hasToCompareProgress() { return CloudAccount::instance().hasToCompare(); }
+void compareProgress() { CloudAccount::instance().compare(); }
 
 // Players with much to lose are told that an account keeps it.
-bool needsAccount() { return ThirdPartyLogin::isOffered() && !ThirdPartyLogin::instance().isLoggedIn(); }
+bool needsAccount() { return CloudAccount::isOffered() && !CloudAccount::instance().isLoggedIn(); }
 constexpr std::string_view accountWindow = "keys/windows/thirdPartyLoginDlg";
 
 // Whoever was far already when he first saw this map is shown what the shop sells, once.
@@ -104,7 +104,7 @@ void showShop() {
     CoinShop::open();
 }
 
-bool canSignIn() { return Switches::instance().hasButton(dailyCheckIn) && SignIn::canTake(); }
+bool canSignIn() { return Features::instance().hasButton(dailyCheckIn) && SignIn::canTake(); }
 
 // Unless the player has looked at its heads already.
 bool invitesToProfile() {
@@ -153,7 +153,7 @@ const MapScene::AutoWindow MapScene::afterLevelComplete_[] = {
 void MapScene::resetShop() {
     constexpr int far = 50;
     if (shopReset != shopIsNew) return;
-    engine::PlayerLives::instance().alreadyBuyId = "";
+    engine::PlayerLives::instance().packsBought = "";
     shopReset = openedLevel() > far && Store::current ? shopWaits : shopIsKnown;
 }
 
@@ -216,9 +216,9 @@ Sequence MapScene::autoOpenAfterOpening() { return openWindows(afterOpening_); }
 
 Sequence MapScene::autoOpenAfterLaunch() {
     co_await until([this] { return !asksToGoOn_; });  // whoever plays on is greeted when he comes back
-    if (!std::exchange(GameGlobalData::instance().isFirstEnterMapScene, false)) co_return;
+    if (!std::exchange(RunNotes::instance().isFirstEnterMapScene, false)) co_return;
     if (const int purchases = Settings::shared().getInt(Statistics::payTimes); purchases > 0)
-        Statistics::reportEvent(Statistics::payTimes, purchases, engine::RunState::currentLevel);
+        Statistics::reportEvent(Statistics::payTimes, purchases, engine::LevelStart::chosen.number);
     co_await start(openWindows(afterGameLaunch_));
     co_await start(openEvents(LiveEvent::Moment::launch));
 }

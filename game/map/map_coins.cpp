@@ -1,8 +1,8 @@
 // Coins and lives in the top bar. What flies there belongs to the player already; the counters only wait for
 // it.
 #include "engine/core/asset_pool.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/output_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
 #include "game/home/game_events.h"
@@ -53,7 +53,7 @@ Sequence MapScene::firstProgressLoaded() {
     Settings& settings = Settings::shared();
     if (settings.getInt("fb_first_loading") != 1) co_return;
     settings.setInt("fb_first_loading", 2);
-    player().changeGoods(engine::GameEnum::GoodsType::gold, engine::GameEnum::OutputType::fbLogin, coins,
+    player().changeGoods(engine::GameEnum::GoodsType::gold, engine::GameEnum::GoodsSource::fbLogin, coins,
                          {.updateUI = false});
     co_await until([] { return !player().isLoading(); });
     updateCoins(0.5f, 1 / 6.0f);
@@ -63,7 +63,7 @@ Sequence MapScene::flyWonCoins() {
     const int gold = PlayerGoods::instance().coinsToShow;
     if (gold <= 0) co_return;
     constexpr float shown = 0.45f, flight = 0.9f;
-    inLevelEndCollectGold = true;
+    isShowingWonCoins = true;
     // Beside the marker, where there is room.
     const Vec3 marker = playerMarker->active() ? playerMarker->position() : Vec3();
     const Vec3 from = marker + Vec3{marker.x > 0 ? -1.9f : 1.9f, 0.6f, 0};
@@ -77,7 +77,7 @@ Sequence MapScene::flyWonCoins() {
     PlayerGoods::instance().coinsToShow = 0;
     bus().send("EVENT_SHOW_GOLD_FLY_EFFECT", from, coinIcon->position(), 0, gold);
     co_await seconds(flight);
-    inLevelEndCollectGold = false;
+    isShowingWonCoins = false;
 }
 
 void MapScene::showGoldFlight(const engine::Payload& p) {

@@ -6,7 +6,7 @@
 #include "game/boosters/level_start_window.h"
 #include "game/home/gift_window.h"
 #include "game/live/event_button.h"
-#include "game/map/buildings/construction.h"
+#include "game/map/buildings/building.h"
 #include "game/map/level_button.h"
 #include "game/map/map_scene.h"
 #include "game/tutorials/lesson_player.h"
@@ -43,7 +43,7 @@ std::string nameOf(const Popup& window) {
 
 bool isBusy() {
     const MapScene* map = MapScene::instance.get();
-    return !map || map->markerIsWalking || map->windowsOpenThemselves || map->inLevelEndCollectGold ||
+    return !map || map->markerIsWalking || map->windowsOpenThemselves || map->isShowingWonCoins ||
            GiftWindow::anyLeft() || engine::Player::isLoading();
 }
 
@@ -69,7 +69,7 @@ void tapOn(Driver& driver, const Object& object) { driver.tap(placeOf(object)); 
 void takePresent(Driver& driver) {
     const MapScene* map = MapScene::instance.get();
     if (!map || !OpenWindows::instance().isEmpty()) return;
-    if (const Construction* building = map->boxToTap()) {
+    if (const Building* building = map->boxToTap()) {
         tapOn(driver, building->box());
         driver.runSeconds(1);
         tapOn(driver, *building->object().child("Tips"));
@@ -78,9 +78,9 @@ void takePresent(Driver& driver) {
 
 // A level that runs is lost.
 void giveUp() {
-    using enum engine::GameEnum::GameModes;
+    using enum engine::GameEnum::LevelMode;
     engine::LevelController* level = engine::LevelController::current.get();
-    if (level && (level->gameMode() == Play || level->gameMode() == Hint)) level->failLevel(true);
+    if (level && (level->mode() == Play || level->mode() == Hint)) level->ending.fail(true);
 }
 
 // Also from a level.

@@ -7,11 +7,11 @@
 #include "engine/level/robots.h"
 #include "game/daily/version_windows.h"
 #include "game/events/server_requests.h"
-#include "game/home/game_global_data.h"
 #include "game/home/life.h"
 #include "game/home/map_pages.h"
+#include "game/home/run_notes.h"
 #include "game/live/live_event.h"
-#include "game/map/buildings/construction.h"
+#include "game/map/buildings/building.h"
 #include "game/map/level_button.h"
 #include "game/map/level_stars_effect.h"
 #include "game/player/mini_game.h"
@@ -30,7 +30,7 @@ DESCRIBE(MapScene) {
     using C = MapScene;
     c.field("levels", &C::levels).field("location", &C::location);
     c.field("land", &C::land).field("road", &C::road);
-    c.field("constructions", &C::constructions_).field("buildingPlaces", &C::buildingPlaces_);
+    c.field("buildings", &C::buildings_).field("buildingPlaces", &C::buildingPlaces_);
     c.field("scrollView", &C::scrollView_);
     c.field("foundTarget", &C::foundTarget_).field("lookAhead", &C::lookAhead_);
     c.field("previousMapButton", &C::previousMapButton).field("nextMapButton", &C::nextMapButton);
@@ -38,7 +38,7 @@ DESCRIBE(MapScene) {
     c.field("guideHandObject", &C::guideHandObject_);
     c.field("life", &C::life_).field("coinText", &C::coinText_);
     c.field("starTarget", &C::starTarget).field("starSlider", &C::starSlider_);
-    c.field("starTextNew", &C::starTextNew_).field("starFullEffect", &C::starFullEffect_);
+    c.field("starCountText", &C::starCountText_).field("starFullEffect", &C::starFullEffect_);
     c.field("starButton", &C::starButton_)
         .field("chestMark", &C::chestMark_)
         .field("chestCountText", &C::chestCountText_);
@@ -80,8 +80,8 @@ void MapScene::onCreate() {
     }
     instance = this;
     current = this;
-    MiniGame::isPlaying = engine::AutoTestRobot::isMiniGame = false;
-    GameGlobalData::instance().isRefreshingMapScene = false;
+    MiniGame::isPlaying = engine::AutoTest::isMiniGame = false;
+    RunNotes::instance().isRefreshingMapScene = false;
     engine::Player& player = engine::Player::instance();
     player.currentScene = "MapScene";
     // The last page may have been left on the way.
@@ -126,7 +126,7 @@ void MapScene::onDestroy() {
 }
 
 void MapScene::startLevel() {
-    GameGlobalData::instance().hasDeclinedLevel = false;
+    RunNotes::instance().hasDeclinedLevel = false;
     openScene("PlayNew");
 }
 
@@ -136,8 +136,7 @@ void MapScene::openScene(const std::string& name) { Transition::loadLevel(name);
 Sequence MapScene::lookForNewVersion() {
     constexpr double often = 300;
     const engine::Player& player = engine::Player::instance();
-    while (player.completedLevel >= engine::BoardState::instance().maxLevel &&
-           player.showUpgradeTipsToday == 0) {
+    while (player.completedLevel >= engine::Player::instance().mapLevels && player.toldOfNewVersion == 0) {
         co_await seconds(often);
         Cloud::shared().fetchValues([] { engine::EventSystem::instance().send("EVENT_CHECK_UPDATE"); });
     }

@@ -31,7 +31,7 @@ namespace game {
 
 using namespace platform;
 
-class Construction;
+class Building;
 class LevelStarsEffect;
 class Life;
 class LevelButton;
@@ -63,24 +63,24 @@ class MapScene : public OpenMap {
     Sequence showWholePage();    // to the end of the page and back, once for each land
     void showTreasurePreview();  // to a level that the player will reach later
     void updatePageButtons();
-    void turnPage(bool returnMap);  // to the page before or after this one
-    void showCurrentLevel();        // back to the current level
-    void openCrownMap();            // at the end of the road, to crown levels
+    void turnPage(bool back);  // to the page before or after this one
+    void showCurrentLevel();   // back to the current level
+    void openCrownMap();       // at the end of the road, to crown levels
     void openPage(int page);
     void openScene(const std::string& name) override;
     void startLevel();
 
     // --- buildings (map_buildings.cpp) ---
-    std::string land;                                     // whose pictures they have
-    Picture landPicture(std::string_view name) const;     // "name_land", where the land has one of its own
-    Sequence upgradeConstruction(Ref<LevelButton> from);  // by the level just won, if it wasn't shown yet
-    bool boxOpened() const;                               // the player looks at what a building brought
+    std::string land;                                  // whose pictures they have
+    Picture landPicture(std::string_view name) const;  // "name_land", where the land has one of its own
+    Sequence growBuilding(Ref<LevelButton> from);      // by the level just won, if it wasn't shown yet
+    bool boxOpened() const;                            // the player looks at what a building brought
     void closeBoxes();
-    Construction* boxToTap() const;  // the hand points at its box, and all else waits
+    Building* boxToTap() const;  // the hand points at its box, and all else waits
 
     // --- events and tasks of the day (map_tasks.cpp) ---
     // How far the last level has brought them; all that this wins comes in one window.
-    Sequence showLevelGains(std::span<const engine::GameEnum::SwitchType> collecting);
+    Sequence showLevelGains(std::span<const engine::GameEnum::Feature> collecting);
 
     // --- roads of hard levels (map_hard_levels.cpp) ---
     Sequence showHardLevels();
@@ -88,9 +88,9 @@ class MapScene : public OpenMap {
 
     // --- windows (map_windows.cpp, map_chains.cpp) ---
     void openLevelStart(engine::GameEnum::LevelCategory kind = {}) override;
-    void showGuideForLevelInfoUI();  // a tutorial over it, where the level has one
-    void openCurrentLevel();         // that of the highest opened one
-    void openProfile();              // who the player is
+    void showLevelStartLesson();  // a tutorial over it, where the level has one
+    void openCurrentLevel();      // that of the highest opened one
+    void openProfile();           // who the player is
     void followHand() override;
     void playNewLevel() override;
     void openLifeShop() override;
@@ -103,9 +103,9 @@ class MapScene : public OpenMap {
     Sequence autoOpenBeforeNextLevel();
 
     // --- coins and lives (map_coins.cpp) ---
-    bool inLevelEndCollectGold = false;  // the coins of the last level are being shown
-    double tasksCounted = 0;             // when the banners of the day's tasks have shown what is new
-    Sequence flyWonCoins();              // from the marker to their counter
+    bool isShowingWonCoins = false;  // the coins of the last level are being shown
+    double tasksCounted = 0;         // when the banners of the day's tasks have shown what is new
+    Sequence flyWonCoins();          // from the marker to their counter
     bool goodsArrive() const { return goldLowering_.running() || lifeLowering_.running(); }
     void updateCoins(float wait, float duration) override;
     Sequence firstProgressLoaded();  // for the first progress in an account
@@ -140,8 +140,8 @@ class MapScene : public OpenMap {
     void reload();
     Sequence reloadWhenCalm();
 
-    void updateConstructions();
-    Sequence showFirstBox(Ref<Construction> building);
+    void updateBuildings();
+    Sequence showFirstBox(Ref<Building> building);
     void layRoad();
     void showRoad();
     void endRoad();
@@ -160,7 +160,7 @@ class MapScene : public OpenMap {
     void raise(Object& widget, int order, float flight, SequenceHandle& lowering);
     Sequence lowerLater(Ref<Object> widget, float flight);
 
-    std::vector<Ref<Construction>> constructions_;
+    std::vector<Ref<Building>> buildings_;
     std::vector<Vec2> buildingPlaces_;
     Ref<Object> newHardLevel_;  // its mark; hidden until the marker has come
     Ref<ScrollView> scrollView_;
@@ -170,7 +170,7 @@ class MapScene : public OpenMap {
     Ref<Text> coinText_;
     Ref<Life> life_;
     Ref<Slider> starSlider_;
-    Ref<Text> starTextNew_;
+    Ref<Text> starCountText_;
     Ref<Button> starButton_;
     Ref<Object> chestMark_;  // chests are waiting, and how many
     Ref<Text> chestCountText_;

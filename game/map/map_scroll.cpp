@@ -4,10 +4,10 @@
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 #include "game/config/tables.h"
+#include "game/events/crown_levels/crown_level_data.h"
 #include "game/events/crown_levels/crown_levels.h"
-#include "game/events/crown_levels/loop_level_data.h"
 #include "game/home/map_pages.h"
-#include "game/map/buildings/construction.h"
+#include "game/map/buildings/building.h"
 #include "game/map/level_button.h"
 #include "game/map/map_decor.h"
 #include "game/map/map_scene.h"
@@ -95,12 +95,12 @@ void MapScene::layRoad() {
         if (button->get<LevelButton>()) place(*button, roadX(button->localPosition().y));
     const float free = roadX(previousMapButton->localPosition().y) > 0 ? -1 : 1;  // the road's other side
     place(*previousMapButton, free * 150);
-    for (size_t i = 0; i < std::min(constructions_.size(), buildingPlaces_.size()); ++i)
-        constructions_[i]->object().setLocalPosition(buildingPlaces_[i]);
+    for (size_t i = 0; i < std::min(buildings_.size(), buildingPlaces_.size()); ++i)
+        buildings_[i]->object().setLocalPosition(buildingPlaces_[i]);
 }
 
 void MapScene::showRoad() {
-    updateConstructions();
+    updateBuildings();
     endRoad();
     placeFirstView();
     updatePageButtons();
@@ -122,7 +122,7 @@ void MapScene::endRoad() {
     }
     // The castle of crown levels takes more room than a signpost.
     const bool hasCastle =
-        MapPages::lastLevel(page_) == engine::BoardState::instance().maxLevel && LoopLevelData::isReached();
+        MapPages::lastLevel(page_) == engine::Player::instance().mapLevels && CrownLevelData::isReached();
     const float longer = (hasCastle ? 260 : 0) - missing;
     clouds_->setLocalPosition(clouds_->localPosition() + Vec3{0, longer, 0});
     LayoutRect& road = *scrollView_->content->rect();
@@ -134,7 +134,7 @@ void MapScene::placeFirstView() {
     if (configure.chosenLevel == 0) configure.chosenLevel = player().openedLevel;
     const MapPages::FirstView view =
         MapPages::firstView(Tables::instance().backgroundTable.lastLevels, page_, configure.chosenLevel,
-                            player().openedLevel, player().returnMap);
+                            player().openedLevel, player().fromNextPage);
     const Object* middle = view.what == MapPages::FirstView::nextPage       ? nextMapButton.get()
                            : view.what == MapPages::FirstView::previousPage ? previousMapButton.get()
                                                                             : levels->child(view.child);
@@ -168,23 +168,23 @@ void MapScene::showCurrentLevel() {
 
 void MapScene::updatePageButtons() {
     const int last = MapPages::lastLevel(page_);
-    const bool end = last == engine::BoardState::instance().maxLevel;
+    const bool end = last == engine::Player::instance().mapLevels;
     comingSoon_->setActive(end && !CrownLevels::isOpen());
     crownGate_->setActive(end && CrownLevels::isOpen());
     nextMapButton->setActive(!end);
     previousMapButton->setActive(page_ > 1);
-    previousMapButton->child("New")->setActive(Construction::boxesWaitBefore(page_));
+    previousMapButton->child("New")->setActive(Building::boxesWaitBefore(page_));
     nextMapButton->get<NextMapButton>()->show(last < player().openedLevel);
 }
 
-void MapScene::turnPage(bool returnMap) {
+void MapScene::turnPage(bool back) {
     if (markerIsWalking) return;
-    if (!returnMap && player().openedLevel - 1 < MapPages::lastLevel(page_)) {
+    if (!back && player().openedLevel - 1 < MapPages::lastLevel(page_)) {
         bus().send("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_COMMON_ERRORSHOW_1");
         return;
     }
-    player().returnMap = returnMap;
-    openPage(returnMap ? page_ - 1 : page_ + 1);
+    player().fromNextPage = back;
+    openPage(back ? page_ - 1 : page_ + 1);
 }
 
 void MapScene::openCrownMap() {

@@ -39,8 +39,8 @@ void MapScene::showStarArrived() {
 void MapScene::updateStarAward() {
     const engine::Player& player = engine::Player::instance();
     const int stars = player.allStars() - player.starsGained;
-    const int all = engine::BoardState::instance().maxLevel * 3;
-    starTextNew_->setText(std::to_string(stars));
+    const int all = engine::Player::instance().mapLevels * 3;
+    starCountText_->setText(std::to_string(stars));
     const bool full = all > 0 && stars >= all;
     if (all > 0) starSlider_->setValue(float(stars) / float(all) * 0.85f + 0.15f);
     starSlider_->object().setActive(!full);
@@ -48,7 +48,7 @@ void MapScene::updateStarAward() {
     giveHeads(stars);
 
     const StarAwardTable& chests = Tables::instance().starAwardTable;
-    const StarAwardInfo* next = chests.find(player.startAwardId);
+    const StarAwardInfo* next = chests.find(player.nextStarChest);
     const int open = next ? chests.unclaimedAwardCount(stars, next->starCount) : 0;
     chestMark_->setActive(open > 0);
     chestCountText_->setText(std::to_string(open));

@@ -12,7 +12,7 @@
 
 namespace game {
 
-Sequence MapScene::showLevelGains(std::span<const engine::GameEnum::SwitchType> collecting) {
+Sequence MapScene::showLevelGains(std::span<const engine::GameEnum::Feature> collecting) {
     {
         const RewardQueue::Together oneWindow;
         if (const float time = showLevelDrops(collecting); time > 0) co_await seconds(time);

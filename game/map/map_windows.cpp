@@ -1,9 +1,9 @@
 #include "engine/board/board_state.h"
 #include "engine/core/engine_config.h"
+#include "engine/core/feature.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 #include "engine/core/run_state.h"
-#include "engine/core/switch_type.h"
 #include "engine/level/level_save_data.h"
 #include "game/boosters/level_start_window.h"
 #include "game/config/localization.h"
@@ -12,12 +12,12 @@
 #include "game/events/gold_level/gold_level_invite_window.h"
 #include "game/events/hard_road/hard_levels.h"
 #include "game/home/first_scene.h"
-#include "game/home/game_global_data.h"
 #include "game/home/gift_window.h"
+#include "game/home/run_notes.h"
 #include "game/hud/mini_games.h"
 #include "game/live/event_button.h"
-#include "game/live/switches.h"
-#include "game/map/buildings/construction.h"
+#include "game/live/features.h"
+#include "game/map/buildings/building.h"
 #include "game/map/level_button.h"
 #include "game/map/map_scene.h"
 #include "game/online/feature_values.h"
@@ -42,8 +42,8 @@ void openRanking(MapScene&, const engine::Payload& which) {
 
 // After one of its levels, which may have outlasted it.
 void openTower() {
-    constexpr auto tower = engine::GameEnum::SwitchType::tower;
-    if (Switches::instance().hasButton(tower))
+    constexpr auto tower = engine::GameEnum::Feature::tower;
+    if (Features::instance().hasButton(tower))
         EventButton::open(tower);
     else
         engine::EventSystem::instance().send("EVENT_MSG_BOX_SHOW", "IDS_TOWER_1", "IDS_TOWER_9");
@@ -70,7 +70,7 @@ const engine::EventTable<MapScene> MapScene::windowEvents = {
 
 void MapScene::goBack() {
     OpenWindows& windows = OpenWindows::instance();
-    if (engine::RunState::isShowWaiting) return;
+    if (engine::RunState::isWaiting) return;
     if (!windows.isEmpty())
         windows.closeTop();
     else if (!engine::Player::isLoading())
@@ -82,9 +82,9 @@ void MapScene::openLevelStart(engine::GameEnum::LevelCategory kind) {
     if (auto* control = window ? window->get<LevelStartWindow>() : nullptr) control->setLevelCategory(kind);
 }
 
-void MapScene::showGuideForLevelInfoUI() {
+void MapScene::showLevelStartLesson() {
     constexpr int firstBoosters = 7;
-    if (engine::RunState::currentLevel != firstBoosters) return;
+    if (engine::LevelStart::chosen.number != firstBoosters) return;
     clone(Template("UI/Guide/GuideManager"), findObject("CanvasH"));
 }
 
@@ -103,13 +103,13 @@ void MapScene::openProfile() {
 void MapScene::playOpenedLevel() {
     engine::PlayerLives& configure = engine::PlayerLives::instance();
     if (!configure.canPlay()) return openLifeShop();
-    configure.chosenLevel = engine::RunState::currentLevel = engine::Player::instance().openedLevel;
+    configure.chosenLevel = engine::LevelStart::chosen.number = engine::Player::instance().openedLevel;
     openLevelStart();
 }
 
 // The hand lies over the button that it points at.
 void MapScene::followHand() {
-    if (Construction* building = boxToTap()) return building->showAwardButton();
+    if (Building* building = boxToTap()) return building->showAwardButton();
     if (LevelButton* button = currentButton())
         button->choose();
     else
@@ -117,8 +117,7 @@ void MapScene::followHand() {
 }
 
 void MapScene::playNewLevel() {
-    const bool finished =
-        engine::Player::instance().completedLevel >= engine::BoardState::instance().maxLevel;
+    const bool finished = engine::Player::instance().completedLevel >= engine::Player::instance().mapLevels;
     if (finished && CrownLevels::isOpen())
         CrownLevels::open();
     else
@@ -129,10 +128,10 @@ void MapScene::playNewLevel() {
 Sequence MapScene::openChosenLevel() {
     engine::EngineConfig& config = engine::Engine::instance().engineConfig;
     const int level = config.getInt("autoPopup");
-    if (level < 1 || level > engine::BoardState::instance().maxLevel) co_return;
+    if (level < 1 || level > engine::Player::instance().mapLevels) co_return;
     config.add("autoPopup", 0);
     co_await seconds(0.5);
-    engine::PlayerLives::instance().chosenLevel = engine::RunState::currentLevel = level;
+    engine::PlayerLives::instance().chosenLevel = engine::LevelStart::chosen.number = level;
     openLevelStart();
 }
 
@@ -140,7 +139,7 @@ void MapScene::openLifeShop() { Windows::openOnce("UI/Shop/ShopLife"); }
 void MapScene::openSettings() { Windows::openOnce("UI/LevelMap/Setting/System"); }
 
 void MapScene::openStarAwards() {
-    const int chest = engine::Player::instance().startAwardId;
+    const int chest = engine::Player::instance().nextStarChest;
     if (OpenWindows::instance().isEmpty() && Tables::instance().starAwardTable.find(chest))
         Windows::openOnce(starChests);
 }
@@ -148,11 +147,11 @@ void MapScene::openStarAwards() {
 // A level that was left in the middle, by closing the program or by a crash.
 Sequence MapScene::offerSavedLevel() {
     const engine::LevelSaver& save = engine::LevelSaver::instance();
-    asksToGoOn_ = save.hasSaveData;
+    asksToGoOn_ = save.hasSave;
     if (!asksToGoOn_) co_return;
     co_await start(windowsClosed());
-    const auto playOn = [self = Ref<MapScene>(this), level = save.levelSaveData.levelId] {
-        engine::RunState::currentLevel = level;
+    const auto playOn = [self = Ref<MapScene>(this), level = save.levelSaveData.start.number] {
+        engine::LevelStart::chosen.number = level;
         HardLevels::choose(level);
         if (self) self->startLevel();
     };
@@ -179,14 +178,14 @@ Sequence MapScene::offerSavedLevel() {
 
 // Makes the page anew, that of the highest opened level, once the player has closed all windows.
 void MapScene::reload() {
-    if (std::exchange(GameGlobalData::instance().isRefreshingMapScene, true)) return;
+    if (std::exchange(RunNotes::instance().isRefreshingMapScene, true)) return;
     start(reloadWhenCalm());
 }
 
 Sequence MapScene::reloadWhenCalm() {
     co_await start(windowsClosed());
     co_await until([this] { return !markerIsWalking; });
-    engine::RunState::currentLevel = engine::Player::instance().openedLevel;
+    engine::LevelStart::chosen.number = engine::Player::instance().openedLevel;
     openScene(FirstScene::mapPage());
 }
 

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "engine/core/event_system.h"
-#include "engine/core/output_type.h"
+#include "engine/core/goods_source.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
 #include "game/config/localization.h"
 #include "game/config/tables.h"
 #include "game/events/rankings/crown_ranking_window.h"
@@ -30,7 +30,7 @@ DESCRIBE(StarAwardWindow) {
     c.field("starSlider", &C::starSlider_).field("starSliderText", &C::starSliderText_);
     c.field("collectAllText", &C::collectAllText_).field("allStarsText", &C::allStarsText_);
     c.field("levels", &C::levels_).field("rows", &C::rows_);
-    c.field("starRankingGo", &C::starRankingGo_).field("starRankText", &C::starRankText_);
+    c.field("ranking", &C::ranking_).field("starRankText", &C::starRankText_);
     c.operation("OpenChest", &C::openChest);
     c.operation("OpenStarRanking", &C::openStarRanking);
 }
@@ -51,7 +51,7 @@ const StarAwardTable& chests() { return Tables::instance().starAwardTable; }
 
 void StarAwardWindow::onStart() {
     const int place = ServerGameData::instance().starRank;
-    starRankingGo_->setActive(CrownRankingWindow::starsAreRanked());
+    ranking_->setActive(CrownRankingWindow::starsAreRanked());
     starRankText_->setText(place >= 1 && place <= ServerGameData::lastShownPlace ? std::to_string(place)
                                                                                  : "-");
     if (MapScene::instance) {
@@ -85,9 +85,9 @@ void StarAwardWindow::fitLevels() {
 
 // After the last chest it stays as it was.
 void StarAwardWindow::updateChestStatus() {
-    const StarAwardInfo* next = chests().find(player().startAwardId);
+    const StarAwardInfo* next = chests().find(player().nextStarChest);
     if (!next) return chestMark_->setActive(false);
-    const StarAwardInfo* last = chests().find(player().startAwardId - 1);
+    const StarAwardInfo* last = chests().find(player().nextStarChest - 1);
     const int stars = player().allStars(), needed = int(next->starCount);
     const int before = last ? int(last->starCount) : 0,
               ready = chests().unclaimedAwardCount(stars, next->starCount);
@@ -105,15 +105,15 @@ void StarAwardWindow::updateChestStatus() {
 }
 
 void StarAwardWindow::openChest() {
-    const int chest = player().startAwardId;
+    const int chest = player().nextStarChest;
     const StarAwardInfo* next = chests().find(chest);
     if (!next || GiftWindow::anyLeft()) return;
     if (player().allStars() < int(next->starCount))
-        return goods_->showShortly(next->awardItemList, chest_->toWorld({0, -100, 0}));
-    player().setStarAward(chest + 1);
+        return goods_->showShortly(next->awards, chest_->toWorld({0, -100, 0}));
+    player().setNextStarChest(chest + 1);
     GiftWindow::give({.window = rewardChest,
-                      .goods = next->awardItemList,
-                      .source = engine::GameEnum::OutputType::star,
+                      .goods = next->awards,
+                      .source = engine::GameEnum::GoodsSource::star,
                       .title = "IDS_UI_STAR_CHEST"});
     Statistics::reportEvent(Statistics::activityStarAward, chest + 1, 0);
     UsageReports::count(UsageReports::starReward);
@@ -139,7 +139,7 @@ void StarLevelButton::openLevelStart() {
     if (player().isLoading()) return;
     MapScene& map = *MapScene::instance;
     if (!engine::PlayerLives::instance().canPlay()) return map.openLifeShop();
-    engine::PlayerLives::instance().chosenLevel = engine::RunState::currentLevel = level_;
+    engine::PlayerLives::instance().chosenLevel = engine::LevelStart::chosen.number = level_;
     findComponent<StarAwardWindow>()->object().get<Popup>()->close();
     map.openLevelStart();
 }

@@ -31,7 +31,7 @@ class StarAwardWindow : public Component {
     Ref<Slider> starSlider_;
     Ref<Object> levels_, rows_;
     Ref<PreviewBubble> goods_;
-    Ref<Object> starRankingGo_;  // none without a server
+    Ref<Object> ranking_;  // none without a server
     Ref<Text> starRankText_;
 };
 

@@ -43,7 +43,7 @@ DragItem* DragItem::on(int cell, const Object& things) {
 void DragItem::init(int cell, const MergeCell& content) {
     cell_ = cell;
     content_ = content;
-    object().setLocalPosition(ChequerItem::placeOf(cell));
+    object().setLocalPosition(MergeCellView::placeOf(cell));
     look();
 }
 
@@ -61,7 +61,7 @@ void DragItem::moveTo(int cell) {
     cell_ = cell;
     stopTweens(object());  // it may have been on its way
     scaleTo(object(), 1, 0.12f).ease(Ease::outBack);
-    moveLocalTo(object(), ChequerItem::placeOf(cell).xy(), 0.1f);
+    moveLocalTo(object(), MergeCellView::placeOf(cell).xy(), 0.1f);
 }
 
 void DragItem::flyTo(int cell) {
@@ -69,11 +69,11 @@ void DragItem::flyTo(int cell) {
     cell_ = cell;
     stopTweens(object());
     flying_ = true;
-    const Vec3 from = object().position(), to = object().parent()->toWorld(ChequerItem::placeOf(cell));
+    const Vec3 from = object().position(), to = object().parent()->toWorld(MergeCellView::placeOf(cell));
     const Vec2 way = (to - from).xy();
     const Vec3 bend = from + (to - from) * 0.5f + Vec3{-way.y * bow, way.x * bow, 0};
     const float cells =
-        (ChequerItem::placeOf(cell) - object().localPosition()).xy().length() / ChequerItem::size;
+        (MergeCellView::placeOf(cell) - object().localPosition()).xy().length() / MergeCellView::size;
     scaleTo(object(), 1, shortest);
     moveAlong(object(), bend, to, shortest + perCell * cells)
         .ease(Ease::outQuad)
@@ -181,7 +181,7 @@ void DragItem::leave() {
 }
 
 void DragItem::glowFor(int held, Vec2 place) {
-    constexpr float reach = 2.1f * ChequerItem::size;
+    constexpr float reach = 2.1f * MergeCellView::size;
     show(held != noCell && cell_ != noCell && !content_.locked &&
          MergeGame::instance().board().merges(held, cell_) &&
          (object().localPosition().xy() - place).length() <= reach);
@@ -198,7 +198,7 @@ bool DragItem::onPress(const PointerEvent& event) {
     if (!mayTap_) return true;
     held_ = this;
     finger_ = event.pointer;
-    center().sendMessage(onMergeChequerSelection, cell_);
+    center().sendMessage(onMergeSelection, cell_);
     dragged_ = false;
     if (!content_.free()) return true;
     object().setLastChild();
@@ -244,13 +244,13 @@ void DragItem::refuse() {
 }
 
 bool DragItem::onDragBegin(const PointerEvent& event) {
-    if (finger_ != event.pointer || !content_.free() || flying_ || !isCanDrag_) return false;
+    if (finger_ != event.pointer || !content_.free() || flying_ || !canDrag_) return false;
     PointerEvent began = event;
     began.position = event.pressPosition;  // it lies under the finger as it did there
     grip_ = object().localPosition().xy() - began.in(*object().parent());
     dragging_ = dragged_ = true;
     firstTap_.stop();
-    center().sendMessage(onMergeChequerSelection, noCell);
+    center().sendMessage(onMergeSelection, noCell);
     center().sendMessage(onMergeEvent, MergeEvent::dragBegan);
     onDrag(event);
     return true;
@@ -276,7 +276,7 @@ void DragItem::onDisable() {
     if (!finger_) return;
     dragging_ = false;
     letGo();
-    object().setLocalPosition(ChequerItem::placeOf(cell_));
+    object().setLocalPosition(MergeCellView::placeOf(cell_));
     object().setLocalScale({1, 1});
 }
 

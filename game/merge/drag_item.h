@@ -5,7 +5,7 @@
 
 #include <optional>
 
-#include "game/merge/chequer_item.h"
+#include "game/merge/merge_cell_view.h"
 #include "platform/drawing/image.h"
 #include "platform/motion/tween.h"
 #include "platform/ui/pointer.h"
@@ -49,7 +49,7 @@ class DragItem : public PointerTarget {
     void uncover(int cell, float delay);
     void burstBubble(int cell);
     void glowFor(int held, Vec2 place);
-    void setCanDrag(bool can) { isCanDrag_ = can; }
+    void setCanDrag(bool can) { canDrag_ = can; }
     void show(bool glows);  // the thing in hand merges with it
 
     void look() const;
@@ -65,7 +65,7 @@ class DragItem : public PointerTarget {
     MergeCell content_;
     std::optional<int64_t> finger_;  // that holds it
     bool mayTap_ = false;            // the latest press took hold of it
-    bool isCanDrag_ = true;
+    bool canDrag_ = true;
     bool dragging_ = false, dragged_ = false, flying_ = false;
     Vec2 grip_;  // from the finger to its middle
     SequenceHandle firstTap_;

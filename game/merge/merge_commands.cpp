@@ -18,7 +18,7 @@ MergePanel& panel() {
 
 Vec2 screenPlace(int cell) {
     const Object& cells = panel().board();
-    return Canvas::rootOf(cells)->worldToScreen(cells.toWorld(ChequerItem::placeOf(cell)));
+    return Canvas::rootOf(cells)->worldToScreen(cells.toWorld(MergeCellView::placeOf(cell)));
 }
 
 void useThing(Driver& driver, int cell) {
@@ -83,7 +83,7 @@ const DeveloperPanel gardenPanel("Garden", [] {
     for (const bool better : {false, true}) {
         if (ImGui::Button(better ? "golden box" : "box")) {
             MergeGame::instance().addBox(better);
-            MessageCenter::instance().sendMessage(onRefreshBoxNum);
+            MessageCenter::instance().sendMessage(onBoxCount);
         }
         ImGui::SameLine();
     }

@@ -1,7 +1,7 @@
 // The end of the merge game. The last thing has given everything and left the board, but its picture goes on
 // shining beside it. When nothing is left that pays, what still lies about flies into it, and it gives its
 // last gifts: the player has them already.
-#include "engine/core/output_type.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/play_sound.h"
 #include "game/home/gift_window.h"
 #include "game/merge/merge_panel.h"
@@ -30,7 +30,7 @@ Sequence MergePanel::showEnd(std::vector<Ref<DragItem>> left, std::vector<engine
     constexpr float longest = 1.6f, widest = 0.14f, flight = 0.62f;
     object().add<InputBlock>();
     object().get<Popup>()->insteadOfClose = [] {};
-    MessageCenter::instance().sendMessage(onMergeChequerSelection, noCell);
+    MessageCenter::instance().sendMessage(onMergeSelection, noCell);
     co_await seconds(growing + 0.2f);
     const float between = std::min(widest, longest / float(left.size() + 1));
     float delay = 0;
@@ -47,7 +47,7 @@ Sequence MergePanel::showEnd(std::vector<Ref<DragItem>> left, std::vector<engine
     co_await seconds(0.7);
     GiftWindow::give({.window = "UI/Merge/GoldenTree",
                       .goods = std::move(gift),
-                      .source = engine::GameEnum::OutputType::merge,
+                      .source = engine::GameEnum::GoodsSource::merge,
                       .alreadyGiven = true,
                       .title = "IDS_TWO_MERGE_17",
                       .closed = [window = Ref<Popup>(object().get<Popup>())] {

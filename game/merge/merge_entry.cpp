@@ -1,11 +1,11 @@
 // The window that introduces the merge game, and the live event that leads there.
-#include "engine/core/switch_type.h"
+#include "engine/core/feature.h"
 #include "game/live/live_event.h"
 #include "game/merge/merge_game.h"
 #include "game/online/feature_values.h"
 #include "game/player/game_day.h"
-#include "game/ui/local_resources_manager.h"
 #include "game/ui/popup.h"
+#include "game/ui/window_templates.h"
 #include "game/ui/windows.h"
 
 namespace game {
@@ -26,12 +26,11 @@ class StartMergePanel : public Component {
     void onStart() override {
         merge().introduced = 1;
         merge().invited = todayKey();
-        LocalResourcesManager::loadAsync(board, {});
+        WindowTemplates::loadAsync(board, {});
     }
     void openMerge() {
         object().get<Popup>()->close();
-        LocalResourcesManager::loadAsync(board,
-                                         [](Template window) { Windows::open(window, false, "CanvasH"); });
+        WindowTemplates::loadAsync(board, [](Template window) { Windows::open(window, false, "CanvasH"); });
     }
 };
 
@@ -52,7 +51,7 @@ int addBoxes(const LevelResult&, int gain) {
     return 1;
 }
 
-const LiveEvent event(engine::GameEnum::SwitchType::Merge,
+const LiveEvent event(engine::GameEnum::Feature::Merge,
                       {.window = board,
                        .picture = "mergeIcon",
                        .side = EventButton::Side::left,

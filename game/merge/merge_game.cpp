@@ -4,8 +4,8 @@
 
 #include "engine/core/enum_facts.h"
 #include "engine/core/gift_packs.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/output_type.h"
 #include "engine/core/player.h"
 #include "game/merge/merge_messages.h"
 #include "game/player/ads.h"
@@ -93,8 +93,8 @@ MergeSteps MergeGame::book(MergeSteps steps) {
         step.goods = engine::GiftPacks::instance().open(goods);
         for (const engine::GoodsItem& good : step.goods)
             engine::Player::instance().changeGoods(
-                good.id, engine::GameEnum::OutputType::merge, good.num,
-                {.minutes = good.minute, .updateUI = good.type() != GoodsType::gold});
+                good.id, engine::GameEnum::GoodsSource::merge, good.count,
+                {.minutes = good.minutes, .updateUI = good.type() != GoodsType::gold});
     };
     for (MergeStep& step : steps) {
         if (step.what == MergeStep::What::paid) credit(step, table[step.kind].goods);

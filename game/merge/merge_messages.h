@@ -26,7 +26,7 @@ enum class MergeEvent {
 };
 
 // --- from things ---
-inline const Message<int> onMergeChequerSelection{"OnMergeChequerSelection"};  // that one, or noCell
+inline const Message<int> onMergeSelection{"OnMergeChequerSelection"};  // that one, or noCell
 inline const Message<int, Vec2> onMergeHold{"OnMergeHold"};  // from this cell, over this place of the board
 inline const Message<int, Vec2> onMergeDrop{"OnMergeDrop"};
 inline const Message<MergeDragItemType> onMergeRest{"OnMergeRest"};  // it has arrived, or was made
@@ -43,13 +43,13 @@ inline const Message<int> onBreakBubble{"OnBreakBubble"};
 inline const Message<int> onBubbleUnlock{"OnBubbleUnLock"};  // what was in it is free
 
 // --- the bar, by grade ---
-inline const Message<int> onSetSliderValue{"OnSetSliderValue"};  // the way from it to the next is done
-inline const Message<int> onSetIconActive{"OnSetIconActive"};
+inline const Message<int> onWayDone{"OnSetSliderValue"};  // the way from it to the next is done
+inline const Message<int> onGradeMade{"OnSetIconActive"};
 
 // --- to the window and the tutorial ---
 inline const Message<MergeDragItemType, Vec3> openMergePropAwardTip{"OpenMergePropAwardTip"};
 inline const Message<> openMergeHelp{"OpenMergeHelp"};
-inline const Message<> onRefreshBoxNum{"OnRefreshBoxNum"};  // boxes have come while it is open
+inline const Message<> onBoxCount{"OnRefreshBoxNum"};  // boxes have come while it is open
 inline const Message<MergeEvent> onMergeEvent{"OnMergeEvent"};
 
 }  // namespace game

@@ -3,14 +3,13 @@
 #include <algorithm>
 
 #include "engine/board/board_state.h"
+#include "engine/core/feature.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
-#include "engine/core/switch_type.h"
 #include "game/home/open_map.h"
 #include "game/live/event_period.h"
-#include "game/live/switches.h"
+#include "game/live/features.h"
 #include "game/ui/popup.h"
 #include "game/ui/windows.h"
 #include "platform/scene/world.h"
@@ -29,7 +28,7 @@ DESCRIBE(MergePanel) {
     c.field("boxCountText", &C::boxCountText_);
     c.field("bagCountText", &C::bagCountText_);
     c.field("scrollRect", &C::scrollRect_).field("previewBubble", &C::previewBubble_);
-    c.field("clickItem", &C::clickItem_);
+    c.field("bubbleMenu", &C::bubbleMenu_);
     c.field("newGradeTemplate", &C::newGradeTemplate_).field("root", &C::root_);
     c.operation("OpenBox", &C::openBox).operation("EmptyBag", &C::emptyBag);
     c.operation("OpenHelp", &C::openHelp);
@@ -50,9 +49,9 @@ void MergePanel::messages(auto&& each) {
     each(onMergeBubbleClick, &MergePanel::openBubbleMenu);
     each(game::onOpenBubbleTip, &MergePanel::openBubbleTip);
     each(onBreakBubble, &MergePanel::burst);
-    each(onSetIconActive, &MergePanel::scrollForHint);
+    each(onGradeMade, &MergePanel::scrollForHint);
     each(openMergeHelp, &MergePanel::openHelp);
-    each(onRefreshBoxNum, &MergePanel::countBoxes);
+    each(onBoxCount, &MergePanel::countBoxes);
 }
 
 void MergePanel::onCreate() {
@@ -67,10 +66,10 @@ void MergePanel::onStart() {
     makeCells();
     const int grade = merge().board().grade;
     for (int i = 1; i <= 12; ++i) {
-        stages_[size_t(i)] = clone(Template("UI/Merge/Stage"), scrollRect_->content.get())->get<SliderData>();
+        stages_[size_t(i)] = clone(Template("UI/Merge/Stage"), scrollRect_->content.get())->get<MergeStage>();
         stages_[size_t(i)]->init(i, grade);
     }
-    const int left = Switches::instance().secondsLeft(engine::GameEnum::SwitchType::Merge);
+    const int left = Features::instance().secondsLeft(engine::GameEnum::Feature::Merge);
     time_->setActive(left != EventPeriod::noEnd);
     refresh();
     scrollBar(barPosition(), 0);
@@ -94,7 +93,7 @@ void MergePanel::fitBoard() {
 
 void MergePanel::makeCells() {
     for (int cell = 0; cell < MergeBoard::cellCount; ++cell) {
-        clone(Template("UI/Merge/Cell"), cells_.get())->get<ChequerItem>()->init(cell);
+        clone(Template("UI/Merge/Cell"), cells_.get())->get<MergeCellView>()->init(cell);
         if (merge().board().cells[size_t(cell)].kind != MergeDragItemType::none) make(cell);
     }
 }
@@ -172,9 +171,9 @@ void MergePanel::playLevel() {
     const engine::PlayerLives& lives = engine::PlayerLives::instance();
     object().get<Popup>()->close();
     OpenMap* map = OpenMap::current.get();
-    if (!map || player.completedLevel >= engine::BoardState::instance().maxLevel) return;
-    engine::RunState::currentLevel = player.openedLevel;
-    if (lives.life() > 0 || lives.timerInfinite() > 0)
+    if (!map || player.completedLevel >= engine::Player::instance().mapLevels) return;
+    engine::LevelStart::chosen.number = player.openedLevel;
+    if (lives.life() > 0 || lives.unlimitedSeconds() > 0)
         map->openLevelStart();
     else
         map->openLifeShop();
@@ -184,12 +183,12 @@ void MergePanel::playLevel() {
 
 // An equal that the thing nearly touches wins over the cell in which its middle lies.
 int MergePanel::cellFor(int from, Vec2 place) const {
-    constexpr float half = ChequerItem::size / 2;
+    constexpr float half = MergeCellView::size / 2;
     const float generous = 25 / board_->localScale().x;
     int found = -1;
     float nearest = generous;
     for (int cell = 0; cell < MergeBoard::cellCount; ++cell) {
-        const Vec2 way = place - ChequerItem::placeOf(cell).xy();
+        const Vec2 way = place - MergeCellView::placeOf(cell).xy();
         const Vec2 outside{std::max(std::abs(way.x) - half, 0.0f), std::max(std::abs(way.y) - half, 0.0f)};
         const float distance = outside.length();
         const bool merges = merge().board().merges(from, cell);
@@ -221,7 +220,7 @@ void MergePanel::preview(MergeDragItemType kind, Vec3 place) {
     previewBubble_->show(goods, place);
 }
 
-void MergePanel::openBubbleMenu(int cell, Vec3 place) { clickItem_->init(cell, place); }
+void MergePanel::openBubbleMenu(int cell, Vec3 place) { bubbleMenu_->init(cell, place); }
 
 void MergePanel::openBubbleTip(int cell) {
     Object* tip = Windows::open(Template("UI/Merge/BubbleTip"), false, "CanvasH");
@@ -234,7 +233,7 @@ void MergePanel::onPressInside(const PointerEvent& event) {
     closedByPress_ = previewBubble_->object().active() ? previewed_ : MergeDragItemType::none;
     previewBubble_->hide();
     const Object* pressed = event.under();
-    if (!pressed || !pressed->isInside(&clickItem_->object())) clickItem_->hide();
+    if (!pressed || !pressed->isInside(&bubbleMenu_->object())) bubbleMenu_->hide();
 }
 
 void MergePanel::onUpdate() {

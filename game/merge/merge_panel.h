@@ -10,11 +10,11 @@
 
 #include <array>
 
-#include "game/merge/click_item.h"
+#include "game/merge/bubble_menu.h"
 #include "game/merge/drag_item.h"
 #include "game/merge/merge_game.h"
 #include "game/merge/merge_messages.h"
-#include "game/merge/slider_data.h"
+#include "game/merge/merge_stage.h"
 #include "game/ui/goods/preview_bubble.h"
 #include "platform/drawing/text.h"
 #include "platform/ui/button.h"
@@ -86,12 +86,12 @@ class MergePanel : public PointerTarget {
     Ref<Text> boxCountText_, bagCountText_;
     Ref<ScrollView> scrollRect_;
     Ref<PreviewBubble> previewBubble_;
-    Ref<ClickItem> clickItem_;
+    Ref<BubbleMenu> bubbleMenu_;
     Ref<Object> newGradeTemplate_;  // copied for each new grade
     Ref<Object> root_;              // over everything else
 
     std::array<Ref<DragItem>, MergeBoard::cellCount> things_;
-    std::array<Ref<SliderData>, 13> stages_;  // by grade
+    std::array<Ref<MergeStage>, 13> stages_;  // by grade
     MergeDragItemType previewed_{}, closedByPress_{};
     bool isLockTipShow_ = false;
 };

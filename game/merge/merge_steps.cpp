@@ -1,8 +1,8 @@
 // How what happened on the board of the merge game looks. All of it has happened already: whatever is cut
 // short here is as it should be when the window opens again.
 #include "engine/core/asset_pool.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/output_type.h"
 #include "engine/core/play_sound.h"
 #include "game/home/gift_window.h"
 #include "game/home/open_map.h"
@@ -15,8 +15,8 @@
 namespace game {
 
 using What = MergeStep::What;
+using engine::GameEnum::GoodsSource;
 using engine::GameEnum::GoodsType;
-using engine::GameEnum::OutputType;
 
 namespace {
 
@@ -25,7 +25,7 @@ MessageCenter& center() { return MessageCenter::instance(); }
 
 void showGift(const std::vector<engine::GoodsItem>& goods, std::function<void()> closed = {}) {
     GiftWindow::give(
-        {.goods = goods, .source = OutputType::merge, .alreadyGiven = true, .closed = std::move(closed)});
+        {.goods = goods, .source = GoodsSource::merge, .alreadyGiven = true, .closed = std::move(closed)});
 }
 
 }  // namespace
@@ -89,7 +89,7 @@ void MergePanel::showMove(const MergeStep& step) {
     from->moveTo(step.to);
     if (to) to->flyTo(step.from);
     std::swap(from, to);
-    center().sendMessage(onMergeChequerSelection, step.to);
+    center().sendMessage(onMergeSelection, step.to);
 }
 
 void MergePanel::showPaid(const MergeStep& step) {
@@ -115,7 +115,7 @@ void MergePanel::showMerge(const MergeStep& step) {
     from = nullptr;
     to->object().setLastChild();
     to->become(MergeGame::instance().board().cells[size_t(step.to)]);
-    center().sendMessage(onMergeChequerSelection, step.to);
+    center().sendMessage(onMergeSelection, step.to);
     engine::playSound("Merge2To1");
     PhoneVibrate::vibrate(1);
 }
@@ -123,7 +123,7 @@ void MergePanel::showMerge(const MergeStep& step) {
 Vec3 MergePanel::sourceOf(int from) const {
     if (from == MergeStep::box) return boxButton_->object().position();
     if (from == MergeStep::bag) return bagButton_->object().position();
-    return itemRoot_->toWorld(ChequerItem::placeOf(from));
+    return itemRoot_->toWorld(MergeCellView::placeOf(from));
 }
 
 void MergePanel::showPlaced(const MergeStep& step, float delay) {
@@ -156,12 +156,12 @@ Sequence MergePanel::showNewGrade(int grade, Vec3 from, std::vector<engine::Good
     flying->setPosition(from);
     flying->setActive(true);
     co_await seconds(shown);
-    center().sendMessage(onSetSliderValue, grade - 1);
+    center().sendMessage(onWayDone, grade - 1);
     const Vec3 to = stages_[size_t(grade)]->icon().position();
     moveAlong(*flying, Vec3{from.x, (from.y + to.y) / 2, 0}, to, flight).ease(Ease::inQuad);
     co_await scaleTo(*flying, 0.55f, flight).ease(Ease::inCirc);
     destroy(flying.get());
-    center().sendMessage(onSetIconActive, grade);
+    center().sendMessage(onGradeMade, grade);
     if (gift.empty()) co_return;
     co_await seconds(0.35);
     showGift(gift, [grade] {
@@ -175,7 +175,8 @@ void MergePanel::showAward(const std::vector<engine::GoodsItem>& goods, Vec3 pla
         if (good.type() != GoodsType::gold) continue;
         engine::playSound("UI_CoinAppear");
         if (!OpenMap::current) continue;
-        bus().send("EVENT_SHOW_GOLD_FLY_EFFECT", place, OpenMap::current->coinIcon->position(), 0, good.num);
+        bus().send("EVENT_SHOW_GOLD_FLY_EFFECT", place, OpenMap::current->coinIcon->position(), 0,
+                   good.count);
     }
 }
 

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/game_item.h"
+#include "engine/core/goods_item.h"
 #include "game/merge/merge_kinds.h"
 
 namespace game {

@@ -2,17 +2,17 @@
 // bar's stages, the tutorial and the window. Each message is declared once, with what it carries
 // (merge_messages.h), and is delivered at once, on the sender's stack.
 //
-//   MessageCenter::instance().addListener(onMergeChequerSelection, *this, &ChequerItem::showSelection);
-//   MessageCenter::instance().sendMessage(onMergeChequerSelection, cell);
+//   MessageCenter::instance().addListener(onMergeSelection, *this, &MergeCellView::showSelection);
+//   MessageCenter::instance().sendMessage(onMergeSelection, cell);
 //
 // Whoever hears several names them in one place, and listens from its creation to its end:
 //
-//   void SliderData::messages(auto&& each) {
-//       each(onSetSliderValue, &SliderData::fillWay);
-//       each(onSetIconActive, &SliderData::lightIcon);
+//   void MergeStage::messages(auto&& each) {
+//       each(onWayDone, &MergeStage::fillWay);
+//       each(onGradeMade, &MergeStage::lightIcon);
 //   }
-//   void SliderData::onCreate() { MessageCenter::instance().listen(*this); }
-//   void SliderData::onDestroy() { MessageCenter::instance().forget(*this); }
+//   void MergeStage::onCreate() { MessageCenter::instance().listen(*this); }
+//   void MergeStage::onDestroy() { MessageCenter::instance().forget(*this); }
 #pragma once
 
 #include <exception>

@@ -6,7 +6,7 @@ namespace game {
 DESCRIBE(Chain) {}
 
 void Chain::onHit(const engine::BlockHit& hit) {
-    if (hit.byEffect || hit.mortalStrikeIndex != -1) Crate::onHit(hit);
+    if (hit.byEffect || hit.blowIndex != -1) Crate::onHit(hit);
 }
 
 void Chain::onTouch() {

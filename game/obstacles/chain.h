@@ -13,7 +13,7 @@ class Chain : public Crate {
     void onTouch() override;
 
   protected:
-    void remove(int mortalStrikeIndex) override;
+    void remove(int blowIndex) override;
 };
 
 }  // namespace game

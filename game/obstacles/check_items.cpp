@@ -20,7 +20,7 @@ static const ContentCheck lives([](std::span<const WrittenField>) {
         const Object* made =
             item->prefab.empty() ? nullptr : Templates::shared().find(Template(item->prefab));
         if (!made) continue;
-        if (made->get<FallingWithLives>() && item->exValue < 1)
+        if (made->get<FallingWithLives>() && item->variant < 1)
             logError("ItemConfig.tsv: item ", id, " needs lives in ExterndValue");
         if (made->get<LargeObstacle>() && item->level < 1)
             logError("ItemConfig.tsv: item ", id, " needs lives in Lev");

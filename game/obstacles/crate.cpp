@@ -1,3 +1,5 @@
+#include "game/obstacles/crate.h"
+
 #include "engine/board/ask_board.h"
 #include "engine/board/board_state.h"
 #include "engine/board/collected_part.h"
@@ -8,10 +10,11 @@
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/jewel.h"
-#include "game/obstacles/crate.h"
 #include "game/obstacles/crate_kinds.h"
 #include "game/obstacles/look_chance.h"
+#include "platform/base/log.h"
 #include "platform/motion/clip_player.h"
 #include "platform/scene/world.h"
 
@@ -26,7 +29,7 @@ DESCRIBE(Crate) {
     c.field("allowNeighborHit", &C::allowNeighborHit).field("colorSensitive", &C::colorSensitive);
     c.field("hitCooldown", &C::hitCooldown).field("iceLevelLeft", &C::iceLevelLeft);
     c.field("hitSprites", &C::hitSprites_).field("lifeParts", &C::lifeParts_);
-    c.field("colorCaseGameObjects", &C::colorCaseGameObjects_).field("hitEffName", &C::hitEffName_);
+    c.field("covers", &C::covers_).field("shards", &C::shards_);
     c.field("spriteRenderer", &C::spriteRenderer_);
     c.field("flyingPart", &C::flyingPart_).field("animator", &C::animator).field("child", &C::child);
     c.field("hitSound", &C::hitSound_).field("crackSound", &C::crackSound_);
@@ -35,7 +38,7 @@ DESCRIBE(Crate) {
 namespace {
 
 EventSystem& bus() { return EventSystem::instance(); }
-BoardState& map() { return BoardState::instance(); }
+BoardState& board() { return BoardState::instance(); }
 
 // Of a list by lives, whose last entry stands for more.
 template <class T>
@@ -54,8 +57,8 @@ void Crate::setLocation(int column, int row) {
     if (child) child->setLocation(column, row);
 }
 
-void Crate::addCirrus(Block* cirrus, int level) {
-    child = dynamic_cast<Crate*>(cirrus);
+void Crate::addVine(Block* vine, int level) {
+    child = dynamic_cast<Crate*>(vine);
     if (!child) return;
     child->object().setParent(&object());
     child->parent_ = this;
@@ -64,7 +67,7 @@ void Crate::addCirrus(Block* cirrus, int level) {
     child->colorSensitive = colorSensitive;
     child->setLocation(column, row);
     // A lock has a chain of its own.
-    if (level == 1 && child->child) child->addCirrus(child->child.get(), 0);
+    if (level == 1 && child->child) child->addVine(child->child.get(), 0);
 }
 
 void Crate::keepVines(int hits) {
@@ -75,15 +78,15 @@ void Crate::keepVines(int hits) {
 
 void Crate::onMade(const ItemConfig& config, GameEnum::ItemType type, int) {
     if (EnumFacts::isJewel(type)) {
-        color_ = EnumFacts::colorNameOf(type);
-        if (spriteRenderer_) spriteRenderer_->picture = Picture("colorCrate_" + color_);
+        color_ = colorOf(type);
+        if (spriteRenderer_) spriteRenderer_->picture = Picture(concat("colorCrate_", colorName(color_)));
     }
     setItemConfig(config);
 }
 
 void Crate::setItemConfig(const ItemConfig& config) {
     if (const CrateKind* kind = CrateKind::of(config.itemType)) setLives(kind->lives(config));
-    init(config.dynamicValue.get());
+    init(config.record.get());
 }
 
 void Crate::setLives(int lives) {
@@ -96,8 +99,7 @@ void Crate::showLives() {
     if (const Picture* picture = byLives(hitSprites_, livesLeft); picture && spriteRenderer_)
         spriteRenderer_->picture = *picture;
     for (size_t i = 0; i < lifeParts_.size(); ++i) lifeParts_[i]->setActive(int(i) + 1 == livesLeft);
-    for (size_t i = 0; i < colorCaseGameObjects_.size(); ++i)
-        colorCaseGameObjects_[i]->setActive(int(i) + 1 < livesLeft);
+    for (size_t i = 0; i < covers_.size(); ++i) covers_[i]->setActive(int(i) + 1 < livesLeft);
     if (animator) animator->setInt("lev", livesLeft);
 }
 
@@ -120,7 +122,7 @@ bool Crate::holdsScreen() const {
 }
 
 void Crate::onUpdate() {
-    if (!map().hittingAll && !map().hittingAllByBigWindmill) hits.pass(frameTime);
+    if (!board().holds.wholeBoard && !board().holds.bigWindmill) hits.pass(frameTime);
     if (!animator || (untilNextLook_ -= frameTime) > 0) return;
     untilNextLook_ = 1;
     if (animator->hasParameter("anirandom")) animator->setInt("anirandom", lookChance().range(0, 2));
@@ -134,23 +136,23 @@ bool Crate::isProtected(const BlockHit& hit, const HitRule& rule) const {
     if (!jewel || !hit.neighborHit) return false;
     if (!rule.windmillsCount && jewel->powerUpType() == GameEnum::PowerUpType::WIND_MILL) return true;
     const Cell cell = coversManyCells() ? touched(hit) : currentCell();
-    return rule.ropesProtect && map().hasRopeToHit(jewel->currentCell(), cell);
+    return rule.ropesProtect && board().hasRopeToHit(jewel->currentCell(), cell);
 }
 
 // What lies on top of its own cell takes its hits, wherever else it was touched.
 bool Crate::handOn(const BlockHit& hit) const {
-    Block* above = map().topBlockInViewAt(column, row);
+    Block* above = board().topBlockInViewAt(column, row);
     if (!above || above == this) return false;
-    if (hit.mortalStrikeIndex == -1) {
+    if (hit.blowIndex == -1) {
         CellHit passedOn;
         passedOn.column = column, passedOn.row = row;
-        pushCellHit(passedOn);
+        tellLevel(&LevelHits::hitCell, passedOn);
     } else {
         // A blow on the cell would come back here.
         BlockHit blow;
         blow.column = column, blow.row = row;
         blow.byEffect = hit.byEffect;
-        blow.mortalStrikeIndex = hit.mortalStrikeIndex;
+        blow.blowIndex = hit.blowIndex;
         above->onHit(blow);
     }
     return true;
@@ -165,7 +167,7 @@ bool Crate::suits(const BlockHit& hit, const HitRule& rule) const {
         case HitRule::Beside::never:
             return !hit.neighborHit;
         case HitRule::Beside::ofItsColour:
-            return hit.byEffect || hit.destroysAtOnce || hit.mortalStrikeIndex != -1 || ofItsColour;
+            return hit.byEffect || hit.destroysAtOnce || hit.blowIndex != -1 || ofItsColour;
         case HitRule::Beside::byTemplate:
             break;
     }
@@ -184,7 +186,7 @@ bool Crate::takesHit(const BlockHit& hit) {
     if (!inView() || livesLeft < 1) return false;
     const HitRule rule = hitRule();
     if (isProtected(hit, rule) || (rule.handsOn && handOn(hit))) return false;
-    const bool ownBlow = hit.mortalStrikeIndex != -1 && hit.mortalStrikeIndex == createdByRocketGunIndex;
+    const bool ownBlow = hit.blowIndex != -1 && hit.blowIndex == ownBlowIndex;
     if (ownBlow || !hits.lets(rule, hit)) return false;
     if (suits(hit, rule)) {
         hits.note(rule, hit, hitCooldown);
@@ -208,11 +210,11 @@ bool Crate::takeFor(const BlockHit& hit) {
 
 void Crate::onHit(const BlockHit& hit) {
     if (!takesHit(hit)) return;
-    if (hit.mortalStrikeIndex != -1 && hitRule().blowTakesAll) livesLeft = std::min(livesLeft, 1);
+    if (hit.blowIndex != -1 && hitRule().blowTakesAll) livesLeft = std::min(livesLeft, 1);
     if (livesLeft > 1)
         loseLife();
     else if (livesLeft == 1)
-        breakUp(hit.mortalStrikeIndex);
+        breakUp(hit.blowIndex);
 }
 
 void Crate::loseLife() {
@@ -225,15 +227,15 @@ void Crate::loseLife() {
         player->play("Hit");
 }
 
-void Crate::breakUp(int mortalStrikeIndex) {
+void Crate::breakUp(int blowIndex) {
     showShards(livesLeft);
     livesLeft = 0;
     collect();
     if (!parent_ && (liesOnTop() || !leavesCellLater)) leaveCells();
     playHitSound();
     onBroken();
-    remove(mortalStrikeIndex);
-    bus().send("PROCESS_MATCH");
+    remove(blowIndex);
+    tellLevelLater(&LevelMatches::resolveBest);
 }
 
 void Crate::remove(int) {
@@ -248,7 +250,7 @@ void Crate::collect() {
     auto* part = object().get<CollectedPart>();
     if (!part) return;
     if (!flyingPart_) return part->collect();
-    if (!map().hasTarget(EnumFacts::strToTargetType(part->obstacleName))) return;
+    if (!board().hasTarget(EnumFacts::targetByName(part->obstacleName))) return;
     flyingPart_->setParent(object().parent());
     flyingPart_->setRotation(0);
     flyingPart_->setActive(true);
@@ -257,7 +259,7 @@ void Crate::collect() {
 
 void Crate::leaveCells() {
     if (liesOnTop()) {
-        bus().sendNow("EVENT_SET_MAP_TOP_BLOCK", nullptr, column, row);
+        askLevel(&Level::setTopBlock, nullptr, column, row);
         return;
     }
     const CrateKind* kind = CrateKind::of(itemType);
@@ -265,14 +267,14 @@ void Crate::leaveCells() {
         const int c = column + part.column, r = row + part.row;
         if (askLevel(&Level::middleBlockAt, c, r) != this) continue;
         if (kind && kind->emptyAfter > 0)
-            bus().sendNow("EVENT_SET_MAP_BLOCK", nullptr, c, r, kind->emptyAfter);
+            tellLevel(&LevelHits::emptyLater, c, r, kind->emptyAfter);
         else
-            bus().sendNow("EVENT_SET_MAP_BLOCK", nullptr, c, r);
+            askLevel(&Level::setMiddleBlock, nullptr, c, r);
     }
 }
 
 void Crate::showShards(int lives) const {
-    const std::string* key = byLives(hitEffName_, lives);
+    const std::string* key = byLives(shards_, lives);
     Object* shards = !key || key->empty() ? nullptr : AssetPool::instance().take(*key, true);
     if (!shards) return;
     shards->setPosition(object().position());

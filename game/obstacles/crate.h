@@ -4,6 +4,7 @@
 #pragma once
 
 #include "engine/board/block.h"
+#include "engine/core/piece_color.h"
 #include "game/obstacles/hit_rule.h"
 #include "platform/assets/asset.h"
 #include "platform/drawing/sprite_renderer.h"
@@ -16,18 +17,18 @@ using namespace platform;
 class Crate : public engine::Block {
     COMPONENT(Crate, Block)
   public:
-    bool allowNeighborHit = true;      // matches beside it count
-    bool colorSensitive = false;       // but only of its own colour; power-ups always do
-    float hitCooldown = 0.15f;         // seconds in which one hit counts
-    int iceLevelLeft = 0;              // of the ice that it leaves in its cell; 0 for none
-    int createdByRocketGunIndex = -1;  // the blow that made it, and doesn't break it
-    HitMemory hits;                    // what breaks into others hands it on to them
+    bool allowNeighborHit = true;  // matches beside it count
+    bool colorSensitive = false;   // but only of its own colour; power-ups always do
+    float hitCooldown = 0.15f;     // seconds in which one hit counts
+    int iceLevelLeft = 0;          // of the ice that it leaves in its cell; 0 for none
+    int ownBlowIndex = -1;         // the blow that made it, and doesn't break it
+    HitMemory hits;                // what breaks into others hands it on to them
 
     void onHit(const engine::BlockHit& hit) override;
     void setLocation(int column, int row) override;
-    void addCirrus(engine::Block* cirrus, int level) override;
+    void addVine(engine::Block* vine, int level) override;
     void onMade(const engine::ItemConfig& config, engine::GameEnum::ItemType type,
-                int dynamicValue = -1) override;
+                int startValue = -1) override;
     void readState(const engine::SavedState& state) override;
     void targetAndCount(int& targetNum, engine::GameEnum::TargetType& targetType) const override;
     bool canBeShuffled() const override;
@@ -45,7 +46,7 @@ class Crate : public engine::Block {
     virtual void init(const engine::ItemRecord*) {}                // its settings in this level
     virtual void setLives(int lives);                              // and shows them
     virtual void onBroken() {}                                     // its last life is gone
-    virtual void remove(int mortalStrikeIndex);                    // its object, after all that
+    virtual void remove(int blowIndex);                            // its object, after all that
     virtual HitRule hitRule() const { return {}; }                 // in its present state
     virtual void showLives();
 
@@ -54,7 +55,7 @@ class Crate : public engine::Block {
     bool takesHit(const engine::BlockHit& hit);
     void keepVines(int hits);  // as many as they still took when they were saved
     void loseLife();
-    void breakUp(int mortalStrikeIndex);
+    void breakUp(int blowIndex);
     void collect();     // it counts for its target
     void leaveCells();  // those that are still its own
     virtual void playHitSound() const;
@@ -63,22 +64,22 @@ class Crate : public engine::Block {
     Ref<StateMachine> animator;  // with "lev", "behit" and "anirandom", which says how it idles
     Ref<Crate> child;            // a vine or chain on it, which takes its hits
     Ref<SpriteRenderer> spriteRenderer_;
-    std::string color_;  // of the pieces that open it
+    engine::PieceColor color_ = engine::PieceColor::none;  // of the pieces that open it
 
   private:
     bool isProtected(const engine::BlockHit& hit, const HitRule& rule) const;
     bool handOn(const engine::BlockHit& hit) const;
     bool suits(const engine::BlockHit& hit, const HitRule& rule) const;
     bool takeFor(const engine::BlockHit& hit);  // for what it lies on; false when it is broken
-    bool liesOnTop() const { return itemConfig()->dataType == engine::GameEnum::CellLayer::topJewel; }
+    bool liesOnTop() const { return itemConfig()->cellLayer == engine::GameEnum::CellLayer::topJewel; }
 
-    std::vector<Picture> hitSprites_;                // by the lives left; the last one for more
-    std::vector<Ref<Object>> lifeParts_;             // the same, with objects
-    std::vector<Ref<Object>> colorCaseGameObjects_;  // layers over it: one for each life beyond the first
-    std::vector<std::string> hitEffName_;            // keys of shards, by the lives before; the last for more
-    Ref<Object> flyingPart_;                         // flies to the top bar in its place
-    std::string hitSound_, crackSound_;  // in place of its kind's; the second one for its last life
-    Ref<Crate> parent_;                  // on which it lies
+    std::vector<Picture> hitSprites_;     // by the lives left; the last one for more
+    std::vector<Ref<Object>> lifeParts_;  // the same, with objects
+    std::vector<Ref<Object>> covers_;     // layers over it: one for each life beyond the first
+    std::vector<std::string> shards_;     // keys of shards, by the lives before; the last for more
+    Ref<Object> flyingPart_;              // flies to the top bar in its place
+    std::string hitSound_, crackSound_;   // in place of its kind's; the second one for its last life
+    Ref<Crate> parent_;                   // on which it lies
     float untilNextLook_ = 0;
 };
 

@@ -15,7 +15,7 @@ namespace {
 
 int level(const ItemConfig& item) { return item.level; }
 int levelAndOne(const ItemConfig& item) { return item.level + 1; }
-int valueOf(const ItemConfig& item) { return item.exValue; }
+int valueOf(const ItemConfig& item) { return item.variant; }
 template <int lives>
 int always(const ItemConfig&) {
     return lives;

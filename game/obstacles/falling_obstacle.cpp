@@ -14,9 +14,9 @@ DESCRIBE(FallingObstacle) {
     using C = FallingObstacle;
     c.field("allowNeighborHit", &C::allowNeighborHit).field("isSwappable", &C::isSwappable);
     c.field("hitSprites", &C::hitSprites_).field("spriteRenderer", &C::spriteRenderer_);
-    c.field("hitEffName", &C::hitEffName_).field("hitSound", &C::hitSound_);
+    c.field("shards", &C::shards_).field("hitSound", &C::hitSound_);
     c.field("targetName", &C::targetName_).field("collectName", &C::collectName_);
-    c.field("collectSound", &C::collectSound_).field("dieSecond", &C::dieSecond_);
+    c.field("collectSound", &C::collectSound_).field("timeToGo", &C::timeToGo_);
     c.field("flyingParts", &C::flyingParts_);
 }
 
@@ -39,7 +39,7 @@ void FallingObstacle::onHitPointsChanged(int lives) {
         spriteRenderer_->picture = hitSprites_[size_t(lives) - 1];
 }
 
-void FallingObstacle::onHitPointsLost(int, const engine::BeHitInfo&) {
+void FallingObstacle::onHitPointsLost(int, const engine::HitCause&) {
     if (!hitSound_.empty()) engine::playSound(hitSound_, engine::SoundWay::solo);
     if (hitPoints() == 0) return;
     burst();
@@ -54,7 +54,7 @@ void FallingObstacle::onCleared() {
 
 Sequence FallingObstacle::count() {
     const engine::SettleHold still;
-    if (dieSecond_ > 0) co_await seconds(dieSecond_);
+    if (timeToGo_ > 0) co_await seconds(timeToGo_);
     engine::EventSystem& bus = engine::EventSystem::instance();
     if (!collectSound_.empty()) engine::playSound(collectSound_, engine::SoundWay::repeat);
     bus.sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, collectName_, 1);
@@ -72,7 +72,7 @@ void FallingObstacle::readState(const engine::SavedState& state) {
 }
 
 void FallingObstacle::burst() const {
-    if (!hitEffName_.empty()) engine::AssetPool::instance().showEffect(hitEffName_, object().position());
+    if (!shards_.empty()) engine::AssetPool::instance().showEffect(shards_, object().position());
 }
 
 }  // namespace game

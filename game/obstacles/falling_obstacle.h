@@ -20,8 +20,8 @@ class FallingObstacle : public engine::Jewel {
     bool canBeSwapped() const override { return isSwappable; }
     bool canBeHitByNeighbor() const override { return allowNeighborHit; }
     void onCleared() override;
-    float destroyDelay() const override { return dieSecond_; }
-    void onHitPointsLost(int lives, const engine::BeHitInfo& info) override;
+    float destroyDelay() const override { return timeToGo_; }
+    void onHitPointsLost(int lives, const engine::HitCause& info) override;
     std::string targetName() const override { return targetName_; }
     const std::string& collectName() const { return collectName_; }
     engine::SavedState stateData() const override;
@@ -35,11 +35,11 @@ class FallingObstacle : public engine::Jewel {
 
     std::vector<Picture> hitSprites_;  // by the lives left
     Ref<SpriteRenderer> spriteRenderer_;
-    std::string hitEffName_;  // key of the shards
+    std::string shards_;  // key of the shards
     std::string hitSound_, collectSound_;
     std::string targetName_ = "DropBlock";  // that it counts for like any piece
     std::string collectName_;               // and its own
-    float dieSecond_ = 0;                   // from its last hit until it counts and goes
+    float timeToGo_ = 0;                    // from its last hit until it counts and goes
     std::vector<Ref<Object>> flyingParts_;  // its parts that fly to a target themselves (FlyTarget)
 };
 

@@ -55,8 +55,7 @@ Sequence FlyTarget::takeOff() {
     if (auto* player = object().get<ClipPlayer>(); player && player->has(clip)) player->play(clip);
     if (delayTime > 0) co_await seconds(delayTime);
 
-    const bool fetched =
-        Header::current && Header::current->fetches(engine::EnumFacts::strToTargetType(target));
+    const bool fetched = Header::current && Header::current->fetches(engine::EnumFacts::targetByName(target));
     EventSystem::instance().sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, target, count);
     inTheAir.reset();
     if (fetched) co_return;

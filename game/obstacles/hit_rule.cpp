@@ -7,22 +7,22 @@ namespace game {
 using engine::BlockHit;
 
 HitRule::Kinds HitRule::kindOf(const BlockHit& hit) {
-    if (hit.mortalStrikeIndex != -1) return blows;
+    if (hit.blowIndex != -1) return blows;
     if (hit.neighborHit) return matches;
-    return hit.effHitIndex != -1 ? effects : ofItsCell;
+    return hit.effectIndex != -1 ? effects : ofItsCell;
 }
 
 bool HitMemory::lets(const HitRule& rule, const BlockHit& hit) const {
-    if (rule.blowCountsOnce && hit.mortalStrikeIndex != -1 && blows_.has(hit.mortalStrikeIndex)) return false;
-    if (rule.effectCountsOnce && hit.effHitIndex != -1 && effects_.has(hit.effHitIndex)) return false;
+    if (rule.blowCountsOnce && hit.blowIndex != -1 && blows_.has(hit.blowIndex)) return false;
+    if (rule.effectCountsOnce && hit.effectIndex != -1 && effects_.has(hit.effectIndex)) return false;
     const bool missile = hit.powerUp == int(engine::GameEnum::PowerUpType::MISSILE);
     return pause_ <= 0 || !(rule.pauseFor & HitRule::kindOf(hit)) || (missile && !rule.missilesWait);
 }
 
 void HitMemory::note(const HitRule& rule, const BlockHit& hit, float pause) {
     beginPause(rule, hit, pause);
-    if (hit.mortalStrikeIndex != -1) blows_.add(hit.mortalStrikeIndex);
-    if (hit.effHitIndex != -1) effects_.add(hit.effHitIndex);
+    if (hit.blowIndex != -1) blows_.add(hit.blowIndex);
+    if (hit.effectIndex != -1) effects_.add(hit.effectIndex);
 }
 
 void HitMemory::beginPause(const HitRule& rule, const BlockHit& hit, float pause) {

@@ -15,7 +15,7 @@
 namespace game {
 
 struct HitRule {
-    // Of hits, to be added up. A blow is what breaks everything at once (BlockHit::mortalStrikeIndex).
+    // Of hits, to be added up. A blow is what breaks everything at once (BlockHit::blowIndex).
     enum Kinds : uint8_t { none = 0, matches = 1, ofItsCell = 2, effects = 4, blows = 8, all = 15 };
     static constexpr uint8_t plain = matches | ofItsCell;
 

@@ -59,7 +59,7 @@ void countRevenue(double value, std::string_view currency, std::string_view leve
     oneDayTotalValue += float(value);
     platform::Settings& settings = platform::Settings::shared();
     for (const Threshold& row : thresholds) {
-        const auto amount = platform::parseNumber(RemoteConfig::configString(row.key, "1"));
+        const auto amount = platform::parseNumber(RemoteConfig::textOf(row.key, "1"));
         if (!amount || oneDayTotalValue <= *amount || settings.getInt(row.sent) == 1) continue;
         settings.setInt(row.sent, 1);
         Statistics::reportAdRevenueSum(row.event, *amount, currency, level);

@@ -1,12 +1,13 @@
+#include "game/online/feature_values.h"
+
 #include <algorithm>
 #include <iterator>
 #include <string>
 #include <utility>
 
 #include "engine/core/game_config.h"
-#include "game/online/feature_values.h"
+#include "game/online/cloud_services.h"
 #include "game/online/remote_config.h"
-#include "game/online/social_manager.h"
 #include "platform/storage/settings.h"
 
 namespace game {
@@ -37,7 +38,7 @@ int FeatureValues::valueOf(std::string_view key) {
     const int own = ownValue(key);
     if (engine::GameConfig::instance().isQA)
         return platform::Settings::shared().getInt("ABTest" + std::string(key), own);
-    return SocialManager::instance().available() ? int(RemoteConfig::configInt(key, own)) : own;
+    return CloudServices::instance().available() ? int(RemoteConfig::numberOf(key, own)) : own;
 }
 
 }  // namespace game

@@ -217,7 +217,7 @@ GameServerStandIn::Json GameServerStandIn::turtles() {
 GameServerStandIn::Json GameServerStandIn::exchange(const Json& request) {
     const std::string data = request.value("PackData", ""), time = request.value("PackTime", "");
     if (ServerClient::signatureOf(data, time) != request.value("PackHash", "")) return {{"status", 400}};
-    const auto text = engine::AESEncrypt::aesDecrypt(engine::ZipHelper::gunzipText(data).value_or(""));
+    const auto text = engine::Aes::decrypt(engine::TextCodec::gunzipText(data).value_or(""));
     const auto asked = platform::parseJson(text.value_or(""), "a gift code");
     const auto code = asked ? codes.find(asked->value("GiftCode", "")) : codes.end();
     const bool good = code != codes.end() && (code->second == -1 || code->second == guest_);

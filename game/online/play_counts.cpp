@@ -1,6 +1,7 @@
-#include "engine/core/run_state.h"
-#include "engine/core/text_codec.h"
 #include "game/online/play_counts.h"
+
+#include "engine/core/level_start.h"
+#include "engine/core/text_codec.h"
 #include "platform/base/clock.h"
 #include "platform/base/log.h"
 
@@ -23,13 +24,15 @@ constexpr Count counts[] = {{"lifetime-purchases", "purchases"},
 engine::Stored<std::string> lastOffer{"lastoffer"};
 
 // They are scrambled in the settings.
-int read(const Count& count) { return engine::TnUtil::decryptInt(Settings::shared().getText(count.key), 0); }
+int read(const Count& count) {
+    return engine::TextCodec::decryptInt(Settings::shared().getText(count.key), 0);
+}
 
 }  // namespace
 
 void PlayCounts::count(Counter what, int number) {
     const Count& count = counts[what];
-    Settings::shared().setText(count.key, engine::TnUtil::encryptInt(read(count) + number));
+    Settings::shared().setText(count.key, engine::TextCodec::encryptInt(read(count) + number));
 }
 
 void PlayCounts::noteOffer(std::string_view product) {
@@ -54,7 +57,7 @@ void PlayCounts::noteWin() {
 }
 
 void PlayCounts::noteLoss() {
-    const int level = engine::RunState::currentLevel;
+    const int level = engine::LevelStart::chosen.number;
     lossesInARow = level == lastLevel ? lossesInARow + 1 : 1;
     lastLevel = level;
 }

@@ -1,15 +1,15 @@
 // Counts what is played, over the device's whole life and in this run.
 #pragma once
 
-#include "engine/core/mono_singleton.h"
+#include "engine/core/singleton_component.h"
 #include "engine/core/stored_value.h"
 
 namespace game {
 
 using namespace platform;
 
-class PlayCounts : public engine::MonoSingleton<PlayCounts> {
-    COMPONENT(PlayCounts, MonoSingletonBase)
+class PlayCounts : public engine::SingletonComponent<PlayCounts> {
+    COMPONENT(PlayCounts, SingletonComponentBase)
   public:
     void noteStart();
     void noteWin();

@@ -30,14 +30,14 @@ constexpr std::pair<std::string_view, std::string_view> remoteDefaults[] = {
 
 }  // namespace
 
-std::string RemoteConfig::configString(std::string_view key, std::string_view defaultValue) {
+std::string RemoteConfig::textOf(std::string_view key, std::string_view defaultValue) {
     if (auto value = Cloud::shared().value(key)) return *std::move(value);
     const auto* own = std::ranges::find(remoteDefaults, key, [](const auto& row) { return row.first; });
     return std::string(own == std::end(remoteDefaults) ? defaultValue : own->second);
 }
 
-int64_t RemoteConfig::configInt(std::string_view key, int64_t defaultValue) {
-    const std::string text = configString(key, "");
+int64_t RemoteConfig::numberOf(std::string_view key, int64_t defaultValue) {
+    const std::string text = textOf(key, "");
     if (text.empty()) return defaultValue;
     if (const auto value = platform::parseInt(text)) return *value;
     platform::logWarning("FireBaseRemoteConfigWarp ", key, " failed, return default value ", defaultValue,
@@ -45,7 +45,7 @@ int64_t RemoteConfig::configInt(std::string_view key, int64_t defaultValue) {
     return defaultValue;
 }
 
-int RemoteConfig::remoteVersionCode() { return int(configInt(FeatureValues::versionCode, 0)); }
+int RemoteConfig::newestVersion() { return int(numberOf(FeatureValues::versionCode, 0)); }
 
 void RemoteConfig::fetch() {
     Cloud::shared().fetchValues([] {});

@@ -9,11 +9,11 @@
 namespace game::RemoteConfig {
 
 // What was set from outside, else the game's own setting for that case, else the caller's.
-int64_t configInt(std::string_view key, int64_t defaultValue);
-std::string configString(std::string_view key, std::string_view defaultValue);
+int64_t numberOf(std::string_view key, int64_t defaultValue);
+std::string textOf(std::string_view key, std::string_view defaultValue);
 
 // The newest version of the game that players can get; 0 when nobody has told.
-int remoteVersionCode();
+int newestVersion();
 
 // Asks for new values in the background.
 void fetch();

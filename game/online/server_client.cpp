@@ -44,8 +44,8 @@ std::optional<std::string> unpack(const platform::Json& answer) {
     const std::string data = textOf(answer, "data");
     if (ServerClient::signatureOf(data, textOf(answer, "time")) != textOf(answer, "hash"))
         return std::nullopt;
-    const auto enciphered = engine::ZipHelper::gunzipText(data);
-    return enciphered ? engine::AESEncrypt::aesDecrypt(*enciphered) : std::nullopt;
+    const auto enciphered = engine::TextCodec::gunzipText(data);
+    return enciphered ? engine::Aes::decrypt(*enciphered) : std::nullopt;
 }
 
 }  // namespace
@@ -61,11 +61,11 @@ bool ServerClient::hasServer() {
 }
 
 std::string ServerClient::signatureOf(std::string_view packData, std::string_view time) {
-    return engine::MD5Hash::md5Of(platform::concat(packData, signature, time));
+    return engine::TextCodec::md5Of(platform::concat(packData, signature, time));
 }
 
 std::string ServerClient::pack(std::string_view text) {
-    return engine::ZipHelper::gzipText(engine::AESEncrypt::aesEncrypt(text).value_or(""));
+    return engine::TextCodec::gzipText(engine::Aes::encrypt(text).value_or(""));
 }
 
 std::string ServerClient::signedBody(std::string_view contentJson) {
@@ -74,12 +74,12 @@ std::string ServerClient::signedBody(std::string_view contentJson) {
     return Json{{"PackData", data}, {"PackTime", time}, {"PackHash", signatureOf(data, time)}}.dump();
 }
 
-void ServerClient::ask(std::string action, Json parameters, RequestCallBack done) {
+void ServerClient::ask(std::string action, Json parameters, WhenAnswered done) {
     begin(std::make_shared<Request>(
         Request{std::move(action), std::move(parameters), std::move(done), nullptr}));
 }
 
-void ServerClient::askPacked(std::string action, Json parameters, RequestCallBackJson done) {
+void ServerClient::askPacked(std::string action, Json parameters, WhenUnpacked done) {
     begin(std::make_shared<Request>(
         Request{std::move(action), std::move(parameters), nullptr, std::move(done)}));
 }
@@ -175,8 +175,8 @@ bool ServerClient::takeLogin(int64_t status, const Json* answer) {
         readText("token", *answer, account.token);
         if (platform::DateTime time; readDateTime("time", *answer, time)) server.setServerTime(time);
         readIntArray("version", *answer, server.serverVersion);
-        readDateTime("crown_starttime", *answer, server.crownGroupActivityData.startDateTime);
-        readDateTime("crown_endtime", *answer, server.crownGroupActivityData.endDateTime);
+        readDateTime("crown_starttime", *answer, server.crownPeriod.startDateTime);
+        readDateTime("crown_endtime", *answer, server.crownPeriod.endDateTime);
     } catch (const std::exception& error) {
         platform::logWarning("The server's answer to a login: ", error.what());
     }

@@ -18,10 +18,10 @@ class ServerClient : public engine::Singleton<ServerClient> {
   public:
     using Json = platform::Json;
     // The answer's own status, which is 200 when all is well; 0 and none for every failure.
-    using RequestCallBack = std::function<void(int64_t status, const Json* answer)>;
+    using WhenAnswered = std::function<void(int64_t status, const Json* answer)>;
     // What was packed in the answer; none when there was nothing, or it isn't from our server.
     enum Failure : int64_t { noConnection = 404, noAnswer = 405, notUnderstood = 406 };
-    using RequestCallBackJson = std::function<void(int64_t code, const std::string* content)>;
+    using WhenUnpacked = std::function<void(int64_t code, const std::string* content)>;
 
     // Secrets travel enciphered, or only within this machine.
     static bool hasServer();
@@ -29,8 +29,8 @@ class ServerClient : public engine::Singleton<ServerClient> {
     static inline std::string developerUrl;  // in place of the settings' address
 
     // Each is answered once, after this returns, whatever happens.
-    void ask(std::string action, Json parameters, RequestCallBack done = nullptr);
-    void askPacked(std::string action, Json parameters, RequestCallBackJson done);
+    void ask(std::string action, Json parameters, WhenAnswered done = nullptr);
+    void askPacked(std::string action, Json parameters, WhenUnpacked done);
 
     // Whether the server can be reached at all.
     static void checkReachable(std::function<void(bool reachable)> done);
@@ -51,8 +51,8 @@ class ServerClient : public engine::Singleton<ServerClient> {
     struct Request {
         std::string action;
         Json parameters;
-        RequestCallBack plain;
-        RequestCallBackJson packed;
+        WhenAnswered plain;
+        WhenUnpacked packed;
         bool withToken = true;
         bool loggedInAgain = false;
     };

@@ -11,7 +11,7 @@ namespace game {
 using platform::Clock;
 using platform::DateTime;
 
-int ServerActivityData::secondsLeft() const {
+int ServerPeriod::secondsLeft() const {
     const DateTime now = ServerGameData::instance().serverTime();
     if (!isOpen || now < startDateTime) return 0;
     return std::max(platform::toInt(endDateTime.secondsSince(now)), 0);

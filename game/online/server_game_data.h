@@ -19,7 +19,7 @@ struct Ranked {
 };
 
 // When the server lets one of its live events run.
-struct ServerActivityData {
+struct ServerPeriod {
     bool isOpen = false;
     int openIndex = 0;  // the number of its period
     platform::DateTime startDateTime, endDateTime;
@@ -42,8 +42,8 @@ class ServerGameData : public engine::Singleton<ServerGameData> {
     int lastCrownGroupRank = 0;                  // in the last group that has ended, with an award to take
     int crownCount = 0;                          // that the server knows of
     std::vector<Ranked> starRankings, crownRankings, crownGroupRankings;  // the best first
-    int minPlayCrownLevel = 0;                  // the won level that opens crown levels; 0 until received
-    ServerActivityData crownGroupActivityData;  // a period of crown levels
+    int minPlayCrownLevel = 0;  // the won level that opens crown levels; 0 until received
+    ServerPeriod crownPeriod;   // a period of crown levels
 
   private:
     platform::DateTime time_;

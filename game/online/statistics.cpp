@@ -1,11 +1,12 @@
+#include "game/online/statistics.h"
+
 #include <deque>
 
 #include "engine/core/player.h"
 #include "engine/core/stored_value.h"
 #include "game/online/ads_revenue.h"
+#include "game/online/cloud_services.h"
 #include "game/online/player_account.h"
-#include "game/online/social_manager.h"
-#include "game/online/statistics.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
 #include "platform/services/device.h"
@@ -57,7 +58,7 @@ std::string padded(std::string_view text) {
 
 void reportEvent(std::string_view eventName, Parameters parameters) {
     // What went wrong is told at once, whoever listens.
-    if (SocialManager::instance().available() || eventName == exception)
+    if (CloudServices::instance().available() || eventName == exception)
         Cloud::shared().logEvent(eventName, parameters);
     else
         eventCache.push_back({std::string(eventName), std::move(parameters)});

@@ -42,10 +42,10 @@ Json login(engine::GameEnum::ReportKind kind, int level, int guestid, bool isFbL
     return data;
 }
 
-Json levelEnd(const engine::UserEndData& end) {
+Json levelEnd(const engine::LevelEndReport& end) {
     Json data = {{"message", end.message}, {"type", end.type}, {"level", end.level}};
-    addNumbered(data, "preitem", end.preitem);
-    data["dtime"] = end.dtime;
+    addNumbered(data, "preitem", end.chosenBoosters);
+    data["dtime"] = end.secondsPlayed;
     data["step"] = end.step;
     data["star"] = end.star;
     data["score"] = end.score;
@@ -74,7 +74,7 @@ Json ratingCancelled(int level, int star) {
     return data;
 }
 
-Json gainRecord(engine::GameEnum::OutputType type, int level, int good, int num, int minutes) {
+Json gainRecord(engine::GameEnum::GoodsSource type, int level, int good, int num, int minutes) {
     Json data = record("Output", text(int(type)), level);
     const bool lives = good == int(GoodsType::timeLife), timed = lives || minutes >= 1;
     data["itemId"] = text(lives ? unlimitedLives : timed ? good + timeLimitItemIdOffset : good);
@@ -82,7 +82,7 @@ Json gainRecord(engine::GameEnum::OutputType type, int level, int good, int num,
     return data;
 }
 
-Json consumeRecord(engine::GameEnum::ConsumeType type, int level, int good, int num, bool limit) {
+Json consumeRecord(engine::GameEnum::SpendingReason type, int level, int good, int num, bool limit) {
     Json data = record("Consume", text(int(type)), level);
     const bool lives = good == int(GoodsType::timeLife);
     data["itemId"] = text(lives ? unlimitedLives : limit ? good + timeLimitItemIdOffset : good);
@@ -111,12 +111,12 @@ Json eventStep(std::string_view eventName, int step) {
 
 }  // namespace WebRecords
 
-void UserEventHandle::reportStoreStep(IAPEventStep step) {
-    if (step <= IAPEventStep::storeFailed)
+void StoreSteps::reportStoreStep(StoreStep step) {
+    if (step <= StoreStep::storeFailed)
         engine::WebLog::instance().report(WebRecords::eventStep("IAPEvent", int(step)));
 }
 
-void UserEventHandle::reportAstcSupport(bool support) {
+void StoreSteps::reportAstcSupport(bool support) {
     engine::WebLog::instance().report(WebRecords::eventStep("ASTCSupportEvent", support));
 }
 

@@ -15,7 +15,7 @@ using platform::Json;
 // "Register" at the first start of all, "Login" at every start. `items` is what the player holds.
 Json login(engine::GameEnum::ReportKind kind, int level, int guestid, bool isFbLoggedIn,
            std::string_view items);
-Json levelEnd(const engine::UserEndData& end);
+Json levelEnd(const engine::LevelEndReport& end);
 
 // The question for a rating: it was opened; answered (flag 2) or closed (flag 1); refused.
 Json ratingOpened(int level);
@@ -24,8 +24,8 @@ Json ratingCancelled(int level, int star);
 
 // Goods received and spent. A time, or the use of a good that is free for a while, is reported under a number
 // of its own.
-Json gainRecord(engine::GameEnum::OutputType type, int level, int good, int num, int minutes);
-Json consumeRecord(engine::GameEnum::ConsumeType type, int level, int good, int num, bool limit);
+Json gainRecord(engine::GameEnum::GoodsSource type, int level, int good, int num, int minutes);
+Json consumeRecord(engine::GameEnum::SpendingReason type, int level, int good, int num, bool limit);
 
 // What a player can take part in, and how far one feature was used today.
 Json openFeatures(int level, std::string_view list);
@@ -36,9 +36,9 @@ Json eventStep(std::string_view eventName, int step);
 }  // namespace game::WebRecords
 
 // Steps on the way into the game and through a purchase.
-namespace game::UserEventHandle {
+namespace game::StoreSteps {
 
-enum class IAPEventStep {
+enum class StoreStep {
     gameStart = 0,
     storeAsked = 1,
     storeReplied = 2,
@@ -53,8 +53,8 @@ enum class IAPEventStep {
     consume = 11
 };
 // Only what concerns the connection with the store is reported.
-void reportStoreStep(IAPEventStep step);
+void reportStoreStep(StoreStep step);
 // Whether pictures could come compressed as ASTC.
 void reportAstcSupport(bool support);
 
-}  // namespace game::UserEventHandle
+}  // namespace game::StoreSteps

@@ -104,9 +104,9 @@ void showGoals(const engine::Level& level) {
         for (int row = 0; row < board.rows; ++row) {
             const engine::Block* block = level.middleBlockAt(column, row);
             if (block && counted.insert(block).second) count(*block);
-            if (const auto* ground = board.underGroundAt(column, row)) count(*ground);
+            if (const auto* ground = board.groundAt(column, row)) count(*ground);
         }
-    for (const auto& [target, info] : board.targetInfoDict) {
+    for (const auto& [target, info] : board.run.targets) {
         const auto found = there.find(target);
         ImGui::Text("%s: %d to go%s", std::string(engine::enumName(target)).c_str(), info.remaining(),
                     found == there.end() ? "" : concat(", ", found->second, " on the board").c_str());
@@ -125,7 +125,7 @@ const DeveloperPanel panel("Board", [] {
         for (int change : {-5, -1, 1, 5}) {
             ImGui::SameLine();
             if (ImGui::Button(concat(change > 0 ? "+" : "", change).c_str()))
-                moves->setMoves(std::max(moves->moveCount() + change, 0));
+                moves->setMoves(std::max(moves->movesLeft() + change, 0));
         }
     }
     showGoals(*level->level);
@@ -137,11 +137,11 @@ const DeveloperPanel panel("Board", [] {
         if (ImGui::RadioButton(given[i].name, chosen)) armed = chosen ? "" : given[i].booster;
     }
     panelHeading("Hit");
-    const bool play = level->gameMode() == engine::GameEnum::GameModes::Play;
+    const bool play = level->mode() == engine::GameEnum::LevelMode::Play;
     ImGui::BeginDisabled(!play);
-    if (ImGui::Button("Every cell")) level->hammerAllCells();
+    if (ImGui::Button("Every cell")) level->boosters.hammerAllCells();
     ImGui::SameLine();
-    if (ImGui::Button("Obstacles")) level->hammerAllObstacles();
+    if (ImGui::Button("Obstacles")) level->boosters.hammerAllObstacles();
     ImGui::SameLine();
     if (ImGui::Button("Row by row")) level->start(sweepRows());
     ImGui::SameLine();

@@ -1,7 +1,7 @@
 // "Events": every live event on any day, from its first to its last.
 #ifdef JEWELS_QA
 
-#include "engine/core/switch_type.h"
+#include "engine/core/feature.h"
 #include "game/live/event_trials.h"
 #include "game/live/live_event.h"
 #include "platform/ui/developer_panels.h"

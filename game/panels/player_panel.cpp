@@ -3,11 +3,10 @@
 
 #include "engine/board/board_state.h"
 #include "engine/core/engine_config.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/output_type.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
 #include "engine/level/level_controller.h"
 #include "game/events/super_windmill/super_windmill_data.h"
 #include "game/flow/game_level_controller.h"
@@ -27,13 +26,13 @@ using engine::GameEnum::GoodsType;
 engine::Player& player() { return engine::Player::instance(); }
 
 void give(auto good, int number, int minutes = 0) {
-    player().changeGoods(good, engine::GameEnum::OutputType::none, number, {.minutes = minutes});
+    player().changeGoods(good, engine::GameEnum::GoodsSource::none, number, {.minutes = minutes});
 }
 
 // The map opens its start window.
 void goTo(int level) {
     player().setOpenedLevel(level);
-    engine::PlayerLives::instance().chosenLevel = engine::RunState::currentLevel = level;
+    engine::PlayerLives::instance().chosenLevel = engine::LevelStart::chosen.number = level;
     engine::Engine::instance().engineConfig.add("autoPopup", float(level));
     Transition::loadLevel(FirstScene::mapOfLevel());
 }
@@ -44,15 +43,15 @@ void win(int movesLeft) {
 }
 
 const DeveloperPanel panel("Player", [] {
-    static int level = player().getOpenedLevel();
-    const int last = engine::BoardState::instance().maxLevel;
+    static int level = player().highestLevel();
+    const int last = engine::Player::instance().mapLevels;
     ImGui::SetNextItemWidth(110);
     ImGui::InputInt("##level", &level);
     level = std::clamp(level, 1, std::max(last, 1));
     ImGui::SameLine();
     if (ImGui::Button("Go to this level")) goTo(level);
     if (ImGui::Button("Three stars in all levels before"))
-        for (int before = 1; before < player().getOpenedLevel(); ++before)
+        for (int before = 1; before < player().highestLevel(); ++before)
             player().saveLevelResult(before, 10'000, 3, false);
 
     bool repeats = engine::PlayerLives::instance().repeatLevel == 1;
@@ -83,7 +82,7 @@ const DeveloperPanel panel("Player", [] {
     }
     ImGui::SameLine();
     if (ImGui::Button("Videos watched today")) PlayerGoods::instance().videosBeforeLevels = 0;
-    if (ImGui::Button("Packs of the coin shop")) engine::PlayerLives::instance().alreadyBuyId = "";
+    if (ImGui::Button("Packs of the coin shop")) engine::PlayerLives::instance().packsBought = "";
 
     panelHeading("Since the game was installed");
     ImGui::TextUnformatted(PlayCounts::instance().statistics().c_str());

@@ -7,7 +7,7 @@ namespace game {
 
 class AdData : public engine::Singleton<AdData> {
   public:
-    bool requestVideoFailed = false;  // no video could be had from anywhere
+    bool noVideoFound = false;  // no video could be had from anywhere
 
     // Every other time it is a video's turn.
     void countInterstitialVideo() { adTurn_ = (adTurn_ + 1) % 2; }

@@ -35,7 +35,7 @@ bool levelsHaveBanners() {
 }
 
 bool PlayerGoods::hasRemovedAds() const {
-    if (player().removeAd == 1 || Hooks::hasSeasonPass()) return true;
+    if (player().adsRemoved == 1 || Hooks::hasSeasonPass()) return true;
     const int rule = FeatureValues::valueOf(FeatureValues::noAdsAfterPurchase);
     return (rule == 1 || rule == 2) && platform::Settings::shared().getInt(Statistics::payTimes) > 0;
 }
@@ -44,7 +44,7 @@ bool PlayerGoods::hidesBanner() const {
     const bool early = FeatureValues::valueOf(FeatureValues::bannerInLevels) != 0;
     const int from = early ? 6 : settings().firstAdLevel();
     return player().currentScene == "Splash" || hasRemovedAds() || player().openedLevel < from ||
-           hideBannerAdFlag > 0;
+           windowsWithoutBanner > 0;
 }
 
 bool PlayerGoods::hasVideoReady() const { return Ads::current && Ads::current->hasVideo(); }
@@ -77,7 +77,7 @@ engine::Stored<int>* PlayerGoods::videosWatchedToday(GoodsType type) {
 }
 
 double PlayerGoods::timeToCoinVideo() const {
-    const auto next = platform::parseInt(watchAdGetGoldTime.get());
+    const auto next = platform::parseInt(nextCoinVideo.get());
     // No longer than it can be, should the clock have been set back.
     return std::clamp(DateTime{next.value_or(0)}.secondsSince(Clock::shared().local()), 0.0,
                       betweenCoinVideos);
@@ -88,7 +88,7 @@ bool PlayerGoods::canWatchCoinVideo() const {
 }
 
 void PlayerGoods::noteCoinVideo() {
-    watchAdGetGoldTime = std::to_string(Clock::shared().local().addSeconds(betweenCoinVideos).ticks);
+    nextCoinVideo = std::to_string(Clock::shared().local().addSeconds(betweenCoinVideos).ticks);
 }
 
 }  // namespace game

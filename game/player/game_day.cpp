@@ -44,7 +44,7 @@ void GameDay::beginDayIfNew() {
     if (!known) return;
     engine::PlayerLives::instance().helpsToday = 0;
     engine::Player& player = engine::Player::instance();
-    player.showUpgradeTipsToday = 0;
+    player.toldOfNewVersion = 0;
     player.hammerVideosToday = player.crossVideosToday = 0;
     player.gloveVideosToday = player.resetVideosToday = 0;
     UsageReports::resetDailyData();

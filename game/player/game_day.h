@@ -1,7 +1,7 @@
 // Notices that a new day has begun, also while the game runs, and takes back what is counted by the day.
 #pragma once
 
-#include "engine/core/mono_singleton.h"
+#include "engine/core/singleton_component.h"
 #include "platform/base/clock.h"
 
 namespace game {
@@ -14,8 +14,8 @@ double secondsOfToday();  // that are left
 
 using namespace platform;
 
-class GameDay : public engine::MonoSingleton<GameDay> {
-    COMPONENT(GameDay, MonoSingletonBase)
+class GameDay : public engine::SingletonComponent<GameDay> {
+    COMPONENT(GameDay, SingletonComponentBase)
   public:
     static constexpr float updateInterval = 10;  // seconds
 

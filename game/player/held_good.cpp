@@ -27,8 +27,8 @@ std::string keyOf(std::string_view prefix, GoodsType type) {
 }  // namespace
 
 HeldGood::HeldGood(engine::GameEnum::GoodsType type)
-    : propsType(type),
-      config(Tables::instance().propsConfigMan.picturesOf(type)),
+    : type(type),
+      config(Tables::instance().goodsTable.picturesOf(type)),
       countKey_(keyOf("props_key_count_", type)),
       lastTimeKey_(keyOf("props_key_last_time_", type)),
       freeUse_(lastTimeKey_, keyOf("props_key_time_", type)),
@@ -43,16 +43,16 @@ void HeldGood::setCount(int count) {
     Hooks::progressChanged("props");
 }
 
-void HeldGood::setLastTime(int seconds) {
+void HeldGood::setFreeSeconds(int seconds) {
     freeUse_.set(seconds);
     Hooks::progressChanged("props");
 }
 
-int HeldGood::lastTimeSec() const { return int(std::ceil(freeUse_.seconds())); }
+int HeldGood::freeSeconds() const { return int(std::ceil(freeUse_.seconds())); }
 
 void HeldGood::reset() {
     Settings::shared().remove(countKey_);
-    setLastTime(0);
+    setFreeSeconds(0);
 }
 
 }  // namespace game

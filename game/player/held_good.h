@@ -12,14 +12,14 @@ class HeldGood {
   public:
     explicit HeldGood(engine::GameEnum::GoodsType type);
 
-    const engine::GameEnum::GoodsType propsType;
+    const engine::GameEnum::GoodsType type;
     const GoodsPictures config;  // its pictures
 
     int count() const;
     void setCount(int count);
-    int lastTimeSec() const;  // seconds of free use left; 0 for none
-    void setLastTime(int seconds);
-    int minutesLeft() const { return int(lastTimeSec() / 60.0f + 0.5f); }  // minutes, for reports
+    int freeSeconds() const;  // seconds of free use left; 0 for none
+    void setFreeSeconds(int seconds);
+    int minutesLeft() const { return int(freeSeconds() / 60.0f + 0.5f); }  // minutes, for reports
     // Back to what a new player has.
     void reset();
 

@@ -4,25 +4,12 @@
 #include <string>
 
 #include "engine/core/game_enum.h"
-#include "engine/pieces/hit_args.h"
-
-namespace engine {
-class LevelController;
-class Level;
-}  // namespace engine
 
 namespace game::LevelBooking {
-
-// A hit reaches everything in a cell, and from there its neighbours and ropes (cell_hits.cpp). False when a
-// falling obstacle took it.
-bool onHit(engine::LevelController& gm, const engine::CellHit& hit);
 
 // Places the boosters chosen before the level (game/boosters/pre_level_boosters.cpp). False when there are
 // none or the board has no room for them yet.
 bool handOutBoosters();
-
-// Another part of a tall level is shown: the rows from pBottom to pTop (rows_in_view.cpp).
-void bringIntoView(engine::Level& level, int pBottom, int pTop);
 
 // Books the end of a level in the player's data, once, and reports it (level_results.cpp). All of it happens
 // in one frame and is kept as a whole or not at all.

@@ -2,7 +2,6 @@
 
 #include "engine/board/board_state.h"
 #include "engine/core/player.h"
-#include "engine/core/run_state.h"
 #include "engine/core/target_type.h"
 #include "game/config/tables.h"
 #include "platform/drawing/image.h"
@@ -18,10 +17,10 @@ void LevelLook::onEnable() {
 bool isGoldLevel() { return engine::BoardState::instance().hasTarget(engine::GameEnum::TargetType::Gold); }
 
 std::string_view levelLook() {
-    if (engine::Player::instance().isLoopLevel()) return "loop";
+    if (engine::Player::instance().isCrownLevel()) return "loop";
     if (isGoldLevel()) return "gold";
     static constexpr std::string_view looks[] = {"easy", "hard", "extreme"};
-    const auto* row = Tables::instance().levelPropertyTable.find(engine::RunState::currentLevel);
+    const auto* row = Tables::instance().levelPropertyTable.find(engine::LevelStart::chosen.number);
     const size_t difficulty = row ? size_t(row->difficulty) : 0;
     return looks[difficulty < std::size(looks) ? difficulty : 0];
 }

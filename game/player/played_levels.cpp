@@ -17,24 +17,25 @@ namespace {
 constexpr std::string_view columns =
     "level\tmoves\tused\tscore\tstars\tdealt anew\tplain swaps\tswaps for power-ups\n";
 
-std::string_view resultOf(const engine::UserEndData& end) {
+std::string_view resultOf(const engine::LevelEndReport& end) {
     if (end.type == engine::enumName(Type::Win)) return end.star;
     return end.type == engine::enumName(Type::Loser) ? "lost" : "left";
 }
 
 }  // namespace
 
-void note(const engine::UserEndData& end) {
+void note(const engine::LevelEndReport& end) {
     if (writtenDown == 0 || engine::PlayerLives::instance().runsManyLevels) return;
     const engine::LevelController& controller = *engine::LevelController::current;
     const engine::Level& level = *controller.level;
     Files& files = Files::shared();
     if (!files.hasUserFile(report)) files.writeUserFile(report, columns);
-    files.appendUserFile(
-        report, concat(level.levelNumber, "\t", level.maxMoves, "\t", controller.movesUsed, "\t",
-                       std::clamp(engine::BoardState::instance().score, 0, 999999), "\t", resultOf(end), "\t",
-                       controller.reshuffles, "\t", controller.movesWithoutPowerUp, "\t",
-                       controller.movesWithPowerUp, "\n"));
+    files.appendUserFile(report, concat(level.levelNumber, "\t", level.maxMoves, "\t",
+                                        engine::BoardState::instance().run.movesUsed, "\t",
+                                        std::clamp(engine::BoardState::instance().run.score, 0, 999999), "\t",
+                                        resultOf(end), "\t", engine::BoardState::instance().run.reshuffles,
+                                        "\t", engine::BoardState::instance().run.movesWithoutPowerUp, "\t",
+                                        engine::BoardState::instance().run.movesWithPowerUp, "\n"));
 }
 
 }  // namespace game::PlayedLevels

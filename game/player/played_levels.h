@@ -7,7 +7,7 @@
 #include "engine/core/stored_value.h"
 
 namespace engine {
-struct UserEndData;
+struct LevelEndReport;
 }
 
 namespace game::PlayedLevels {
@@ -16,6 +16,6 @@ constexpr std::string_view report = "levelLoopSelf.txt";
 inline engine::Stored<int> writtenDown{"string_selfrunlevel"};
 
 // Asked with what the running level reports of its end.
-void note(const engine::UserEndData& end);
+void note(const engine::LevelEndReport& end);
 
 }  // namespace game::PlayedLevels

@@ -1,22 +1,22 @@
+#include "game/player/player_goods.h"
+
 #include <algorithm>
 
+#include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/output_type.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player.h"
-#include "engine/core/run_state.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_save_data.h"
 #include "game/config/tables.h"
 #include "game/hooks.h"
 #include "game/online/feature_values.h"
-#include "game/player/game_watcher.h"
 #include "game/player/mini_game.h"
-#include "game/player/player_goods.h"
 #include "platform/base/random.h"
 
 namespace game {
 
-using engine::RunState::currentLevel;
+using engine::LevelStart;
 using GoodsType = engine::GameEnum::GoodsType;
 
 namespace {
@@ -51,14 +51,14 @@ constinit const std::array<PlayerGoods::LevelGift, 7> PlayerGoods::levelGifts = 
 
 PlayerGoods::PlayerGoods() {
     Tables::instance().load();
-    props_.reserve(engine::enumMembers<GoodsType>.size());
+    goods_.reserve(engine::enumMembers<GoodsType>.size());
     for (const auto& member : engine::enumMembers<GoodsType>)
-        if (isGood(member.value)) props_.emplace_back(member.value);
+        if (isGood(member.value)) goods_.emplace_back(member.value);
 }
 
 HeldGood* PlayerGoods::held(GoodsType type) {
-    const auto found = std::ranges::lower_bound(props_, type, {}, &HeldGood::propsType);
-    return found != props_.end() && found->propsType == type ? &*found : nullptr;
+    const auto found = std::ranges::lower_bound(goods_, type, {}, &HeldGood::type);
+    return found != goods_.end() && found->type == type ? &*found : nullptr;
 }
 
 void PlayerGoods::bookTaskGains() {
@@ -74,21 +74,20 @@ void PlayerGoods::setCount(GoodsType type, int count) {
 }
 
 void PlayerGoods::setFreeTime(GoodsType type, int seconds) {
-    if (HeldGood* good = held(type)) good->setLastTime(seconds);
+    if (HeldGood* good = held(type)) good->setFreeSeconds(seconds);
 }
 
 void PlayerGoods::change(GoodsType type, int count, int addMinute) {
     if (count < 0) {
         const GoodsState state = stateOf(type);
         if (state != GoodsState::free) {
-            using engine::GameEnum::ConsumeType;
-            const auto& where = player().dataAnalyze;
-            reportSpending(where.inTowerLevel  ? ConsumeType::towerLevel
-                           : where.inLoopLevel ? ConsumeType::loopLevel
-                                               : ConsumeType::level,
+            using engine::GameEnum::SpendingReason;
+            const auto& where = player().whereabouts;
+            reportSpending(where.inTowerLevel   ? SpendingReason::towerLevel
+                           : where.inCrownLevel ? SpendingReason::loopLevel
+                                                : SpendingReason::level,
                            int(type), -count, state == GoodsState::limit);
         }
-        GameWatcher::countUsed(type, -count);
         if (state != GoodsState::normal) return;
     }
     HeldGood* good = held(type);
@@ -98,18 +97,18 @@ void PlayerGoods::change(GoodsType type, int count, int addMinute) {
         const engine::LevelController* level = engine::LevelController::current.get();
         if (count < 0 && level && !level->hasEnded()) engine::LevelSaver::instance().noteUsed(int(type));
     }
-    if (addMinute > 0) good->setLastTime(good->lastTimeSec() + addMinute * 60);
+    if (addMinute > 0) good->setFreeSeconds(good->freeSeconds() + addMinute * 60);
 }
 
 PlayerGoods::GoodsState PlayerGoods::stateOf(GoodsType type) {
     const HeldGood* good = held(type);
     if (!good) return GoodsState::normal;
     if (isFreeInLesson(type)) return GoodsState::free;
-    return good->lastTimeSec() > 0 ? GoodsState::limit : GoodsState::normal;
+    return good->freeSeconds() > 0 ? GoodsState::limit : GoodsState::normal;
 }
 
 bool PlayerGoods::isFreeInLesson(GoodsType type) const {
-    int level = currentLevel;
+    int level = LevelStart::chosen.number;
     if (type >= GoodsType::hitOne && type <= GoodsType::reset) {  // used on the board
         const engine::LevelController* controller = engine::LevelController::current.get();
         if (!controller || !controller->level) return false;
@@ -124,19 +123,19 @@ int PlayerGoods::unlockLevel(GoodsType type) {
 }
 
 void PlayerGoods::reset() {
-    for (HeldGood& good : props_) good.reset();
+    for (HeldGood& good : goods_) good.reset();
 }
 
 void PlayerGoods::reportFreeTimes() const {
-    for (const HeldGood& good : props_)
-        Hooks::saveBesideProgress(good.lastTimeKey(), std::to_string(good.lastTimeSec()));
+    for (const HeldGood& good : goods_)
+        Hooks::saveBesideProgress(good.lastTimeKey(), std::to_string(good.freeSeconds()));
 }
 
 // The settings' own names, so that a record can be read beside them.
 void PlayerGoods::addGoodsTo(platform::Json& record) {
-    for (const HeldGood& good : props_) {
+    for (const HeldGood& good : goods_) {
         record[good.countKey()] = good.count();
-        record[good.lastTimeKey()] = good.lastTimeSec();
+        record[good.lastTimeKey()] = good.freeSeconds();
     }
 }
 
@@ -146,9 +145,9 @@ void PlayerGoods::readGoodsFrom(const platform::Json& record) {
         if (found == record.end() || !found->is_number_integer()) return std::nullopt;
         return int(std::clamp<int64_t>(found->get<int64_t>(), 0, std::numeric_limits<int>::max()));
     };
-    for (HeldGood& good : props_) {
+    for (HeldGood& good : goods_) {
         if (const auto count = number(good.countKey())) good.setCount(*count);
-        if (const auto seconds = number(good.lastTimeKey())) good.setLastTime(*seconds);
+        if (const auto seconds = number(good.lastTimeKey())) good.setFreeSeconds(*seconds);
     }
 }
 
@@ -157,22 +156,22 @@ bool PlayerGoods::hasGift(int level) {
 }
 
 bool PlayerGoods::isNormalLevel() const {
-    return !player().isLoopLevel() && !MiniGame::isPlaying &&
-           currentLevel <= engine::BoardState::instance().maxLevel;
+    return !player().isCrownLevel() && !MiniGame::isPlaying &&
+           LevelStart::chosen.number <= engine::Player::instance().mapLevels;
 }
 
 bool PlayerGoods::isNewNormalLevel() const {
     const int opened = player().openedLevel;
-    return isNormalLevel() && currentLevel >= opened &&
-           (currentLevel != opened || currentLevel != player().completedLevel);
+    return isNormalLevel() && LevelStart::chosen.number >= opened &&
+           (LevelStart::chosen.number != opened || LevelStart::chosen.number != player().completedLevel);
 }
 
 int PlayerGoods::reportedLevel() const {
-    if (player().isLoopLevel()) return reportedLoopLevel();
-    return player().isTowerLevel() ? reportedTowerLevel() : currentLevel;
+    if (player().isCrownLevel()) return reportedCrownLevel();
+    return player().isTowerLevel() ? reportedTowerLevel() : LevelStart::chosen.number;
 }
 
-int PlayerGoods::reportedLoopLevel() { return Hooks::crownLevelLogID(); }
+int PlayerGoods::reportedCrownLevel() { return Hooks::crownLevelLogID(); }
 
 int PlayerGoods::reportedTowerLevel() { return Hooks::towerLevelLogID(); }
 
@@ -181,10 +180,10 @@ std::string PlayerGoods::newPlayerName() const {
     if (language == "Tzh-Hans") language = "TzhHans";
     if (language == "zh-Hans") language = "ZhHans";
     const PlayerNameTable& names = Tables::instance().playerNameTable;
-    const PlayerNameContestInfo* own = names.find(language);
+    const PlayerNames* own = names.find(language);
     if (!own) own = names.find("En");
     if (!own) return {};
-    return own->awardItemList[size_t(platform::Random::shared().range(0, int(own->awardItemList.size())))];
+    return own->names[size_t(platform::Random::shared().range(0, int(own->names.size())))];
 }
 
 }  // namespace game

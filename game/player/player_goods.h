@@ -16,7 +16,7 @@
 #include "platform/storage/json_forward.h"
 
 namespace engine {
-struct UserEndData;
+struct LevelEndReport;
 }
 
 namespace game {
@@ -30,7 +30,7 @@ class PlayerGoods : public engine::Singleton<PlayerGoods> {
     // --- goods ---
     // None for what nobody can hold, such as coins, which are elsewhere.
     HeldGood* held(GoodsType type);
-    std::vector<HeldGood>& all() { return props_; }  // by ascending type
+    std::vector<HeldGood>& all() { return goods_; }  // by ascending type
     void setCount(GoodsType type, int count);
     void setFreeTime(GoodsType type, int seconds);
     // Grants goods and minutes of free use, or uses them with a negative count. A use costs nothing while it
@@ -75,15 +75,15 @@ class PlayerGoods : public engine::Singleton<PlayerGoods> {
     bool isNewNormalLevel() const;  // and not won yet
     // Its number in reports, where crown levels and those of the tower have numbers of their own.
     int reportedLevel() const;
-    static int reportedLoopLevel();
+    static int reportedCrownLevel();
     static int reportedTowerLevel();
 
     // Coins that the running level has given so far: "LEVELCOMPLETE_TARGET_GOLD_ADD" counts one more,
     // "LEVELCOMPLETE_TARGET_GOLD_ADD_NUM" says how many they are. They are credited when the level is booked.
     int levelGold = 0;
     // The last level won (LevelBooking::bookWonLevel).
-    int levelStarNum = 0;
-    bool isLevelFirstPass = false;
+    int lastStars = 0;
+    bool wasFirstWin = false;
     // Coins that the map has yet to show. The player has them already: count up from the coins less these.
     int coinsToShow = 0;
 
@@ -93,7 +93,7 @@ class PlayerGoods : public engine::Singleton<PlayerGoods> {
     // --- advertisements (ad_rules.cpp) ---
     bool hasRemovedAds() const;       // the player paid for seeing none
     bool hidesBanner() const;         // no banner now
-    int hideBannerAdFlag = 0;         // open windows that must not have one
+    int windowsWithoutBanner = 0;     // open windows that must not have one
     bool hasVideoReady() const;       // a video can be watched
     bool canOfferVideoBeforeLevel();  // one may be offered before a level
     void countVideoBeforeLevel() { videosBeforeLevels += 1; }
@@ -110,9 +110,9 @@ class PlayerGoods : public engine::Singleton<PlayerGoods> {
     void reportFirstOpen();
     void reportLogin(bool isFbLoggedIn);
     void reportRegistration();
-    void reportSpending(engine::GameEnum::ConsumeType type, int good, int num, bool limit);
-    void reportGain(engine::GameEnum::OutputType type, int good, int num, int minutes);
-    void reportLevelEnd(engine::UserEndData& data);
+    void reportSpending(engine::GameEnum::SpendingReason type, int good, int num, bool limit);
+    void reportGain(engine::GameEnum::GoodsSource type, int good, int num, int minutes);
+    void reportLevelEnd(engine::LevelEndReport& data);
 
     // --- small things ---
     // A name for a new player, in the player's language.
@@ -121,9 +121,9 @@ class PlayerGoods : public engine::Singleton<PlayerGoods> {
   private:
     std::string heldGoods();
 
-    std::vector<HeldGood> props_;
+    std::vector<HeldGood> goods_;
     engine::Stored<std::string> dayOfLevelVideos{"string_video_level_day_date"};
-    engine::Stored<std::string> watchAdGetGoldTime{"string_watch_ad_get_gold_time"};
+    engine::Stored<std::string> nextCoinVideo{"string_watch_ad_get_gold_time"};
 };
 
 }  // namespace game

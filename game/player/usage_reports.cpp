@@ -1,25 +1,26 @@
+#include "game/player/usage_reports.h"
+
 #include <algorithm>
 #include <span>
 
 #include "engine/core/engine_config.h"
+#include "engine/core/feature.h"
 #include "engine/core/player.h"
-#include "engine/core/switch_type.h"
 #include "engine/core/web_log.h"
 #include "game/hooks.h"
 #include "game/online/web_records.h"
 #include "game/player/player_goods.h"
-#include "game/player/usage_reports.h"
 #include "platform/scene/world.h"
 
 namespace game::UsageReports {
 
-using engine::GameEnum::SwitchType;
+using engine::GameEnum::Feature;
 
 namespace {
 
 int openedLevel() { return engine::Player::instance().openedLevel; }
 
-template <SwitchType type>
+template <Feature type>
 bool shown() {
     return Hooks::isEventShown(type);
 }
@@ -31,37 +32,37 @@ bool reached(std::string_view setting) {
 bool always() { return true; }
 
 // The features by their numbers in the reports.
-struct Feature {
+struct ReportedFeature {
     int number, maxStep;
     bool (*canParticipate)();  // none: not listed
 };
 constexpr int leaderboard = 13, turtleRace = 22, endlessTreasure = 26, kingCup = 38;
-constexpr Feature features[] = {
+constexpr ReportedFeature features[] = {
     {1, 1, always},
     {2, 6, [] { return openedLevel() > engine::Engine::instance().engineConfig.firstAdLevel(); }},
-    {3, 2, shown<SwitchType::goldenPigCoin>},
-    {4, 4, shown<SwitchType::collectJewelMission>},
-    {5, 3, shown<SwitchType::snailRacing>},
-    {6, 4, shown<SwitchType::tower>},
+    {3, 2, shown<Feature::goldenPigCoin>},
+    {4, 4, shown<Feature::collectJewelMission>},
+    {5, 3, shown<Feature::snailRacing>},
+    {6, 4, shown<Feature::tower>},
     {7, 1, always},
     {8, 8, always},
-    {9, 3, shown<SwitchType::dailyTask>},
-    {10, 8, shown<SwitchType::season>},
-    {11, 5, shown<SwitchType::discountGiftPack>},
-    {12, 6, shown<SwitchType::loopLevel>},
+    {9, 3, shown<Feature::dailyTask>},
+    {10, 8, shown<Feature::season>},
+    {11, 5, shown<Feature::discountGiftPack>},
+    {12, 6, shown<Feature::loopLevel>},
     {leaderboard, 2, [] { return reached("RankingOpenLevel"); }},
     {14, 8, [] { return reached("level_ads_level"); }},
     {15, 8, [] { return reached("InterstitialVideoOpenLevel"); }},
     {16, 8, [] { return reached("FreeGetMoveLevel"); }},
-    {17, 8, shown<SwitchType::loopLevel>},
-    {18, 8, shown<SwitchType::loopLevel>},
-    {19, 8, shown<SwitchType::loopLevel>},
-    {20, 8, shown<SwitchType::tower>},
-    {21, 8, shown<SwitchType::tower>},
-    {turtleRace, 6, shown<SwitchType::turtleRace>},
+    {17, 8, shown<Feature::loopLevel>},
+    {18, 8, shown<Feature::loopLevel>},
+    {19, 8, shown<Feature::loopLevel>},
+    {20, 8, shown<Feature::tower>},
+    {21, 8, shown<Feature::tower>},
+    {turtleRace, 6, shown<Feature::turtleRace>},
     {23, 1, [] { return PlayerGoods::instance().canWatchCoinVideo(); }},
-    {24, 6, shown<SwitchType::Thanksgiving>},
-    {25, 7, shown<SwitchType::superTreasure>},
+    {24, 6, shown<Feature::Thanksgiving>},
+    {25, 7, shown<Feature::superTreasure>},
     {endlessTreasure, 7, nullptr},
     {27, 2, nullptr},
     {kingCup, 8, nullptr},
@@ -123,7 +124,7 @@ static_assert(std::size(rules) == superTreasurePayReward + 1);
 std::string lastList;  // as sent last in this run
 
 void reportFeatureStep(int feature, int step, std::string_view list = {}) {
-    const int most = std::ranges::find(features, feature, &Feature::number)->maxStep;
+    const int most = std::ranges::find(features, feature, &ReportedFeature::number)->maxStep;
     engine::WebLog::instance().report(
         WebRecords::featureStep(openedLevel(), feature, std::min(step, most), list));
 }
@@ -184,7 +185,7 @@ void resetDailyData() {
 
 std::string openFeatures() {
     std::string list;
-    for (const Feature& feature : features)
+    for (const ReportedFeature& feature : features)
         if (feature.canParticipate && feature.canParticipate())
             list += std::to_string(feature.number) + ":" + std::to_string(feature.maxStep) + ",";
     return list;

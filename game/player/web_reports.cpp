@@ -1,9 +1,9 @@
 // What the game reports to its server of the player's goods and levels.
+#include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/output_type.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
 #include "engine/core/web_log.h"
 #include "engine/level/level_controller.h"
 #include "engine/rules/game_define.h"
@@ -33,8 +33,8 @@ void send(platform::Json record, bool withWaiting = true) {
 // is.
 int reportLevel(bool ofTower, bool ofLoop) {
     if (ofTower || player().isTowerLevel()) return PlayerGoods::reportedTowerLevel();
-    if (ofLoop || player().isLoopLevel()) return PlayerGoods::reportedLoopLevel();
-    const int last = player().dataAnalyze.lastLevelId;
+    if (ofLoop || player().isCrownLevel()) return PlayerGoods::reportedCrownLevel();
+    const int last = player().whereabouts.lastLevelId;
     return last != 0 ? last : int(player().openedLevel);
 }
 
@@ -55,8 +55,8 @@ std::string PlayerGoods::heldGoods() {
     const engine::PlayerLives& lives = engine::PlayerLives::instance();
     add(int(GoodsType::gold), player().coins());
     add(int(GoodsType::pointLife), lives.life());
-    if (lives.timerInfinite() > 0)
-        add(timeLimitItemIdOffset + int(GoodsType::pointLife), int(lives.timerInfinite() / 60 + 0.5));
+    if (lives.unlimitedSeconds() > 0)
+        add(timeLimitItemIdOffset + int(GoodsType::pointLife), int(lives.unlimitedSeconds() / 60 + 0.5));
     add(int(GoodsType::pointGoldLife), lives.goldLife());
     constexpr GoodsType counted[] = {GoodsType::linePre, GoodsType::doubleMissilePre, GoodsType::windMillPre,
                                      GoodsType::hitOne,  GoodsType::hitCross,         GoodsType::glove,
@@ -83,35 +83,35 @@ void PlayerGoods::reportLogin(bool isFbLoggedIn) {
                            isFbLoggedIn, heldGoods()));
 }
 
-void PlayerGoods::reportSpending(engine::GameEnum::ConsumeType type, int good, int num, bool limit) {
-    using Type = engine::GameEnum::ConsumeType;
+void PlayerGoods::reportSpending(engine::GameEnum::SpendingReason type, int good, int num, bool limit) {
+    using Type = engine::GameEnum::SpendingReason;
     const int level =
         reportLevel(type == Type::towerLevel || type == Type::buyGoldLife, type == Type::loopLevel);
     send(WebRecords::consumeRecord(type, level, good, num, limit), false);
 }
 
-void PlayerGoods::reportGain(engine::GameEnum::OutputType type, int good, int num, int minutes) {
-    using Type = engine::GameEnum::OutputType;
+void PlayerGoods::reportGain(engine::GameEnum::GoodsSource type, int good, int num, int minutes) {
+    using Type = engine::GameEnum::GoodsSource;
     const int level = reportLevel(type == Type::dragon, type == Type::loopLevel);
     send(WebRecords::gainRecord(type, level, good, num, minutes), false);
 }
 
-void PlayerGoods::reportLevelEnd(engine::UserEndData& data) {
+void PlayerGoods::reportLevelEnd(engine::LevelEndReport& data) {
     PlayedLevels::note(data);
     if (data.type == engine::enumName(engine::GameEnum::ReportEvent::Win)) {
         const engine::LevelController& controller = *engine::LevelController::current;
-        const double seconds = platform::Clock::shared().local().secondsSince(controller.levelBegan);
-        data.dtime = std::to_string(playedSeconds(seconds, controller.btime));
+        const double seconds = platform::Clock::shared().local().secondsSince(controller.reports.began);
+        data.secondsPlayed = std::to_string(playedSeconds(seconds, controller.reports.pausedTime));
         data.target.fill("0");
     } else {
-        data.dtime = data.step = data.star = data.score = "0";
+        data.secondsPlayed = data.step = data.star = data.score = "0";
     }
     send(WebRecords::levelEnd(data));
     if (isNormalLevel() && !player().isTowerLevel()) {
         auto& highest = engine::PlayerLives::instance().highestTriedLevel;
-        highest = std::max<int>(highest, engine::RunState::currentLevel);
+        highest = std::max<int>(highest, engine::LevelStart::chosen.number);
     }
-    player().adPayValue = 0;
+    player().adRevenue = 0;
 }
 
 }  // namespace game

@@ -16,7 +16,7 @@ void GdprWindow::onCreate() {
     okButton_->clicked.add(*this, &GdprWindow::close);
     resetConsentButton_->clicked.add(*this, &GdprWindow::askConsentAgain);
     consentButton_->clicked.add(*this, &GdprWindow::askConsent);
-    offer(*resetConsentButton_, Admob::current && Admob::current->hasConsentAnswer());
+    offer(*resetConsentButton_, AdConsentForm::current && AdConsentForm::current->hasConsentAnswer());
     offer(*consentButton_, ConsentForms::instance().isInitialized);
 }
 
@@ -31,7 +31,7 @@ void GdprWindow::offer(Button& button, bool offered) {
 void GdprWindow::close() { object().get<Popup>()->close(); }
 
 void GdprWindow::askConsentAgain() {
-    if (Admob::current) Admob::current->askConsentAgain();
+    if (AdConsentForm::current) AdConsentForm::current->askConsentAgain();
 }
 
 void GdprWindow::askConsent() { ConsentForms::instance().showForm(); }

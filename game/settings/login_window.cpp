@@ -1,5 +1,6 @@
-#include "game/account/third_party_login.h"
 #include "game/settings/login_window.h"
+
+#include "game/account/cloud_account.h"
 #include "game/ui/popup.h"
 #include "game/ui/windows.h"
 
@@ -20,7 +21,7 @@ DESCRIBE(LoginResultWindow) {
 namespace {
 
 using Result = LoginResultWindow;
-ThirdPartyLogin& account() { return ThirdPartyLogin::instance(); }
+CloudAccount& account() { return CloudAccount::instance(); }
 
 }  // namespace
 
@@ -40,7 +41,7 @@ void LoginWindow::onCreate() {
 
 void LoginWindow::refresh() {
     const bool loggedIn = account().isLoggedIn();
-    award_->setActive(!loggedIn && account().alreadyGotLoginRewards == 0);
+    award_->setActive(!loggedIn && account().gotLoginReward == 0);
     tipText_->setText(!loggedIn              ? "IDS_UI_SAVE_PROGRESS_TEXT"
                       : account().isMerged() ? "IDS_UI_PROGRESS_IS_SAVED"
                                              : "IDS_UI_PROGRESS_WAITS");

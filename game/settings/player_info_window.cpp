@@ -1,12 +1,12 @@
 #include "game/settings/player_info_window.h"
 
 #include "engine/core/asset_pool.h"
+#include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/run_state.h"
-#include "engine/core/switch_type.h"
 #include "game/config/tables.h"
 #include "game/events/passes/pass.h"
-#include "game/live/switches.h"
+#include "game/live/features.h"
 #include "game/online/player_account.h"
 #include "game/player/player_goods.h"
 #include "game/ui/heads/player_looks.h"
@@ -34,13 +34,13 @@ bool isHeld(GoodsType good) {
 // What the season brings, as long as it can be had: its frame comes with the pass, its head also with the
 // last prize.
 bool isInSeason(GoodsType good) {
-    constexpr auto event = engine::GameEnum::SwitchType::season;
+    constexpr auto event = engine::GameEnum::Feature::season;
     const Pass& season = Pass::of(event);
     if (good == GoodsType::seasonHeadFrame1) return season.isOffered();
     const PassInfo* nodes = season.info();
-    return nodes && Switches::instance().isOpen(event) &&
-           std::ranges::find(nodes->nodeList.back().normalAwardInfo, good, &engine::GoodsItem::type) !=
-               nodes->nodeList.back().normalAwardInfo.end();
+    return nodes && Features::instance().isOpen(event) &&
+           std::ranges::find(nodes->nodes.back().normalAwards, good, &engine::GoodsItem::type) !=
+               nodes->nodes.back().normalAwards.end();
 }
 
 // Those of other seasons are shown to who has them.
@@ -85,7 +85,7 @@ void PlayerInfoWindow::onStart() {
 void PlayerInfoWindow::addCells(int page) {
     const Template cell = engine::AssetPool::instance().templateOf("headIconPrefab");
     for (GoodsType good : shownOn(page)) {
-        if (Tables::instance().propsConfigMan.picturesOf(good).normalIcon().empty()) continue;
+        if (Tables::instance().goodsTable.picturesOf(good).normalIcon().empty()) continue;
         auto* control = clone(cell, pages_[size_t(page)].get())->get<HeadChoice>();
         control->show({int(good), 1});
         cells_[size_t(page)].emplace_back(control);
@@ -119,7 +119,7 @@ void PlayerInfoWindow::choose(GoodsType good, bool locked) {
 }
 
 void PlayerInfoWindow::tellWhereFrom(GoodsType good) {
-    const std::string source = Tables::instance().propsConfigMan.picturesOf(good).outputStr;
+    const std::string source = Tables::instance().goodsTable.picturesOf(good).sourceText;
     if (headTips_ || source.empty()) return;
     headTips_ = clone(engine::AssetPool::instance().templateOf("itemOutputTip"), &object());
     if (headTips_) headTips_->get<PassingNote>()->setText(source);
@@ -131,7 +131,7 @@ void PlayerInfoWindow::save() const {
     if (head == profile().headIconID && frame == profile().headFrameID && name == profile().nickName.get())
         return;
     profile().set(head, frame, name);
-    engine::RunState::isModifyPlayerInfo = 1;
+    engine::RunState::hasProfile = 1;
     EventSystem::instance().send("EVENT_C2S_UPDATE_PLAYERINFO");
 }
 

@@ -5,15 +5,15 @@
 
 #include "engine/core/engine_config.h"
 #include "engine/core/game_config.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
 #include "engine/level/level_controller.h"
-#include "game/account/third_party_login.h"
+#include "game/account/cloud_account.h"
 #include "game/ads/ad_consent.h"
 #include "game/config/localization.h"
 #include "game/config/tables.h"
-#include "game/events/crown_levels/loop_level_data.h"
+#include "game/events/crown_levels/crown_level_data.h"
 #include "game/home/first_scene.h"
 #include "game/home/open_map.h"
 #include "game/online/feature_values.h"
@@ -56,13 +56,13 @@ struct Dialog {
 constexpr Dialog dialogs[] = {
     {"PrivocyPolicyDlg", [] { return true; }},
     {"playerSettingDlg", [] { return true; }},
-    {"thirdPartyLoginDlg", [] { return OpenMap::current && ThirdPartyLogin::isOffered(); }},
+    {"thirdPartyLoginDlg", [] { return OpenMap::current && CloudAccount::isOffered(); }},
     {"giftCodeDlg",
      [] { return ServerClient::hasServer() && FeatureValues::valueOf(FeatureValues::giftCodes) == 1; }},
     {"resetGDPRDlg",
      [] {
          return ConsentForms::instance().isInitialized ||
-                (Admob::current && Admob::current->hasConsentAnswer());
+                (AdConsentForm::current && AdConsentForm::current->hasConsentAnswer());
      }},
 };
 
@@ -73,8 +73,8 @@ bool isOffered(std::string_view key) {
 
 // For players of crown levels, where they are in them.
 std::string crownLine() {
-    if (!LoopLevelData::isReached()) return {};
-    const LoopLevelData& crowns = LoopLevelData::instance();
+    if (!CrownLevelData::isReached()) return {};
+    const CrownLevelData& crowns = CrownLevelData::instance();
     return concat("curLevelID:", int(crowns.levelId), ", crownCount:", int(crowns.crownCount), "\r\n");
 }
 
@@ -86,7 +86,7 @@ DESCRIBE(SettingsWindow) {
     c.field("icons", &C::icons_).field("boosters", &C::boosters_).field("boosterInfo", &C::boosterInfo_);
     c.field("dialogButtons", &C::dialogButtons_).field("accountText", &C::accountText_);
     c.field("rating", &C::rating_).field("levelButtons", &C::levelButtons_);
-    c.field("firebaseCrashlytics", &C::firebaseCrashlytics_);
+    c.field("crashReports", &C::crashReports_);
     c.operation("OpenRating", &C::openRating).operation("WriteToSupport", &C::writeToSupport);
     c.operation("OpenWindow", &C::openWindow);
     c.operation("GoToMap", &C::goToMap).operation("Replay", &C::replay);
@@ -116,25 +116,24 @@ void SettingsWindow::onCreate() {
     const engine::LevelController* level = engine::LevelController::current.get();
     levelButtons_->setActive(level);
     levelId_->object().setActive(level);
-    if (level) levelId_->setText(concat("Level:", engine::RunState::currentLevel));
+    if (level) levelId_->setText(concat("Level:", engine::LevelStart::chosen.number));
     rating_->setActive(OpenMap::current && engine::PlayerLives::instance().ratingAnswered != 1 &&
                        FeatureValues::valueOf(FeatureValues::ratingQuestion) == 1);
-    firebaseCrashlytics_->setActive(isForTesters());
+    crashReports_->setActive(isForTesters());
     opened_.resize(dialogButtons_.size());
     showButtons();
 }
 
 void SettingsWindow::showButtons() {
     for (const Ref<Object>& button : dialogButtons_) button->setActive(isOffered(button->tag()));
-    accountText_->setText(ThirdPartyLogin::instance().isLoggedIn() ? "IDS_UI_LOG_OUT"
-                                                                   : "IDS_UI_SAVE_PROGRESS");
+    accountText_->setText(CloudAccount::instance().isLoggedIn() ? "IDS_UI_LOG_OUT" : "IDS_UI_SAVE_PROGRESS");
 }
 
 void SettingsWindow::onStart() {
     bool any = false;
     for (const Ref<BoosterButton>& icon : icons_) {
         const HeldGood* held = PlayerGoods::instance().held(icon->type());
-        const bool has = held->count() > 0 || held->lastTimeSec() > 0;
+        const bool has = held->count() > 0 || held->freeSeconds() > 0;
         icon->object().setActive(has);
         any = any || has;
     }
@@ -180,7 +179,7 @@ void SettingsWindow::goToMap() {
 }
 
 void SettingsWindow::replay() {
-    engine::Engine::instance().engineConfig.add("autoPopup", float(engine::RunState::currentLevel));
+    engine::Engine::instance().engineConfig.add("autoPopup", float(engine::LevelStart::chosen.number));
     Transition::loadLevel(FirstScene::mapOfLevel());
 }
 

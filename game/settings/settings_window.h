@@ -40,7 +40,7 @@ class SettingsWindow : public Component {
     std::vector<Ref<Object>> dialogButtons_;
     std::vector<Ref<Object>> opened_;  // by them, one each
     Ref<Text> accountText_;            // of the button of "thirdPartyLoginDlg"
-    Ref<Object> rating_, levelButtons_, firebaseCrashlytics_;
+    Ref<Object> rating_, levelButtons_, crashReports_;
     std::vector<Ref<BoosterButton>> icons_;  // only those show of which the player has some
     Ref<Object> boosters_;
     Ref<BoosterTip> boosterInfo_;

@@ -42,8 +42,8 @@ constexpr Shelf shelves[] = {
 };
 
 BoosterShopWindow::Offer offerIn(const GoldShopInfo* row, GoodsType booster) {
-    if (!row || row->awardInfo.empty() || row->awardInfo[0].type() != booster) return {};
-    return {row->awardInfo[0].num, int(row->price)};
+    if (!row || row->awards.empty() || row->awards[0].type() != booster) return {};
+    return {row->awards[0].count, int(row->price)};
 }
 
 // A row that brings none would still take the player's coins.
@@ -62,10 +62,9 @@ const ContentCheck offers([](std::span<const WrittenField>) {
 
 // The bar's boosters are for a level in which the player may act, the others for the next one.
 bool canBuyNow(GoodsType booster) {
-    using enum engine::GameEnum::GameModes;
+    using enum engine::GameEnum::LevelMode;
     const bool beforeLevel = booster <= GoodsType::windMillPre;
-    return beforeLevel || !engine::LevelController::current ||
-           engine::BoardState::instance().gameMode() == Play;
+    return beforeLevel || !engine::LevelController::current || engine::BoardState::instance().mode() == Play;
 }
 
 }  // namespace
@@ -89,7 +88,7 @@ void BoosterShopWindow::offerBooster(GoodsType booster) {
     pause_.emplace();
     itemId_ = booster;
     offers_ = offersOf(booster);
-    const std::string icon = Tables::instance().propsConfigMan.picturesOf(booster).normalIcon();
+    const std::string icon = Tables::instance().goodsTable.picturesOf(booster).normalIcon();
     for (const Ref<Image>& image : itemIcons_) image->picture = engine::AssetPool::picture(icon);
     itemName_->setText(concat("IDS_COMMON_SHOPPROP_WIN_1_", int(booster)));
     descriptionText_->setText(concat("IDS_COMMON_SHOPPROP_WIN_2_", int(booster)));

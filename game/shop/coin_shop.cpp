@@ -38,7 +38,7 @@ Object* askFor(int missing) {
     return nullptr;
 }
 
-bool pay(int coins, engine::GameEnum::ConsumeType what) {
+bool pay(int coins, engine::GameEnum::SpendingReason what) {
     engine::Player& player = engine::Player::instance();
     if (player.coins() < coins) {
         askFor(coins - player.coins());

@@ -17,6 +17,6 @@ platform::Object* open(std::string_view canvas = "CanvasH");  // once; none wher
 platform::Object* askFor(int missing);
 // Takes coins for something that the caller gives in the same frame. False when there are too few, which
 // askFor has told then.
-bool pay(int coins, engine::GameEnum::ConsumeType what);
+bool pay(int coins, engine::GameEnum::SpendingReason what);
 
 }  // namespace game::CoinShop

@@ -27,7 +27,7 @@ DESCRIBE(CoinShopWindow) {
     c.field("packCard", &C::packCard_).field("coinCard", &C::coinCard_);
     c.field("packs", &C::packs_).field("coins", &C::coins_);
     c.field("offerCard", &C::offerCard_).field("offers", &C::offers_);
-    c.field("removeAdItem", &C::removeAdItem_).field("removeAdTip", &C::removeAdTip_);
+    c.field("noAdsCard", &C::noAdsCard_).field("noAdsTip", &C::noAdsTip_);
     c.field("moreButton", &C::moreButton_).field("coinAd", &C::coinAd_);
     c.operation("ShowAll", &C::showAll).operation("Close", &C::close);
 }
@@ -40,7 +40,7 @@ engine::Player& player() { return engine::Player::instance(); }
 
 // Each pack is sold once.
 bool isBought(const CashShopInfo& pack) {
-    const std::string bought = engine::PlayerLives::instance().alreadyBuyId;
+    const std::string bought = engine::PlayerLives::instance().packsBought;
     const auto ids = split(bought, ':');
     return std::ranges::find(ids, std::to_string(pack.id)) != ids.end();
 }
@@ -81,13 +81,13 @@ void CoinShopWindow::makeCards() {
             cards.emplace_back(item);
         }
     };
-    make(packCard_, table.giftList(), *packs_, packCards_);
-    make(coinCard_, table.itemList(), *coins_, coinCards_);
+    make(packCard_, table.packs(), *packs_, packCards_);
+    make(coinCard_, table.singles(), *coins_, coinCards_);
     for (const ShopOffer* offer : ShopOffer::all()) {
-        offerList_.emplace_back(clone(offerCard_, offers_.get())->get<ShopCard>());
-        offerList_.back()->setOffer(*offer);
+        offerCards_.emplace_back(clone(offerCard_, offers_.get())->get<ShopCard>());
+        offerCards_.back()->setOffer(*offer);
     }
-    if (const CashShopInfo* row = table.byWord(noAds)) removeAdItem_->setProduct(*row, 0);
+    if (const CashShopInfo* row = table.byWord(noAds)) noAdsCard_->setProduct(*row, 0);
 }
 
 // What can be bought now.
@@ -95,7 +95,7 @@ void CoinShopWindow::refresh() {
     constexpr size_t dearest = 2;  // coin packs that come with "more"
     size_t packs = 0;
     bool anyOffer = false;
-    for (const Ref<ShopCard>& card : offerList_) {
+    for (const Ref<ShopCard>& card : offerCards_) {
         card->object().setActive(card->offer()->row.offered());
         anyOffer |= card->object().active();
     }
@@ -110,9 +110,9 @@ void CoinShopWindow::refresh() {
     const bool store = Store::current;
     packs_->setActive(packs > 0);
     coins_->setActive(store);
-    removeAdItem_->object().setActive(store && Ads::current && Products::isSold(noAds) &&
-                                      !PlayerGoods::instance().hasRemovedAds());
-    removeAdTip_->setActive(store && anyPurchaseEndsAds());
+    noAdsCard_->object().setActive(store && Ads::current && Products::isSold(noAds) &&
+                                   !PlayerGoods::instance().hasRemovedAds());
+    noAdsTip_->setActive(store && anyPurchaseEndsAds());
     coinAd_->setActive(Ads::current);
     moreButton_->setActive(store && showsFew_);
 }

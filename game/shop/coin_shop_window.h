@@ -34,9 +34,9 @@ class CoinShopWindow : public Component {
     std::optional<engine::PauseHold> pause_;  // of the running level
     Template packCard_, coinCard_, offerCard_;
     Ref<Object> packs_, coins_, offers_;  // where their cards go
-    Ref<ShopCard> removeAdItem_;
-    Ref<Object> removeAdTip_, moreButton_, coinAd_;
-    std::vector<Ref<ShopCard>> packCards_, coinCards_, offerList_;
+    Ref<ShopCard> noAdsCard_;
+    Ref<Object> noAdsTip_, moreButton_, coinAd_;
+    std::vector<Ref<ShopCard>> packCards_, coinCards_, offerCards_;
 };
 
 }  // namespace game

@@ -1,13 +1,14 @@
+#include "game/shop/gold_life_shop_window.h"
+
 #include "engine/core/engine_config.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/output_type.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 #include "game/config/localization.h"
 #include "game/config/tables.h"
 #include "game/player/ads.h"
 #include "game/shop/coin_shop.h"
-#include "game/shop/gold_life_shop_window.h"
 #include "game/ui/time_text.h"
 #include "platform/base/log.h"
 
@@ -57,7 +58,7 @@ void GoldLifeShopWindow::updateButtons() {
 }
 
 void GoldLifeShopWindow::onUpdate() {
-    const double left = lives().goldLifeTimer();
+    const double left = lives().secondsToNextGold();
     const int count = lives().goldLife(), second = secondOf(left);
     if (second == shownSecond_ && count == shownLives_) return;
     shownSecond_ = second;
@@ -69,8 +70,8 @@ void GoldLifeShopWindow::onUpdate() {
 }
 
 void GoldLifeShopWindow::buyLives() {
-    if (isFull() || !CoinShop::pay(price(), ConsumeType::buyGoldLife)) return;
-    engine::Player::instance().changeGoods(GoodsType::pointGoldLife, OutputType::goldShop, 1);
+    if (isFull() || !CoinShop::pay(price(), SpendingReason::buyGoldLife)) return;
+    engine::Player::instance().changeGoods(GoodsType::pointGoldLife, GoodsSource::goldShop, 1);
 }
 
 void GoldLifeShopWindow::watchVideo() {

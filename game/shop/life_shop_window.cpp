@@ -1,13 +1,14 @@
+#include "game/shop/life_shop_window.h"
+
 #include "engine/core/engine_config.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/output_type.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 #include "game/config/localization.h"
 #include "game/config/tables.h"
 #include "game/player/ads.h"
 #include "game/shop/coin_shop.h"
-#include "game/shop/life_shop_window.h"
 #include "game/shop/products.h"
 #include "game/shop/purchaser.h"
 #include "game/ui/popup.h"
@@ -40,7 +41,7 @@ constexpr int fiveLives = 16, hoursOfLives = 17;  // rows of what is sold for mo
 
 const engine::PlayerLives& lives() { return engine::PlayerLives::instance(); }
 
-bool canUseMore() { return lives().timerInfinite() <= 0 && lives().life() < lives().maxLives(); }
+bool canUseMore() { return lives().unlimitedSeconds() <= 0 && lives().life() < lives().maxLives(); }
 
 void showPrice(Text& text, int product) {
     const CashShopInfo* row = Tables::instance().cashShopTable.find(product);
@@ -98,7 +99,7 @@ void LifeShopWindow::onStart() {
 }
 
 void LifeShopWindow::updateButtons() {
-    const bool unlimited = lives().timerInfinite() > 0;
+    const bool unlimited = lives().unlimitedSeconds() > 0;
     recoveryCost_->setText(std::to_string(price()));
     buyForCoinsButton_->setInteractable(canUseMore());
     videoButton_->setInteractable(canWatch());
@@ -107,8 +108,8 @@ void LifeShopWindow::updateButtons() {
 }
 
 void LifeShopWindow::onUpdate() {
-    const bool unlimited = lives().timerInfinite() > 0, full = lives().life() >= lives().maxLives();
-    const double left = unlimited ? lives().timerInfinite() : lives().timer();
+    const bool unlimited = lives().unlimitedSeconds() > 0, full = lives().life() >= lives().maxLives();
+    const double left = unlimited ? lives().unlimitedSeconds() : lives().secondsToNext();
     const int second = secondOf(left);
     if (second == shownSecond_ && lives().life() == shownLives_) return;
     shownSecond_ = second;
@@ -122,8 +123,8 @@ void LifeShopWindow::onUpdate() {
 
 void LifeShopWindow::buyLives() {
     const int missing = lives().maxLives() - lives().life();
-    if (missing <= 0 || !CoinShop::pay(price(), ConsumeType::buyLife)) return;
-    engine::Player::instance().changeGoods(GoodsType::pointLife, OutputType::goldShop, missing);
+    if (missing <= 0 || !CoinShop::pay(price(), SpendingReason::buyLife)) return;
+    engine::Player::instance().changeGoods(GoodsType::pointLife, GoodsSource::goldShop, missing);
     leave();
 }
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/output_type.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 #include "game/config/tables.h"
@@ -11,8 +11,8 @@
 
 namespace game {
 
+using engine::GameEnum::GoodsSource;
 using engine::GameEnum::GoodsType;
-using engine::GameEnum::OutputType;
 
 namespace {
 
@@ -26,18 +26,18 @@ const CashShopTable& table() { return Tables::instance().cashShopTable; }
 
 void show(std::vector<engine::GoodsItem> goods, std::string_view title) {
     GiftWindow::give({.goods = std::move(goods),
-                      .source = OutputType::cashShop,
+                      .source = GoodsSource::cashShop,
                       .title = std::string(title.empty() ? "IDS_MSGBOX_TITLE_8" : title)});
 }
 
 // Coins, and packs of several goods, of which each is sold once.
 bool giveAwards(const CashShopInfo& row) {
-    player().firstPay = 1;
-    if (row.awardInfo.size() > 1) {
+    player().hasPaid = 1;
+    if (row.awards.size() > 1) {
         engine::PlayerLives& bought = engine::PlayerLives::instance();
-        bought.alreadyBuyId = concat(bought.alreadyBuyId.get(), ":", row.id);
+        bought.packsBought = concat(bought.packsBought.get(), ":", row.id);
     }
-    show(row.awardInfo, row.name);
+    show(row.awards, row.name);
     return true;
 }
 
@@ -54,13 +54,13 @@ const ProductGrant own[] = {
      }},
     {"0coins",
      [](const CashShopInfo&) {
-         if (player().removeAd == 0) player().removeAds();
+         if (player().adsRemoved == 0) player().removeAds();
          return true;
      }},
 };
 
 ProductGrant::Give grantOf(const CashShopInfo& row) {
-    if (!row.awardInfo.empty()) return &giveAwards;
+    if (!row.awards.empty()) return &giveAwards;
     const auto grant = std::ranges::find(grants(), row.word, &ProductGrant::word);
     return grant == grants().end() ? nullptr : (*grant)->give;
 }

@@ -1,6 +1,7 @@
 #include "game/shop/purchaser.h"
 
 #include "engine/core/event_system.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player.h"
 #include "engine/core/run_state.h"
 #include "engine/level/level_controller.h"
@@ -21,7 +22,7 @@
 
 namespace game {
 
-using enum UserEventHandle::IAPEventStep;
+using enum StoreSteps::StoreStep;
 
 namespace {
 
@@ -39,7 +40,7 @@ std::string markOf(const StoreOrder& order) {
     return platform::concat("iap_", order.id.empty() ? order.token : order.id);
 }
 
-void report(UserEventHandle::IAPEventStep step) { UserEventHandle::reportStoreStep(step); }
+void report(StoreSteps::StoreStep step) { StoreSteps::reportStoreStep(step); }
 
 void say(std::string_view text) {
     engine::EventSystem::instance().send("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", text);
@@ -47,8 +48,8 @@ void say(std::string_view text) {
 
 // A level that is just beginning still gets what an earlier run owes it.
 bool canGive() {
-    using enum engine::GameEnum::GameModes;
-    const auto mode = engine::BoardState::instance().gameMode();
+    using enum engine::GameEnum::LevelMode;
+    const auto mode = engine::BoardState::instance().mode();
     return !engine::LevelController::current || (mode != Init && mode != Spawn);
 }
 
@@ -60,7 +61,7 @@ void countPayment(const StoreOrder& order) {
     settings.setFloat(Statistics::payAmount, settings.getFloat(Statistics::payAmount) + price);
     settings.setInt(Statistics::payTimes, settings.getInt(Statistics::payTimes) + 1);
     Statistics::reportEvent(Statistics::payTimes, settings.getInt(Statistics::payTimes),
-                            std::to_string(engine::RunState::currentLevel));
+                            std::to_string(engine::LevelStart::chosen.number));
     UsageReports::countPurchase(order.product);
     PlayCounts::instance().count(PlayCounts::purchases);
     Statistics::reportPayment(order.id, order.product, platform::numberText(price), level);
@@ -102,7 +103,7 @@ void Purchaser::takeOpenOrders() {
 }
 
 void Purchaser::buyProduct(std::string_view word) {
-    if (engine::RunState::isShowWaiting) return;
+    if (engine::RunState::isWaiting) return;
     if (!isInitialized()) return say("IDS_MSGBOX_ERR3");
     report(buyStart);
     WaitWindow::open(patience, [] {

@@ -23,7 +23,7 @@ void ShopCard::setProduct(const CashShopInfo& itemInfo, size_t place) {
     if (goldText_) goldText_->setText(std::to_string(itemInfo.coinCount()));
     moneyText_->setText(itemInfo.priceText());
     if (!goods_) return;
-    for (const engine::GoodsItem& good : itemInfo.awardInfo)
+    for (const engine::GoodsItem& good : itemInfo.awards)
         if (good.type() != engine::GameEnum::GoodsType::gold)
             clone(good_, goods_.get())->get<GoodsIcon>()->show(good);
 }

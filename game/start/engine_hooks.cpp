@@ -18,12 +18,12 @@
 #include "game/element_rules/elements.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/element_rules/turn_step.h"
-#include "game/events/crown_levels/loop_level_data.h"
+#include "game/events/crown_levels/crown_level_data.h"
 #include "game/events/tower/tower_data.h"
 #include "game/flow/game_level_controller.h"
 #include "game/hud/header_score.h"
+#include "game/live/features.h"
 #include "game/live/live_event.h"
-#include "game/live/switches.h"
 #include "game/obstacles/ground/lawns.h"
 #include "game/online/feature_values.h"
 #include "game/online/player_account.h"
@@ -41,22 +41,21 @@ using engine::BoardState;
 namespace {
 
 // Levels of the level test have a second form for some players.
-std::string levelFileFolder(int id) {
-    const bool second = Tables::instance().levelABTable.isPlayedInSecondForm(id);
+std::string levelFilePattern(int id) {
+    const bool second = Tables::instance().secondFormTable.isPlayedInSecondForm(id);
     engine::Player::instance().fromSecondSet = second;
     return std::string(second ? engine::LevelLoader::secondLevelFile : engine::LevelLoader::levelFile);
 }
 
 bool isDoubleMissile() {
-    const BoardState& map = BoardState::instance();
     return FeatureValues::valueOf(FeatureValues::newPreBoosters) != 1 &&
-           (map.hasAdDoubleMissile || map.choseDoubleMissile == 1);
+           BoardState::instance().start.hasDoubleMissile();
 }
 
 // "#red#5#Crate#10", for names of pictures.
 std::string targetsOfLevel() {
     std::string text;
-    for (const auto& [kind, target] : BoardState::instance().targetInfoDict)
+    for (const auto& [kind, target] : BoardState::instance().run.targets)
         text += platform::concat("#", engine::enumName(kind), "#", target.remaining());
     return text;
 }
@@ -70,7 +69,7 @@ void GameMain::connectEngineHooks() {
     connectLessons();
     ItemConfigsLoader::connect();
     engine::BoardHooks& hooks = engine::BoardHooks::instance();
-    hooks.getLevelFileFolder = levelFileFolder;
+    hooks.levelFilePattern = levelFilePattern;
     hooks.colorRepeatRule = [](int id) {
         const bool on = FeatureValues::valueOf(FeatureValues::levelProtection) != 0;
         return on ? Tables::instance().levelProtectionTable.find(id) : nullptr;
@@ -82,9 +81,9 @@ void GameMain::connectEngineHooks() {
     hooks.afterLogin = [] {
         CloudProgress::instance().saveNumber("guestID", PlayerAccount::instance().guestID);
     };
-    hooks.getLevelLogID = [] { return PlayerGoods::instance().reportedLevel(); };
+    hooks.reportedLevel = [] { return PlayerGoods::instance().reportedLevel(); };
     hooks.defaultPlayerName = [] { return PlayerGoods::instance().newPlayerName(); };
-    hooks.addScore = [](int addition, platform::Vec3 location, bool hidden, std::string_view color,
+    hooks.addScore = [](int addition, platform::Vec3 location, bool hidden, engine::PieceColor color,
                         bool bomb) {
         if (HeaderScore* score = HeaderScore::current.get())
             score->addScore(addition, location, hidden, color, bomb);
@@ -99,24 +98,22 @@ void GameMain::connectEngineHooks() {
             return !Elements::instance().all<engine::Element>(kind).empty();
         });
     };
-    hooks.score = [] { return BoardState::instance().score; };
+    hooks.score = [] { return BoardState::instance().run.score; };
 
     engine::GameHooks& questions = engine::GameHooks::instance();
-    questions.hasDailyTasks = [] { return Switches::instance().canOpenDailyTasks(); };
-    questions.appendInfoDict = LiveEvent::addTo;
-    questions.appendPropsInfoToDict = [](platform::Json& record) {
-        PlayerGoods::instance().addGoodsTo(record);
-    };
+    questions.hasDailyTasks = [] { return Features::instance().canOpenDailyTasks(); };
+    questions.addToRecord = LiveEvent::addTo;
+    questions.addGoodsToRecord = [](platform::Json& record) { PlayerGoods::instance().addGoodsTo(record); };
 }
 
 void GameMain::connectConfigHooks() {
     engine::ConfigHooks& hooks = engine::ConfigHooks::instance();
-    hooks.levelResources = [](int id) { return Tables::instance().levelResMan.fileOf(id); };
+    hooks.levelResources = [](int id) { return Tables::instance().levelList.fileOf(id); };
     hooks.levelPropertyInfo = [](int id) { return Tables::instance().levelPropertyTable.find(id); };
-    hooks.towerDataGetLevelDifficult = [] { return TowerData::instance().levelDifficulty(); };
-    hooks.maxMovesOf = loopLevelMoves;
-    hooks.loopLevelDifficulty = [] { return LoopLevelData::instance().difficulty(); };
-    hooks.loopLevelScoreFactor = [] { return LoopLevelData::instance().scoreFactor(); };
+    hooks.towerLevelDifficulty = [] { return TowerData::instance().levelDifficulty(); };
+    hooks.maxMovesOf = crownLevelMoves;
+    hooks.crownLevelDifficulty = [] { return CrownLevelData::instance().difficulty(); };
+    hooks.crownLevelScoreFactor = [] { return CrownLevelData::instance().scoreFactor(); };
     engine::GiftPacks::instance().itemsOf = [](int id) {
         const GiftPackInfo* pack = Tables::instance().giftPackTable.find(id);
         return pack ? &pack->itemList : nullptr;

@@ -7,7 +7,7 @@
 #include "engine/core/event_delivery.h"
 #include "engine/core/event_system.h"
 #include "engine/core/game_config.h"
-#include "engine/core/log_util.h"
+#include "engine/core/log_recorder.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 #include "engine/level/level_controller.h"
@@ -60,13 +60,13 @@ void loadTables() {
     config.load();
     // Without a table of pages the highest level that was ever known stays, and so does the player's
     // progress.
-    engine::BoardState& map = engine::BoardState::instance();
-    const int before = map.savedMaxLevel();
+    engine::Player& player = engine::Player::instance();
+    const int before = player.savedMapLevels();
     if (const int last = config.backgroundTable.maxLevel; last > 0) {
         if (before > 0 && before < last) Hooks::roadGrows(before);
-        map.setMaxLevel(last);
+        player.setMapLevels(last);
     } else {
-        map.maxLevel = std::max(before, 0);
+        player.mapLevels = std::max(before, 0);
     }
     engine::ItemConfigs::instance().load();
 }
@@ -85,16 +85,16 @@ void readPlayer() {
         settings.setText("SD_RegisterTime", platform::Clock::shared().local().text());
     if (!settings.has("first_login_versioncode"))  // 0 for players from before it was noted
         settings.setInt("first_login_versioncode",
-                        player().firstLoading == 1 ? 0 : platform::Device::shared().versionCode());
+                        player().hasPlayed == 1 ? 0 : platform::Device::shared().versionCode());
     PlayerGoods::instance();
     SelfPlaySettings::instance().initData();
 }
 
 void beginReports() {
-    if (engine::GameConfig::instance().isQA) engine::LogUtil::instance().startRecording();
-    UserEventHandle::reportStoreStep(UserEventHandle::IAPEventStep::gameStart);
+    if (engine::GameConfig::instance().isQA) engine::LogRecorder::instance().startRecording();
+    StoreSteps::reportStoreStep(StoreSteps::StoreStep::gameStart);
     PlayerGoods& data = PlayerGoods::instance();
-    if (engine::Stored<int> known{"is_first_login"}; player().firstLoading == 0 && known == 0) {
+    if (engine::Stored<int> known{"is_first_login"}; player().hasPlayed == 0 && known == 0) {
         known = 1;
         data.reportsFirstOpen = true;
         data.reportRegistration();
@@ -105,7 +105,7 @@ void beginReports() {
     const platform::Window* window = platform::Application::shared().window();
     if (engine::Stored<int> checked{"ASTCSupportChecked"}; window && checked == 0) {
         checked = 1;
-        UserEventHandle::reportAstcSupport(window->readsAstc());
+        StoreSteps::reportAstcSupport(window->readsAstc());
     }
 }
 
@@ -143,7 +143,7 @@ void GameMain::onPause(bool paused) {
     Statistics::reportMark(paused ? 13 : 14, player().openedLevel);
     LevelController* controller = LevelController::current.get();
     const platform::DateTime now = platform::Clock::shared().local();
-    if (controller) controller->pauseReport.type = paused ? "Out" : "In";
+    if (controller) controller->reports.pauseReport.type = paused ? "Out" : "In";
     if (paused) {
         pausedAt_ = now;
         sendReminders();
@@ -152,8 +152,8 @@ void GameMain::onPause(bool paused) {
     }
     if (controller && pausedAt_.ticks) {
         // Whole hours aren't counted.
-        controller->btime += platform::toInt(std::abs(now.secondsSince(pausedAt_))) % 3600;
-        controller->endReport.dtime = std::to_string(controller->btime);
+        controller->reports.pausedTime += platform::toInt(std::abs(now.secondsSince(pausedAt_))) % 3600;
+        controller->reports.endReport.secondsPlayed = std::to_string(controller->reports.pausedTime);
     }
     engine::PlayerLives::instance().updateLives();
     engine::PlayerLives::instance().updateGoldLives();

@@ -5,15 +5,15 @@
 #include <span>
 #include <string_view>
 
-#include "engine/core/mono_singleton.h"
+#include "engine/core/singleton_component.h"
 #include "platform/base/clock.h"
 
 namespace game {
 
 using namespace platform;
 
-class GameMain : public engine::MonoSingleton<GameMain> {
-    COMPONENT(GameMain, MonoSingletonBase)
+class GameMain : public engine::SingletonComponent<GameMain> {
+    COMPONENT(GameMain, SingletonComponentBase)
   public:
     struct Step {
         std::string_view name;

@@ -1,6 +1,6 @@
 #include "game/start/late_services.h"
 
-#include "game/account/third_party_login.h"
+#include "game/account/cloud_account.h"
 #include "game/ads/ad_rotator.h"
 #include "game/events/gift_codes.h"
 #include "game/events/server_requests.h"
@@ -11,8 +11,8 @@ namespace game {
 
 void beginLateServices() {
     AdRotator::create();
-    ThirdPartyLogin::instance().giveFirstLoginReward();
-    ThirdPartyLogin::instance().catchUp();
+    CloudAccount::instance().giveFirstLoginReward();
+    CloudAccount::instance().catchUp();
     if (ServerClient::hasServer()) GiftCodes::askAgain();
     if (!ServerClient::hasServer() || !PlayerAccount::instance().token.empty()) return;
     ServerClient::instance().connect();

@@ -1,10 +1,11 @@
+#include "game/start/player_goods_events.h"
+
 #include "engine/board/level_loader.h"
 #include "engine/level/level_controller.h"
 #include "game/account/cloud_progress.h"
 #include "game/online/statistics.h"
 #include "game/player/ads.h"
 #include "game/player/player_goods.h"
-#include "game/start/player_goods_events.h"
 
 namespace game {
 
@@ -24,7 +25,7 @@ void reportBoard(std::string_view event, const Payload& p) {
 }
 
 void reportOutput(Receiver&, const Payload& p) {
-    data().reportGain(p[0].as<engine::GameEnum::OutputType>(), p[1].asInt(), p[2].asInt(), p[3].asInt());
+    data().reportGain(p[0].as<engine::GameEnum::GoodsSource>(), p[1].asInt(), p[2].asInt(), p[3].asInt());
 }
 
 }  // namespace
@@ -41,8 +42,6 @@ const engine::EventTable<PlayerGoodsEvents> PlayerGoodsEvents::events = {
      }},
     {"EVENT_END_USER_OUTPUTDATA", reportOutput},
     {"EVENT_SEND_OUTPUT_USERDATA", reportOutput},
-    {"EVENT_SEND_USERENDDATA_TO_WEB",
-     [](Receiver&, const Payload&) { data().reportLevelEnd(engine::LevelController::current->endReport); }},
     {"EVENT_SET_DATAT_TO_FIREBASE",
      [](Receiver&, const Payload& p) { CloudProgress::instance().saveNumber(p[0].asText(), p[1].asInt()); }},
     {"EVENT_REMOVE_ADS",
@@ -56,7 +55,6 @@ const engine::EventTable<PlayerGoodsEvents> PlayerGoodsEvents::events = {
     {"EVENT_SEND_NOTMATCH_LOG_EVENT",
      [](Receiver&, const Payload& p) { reportBoard(Statistics::levelErrorJewelNotMatch, p); }},
     // Coins that the end of a level brings.
-    {"EVENT_GAMEMANAGER_STARTGAME", [](Receiver&, const Payload&) { data().levelGold = 0; }},
     {"LEVELCOMPLETE_TARGET_GOLD_ADD", [](Receiver&, const Payload&) { ++data().levelGold; }},
     {"LEVELCOMPLETE_TARGET_GOLD_ADD_NUM",
      [](Receiver&, const Payload& p) { data().levelGold = p[0].asInt(); }},

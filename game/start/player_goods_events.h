@@ -2,14 +2,14 @@
 #pragma once
 
 #include "engine/core/event_system.h"
-#include "engine/core/mono_singleton.h"
+#include "engine/core/singleton_component.h"
 
 namespace game {
 
 using namespace platform;
 
-class PlayerGoodsEvents : public engine::MonoSingleton<PlayerGoodsEvents> {
-    COMPONENT(PlayerGoodsEvents, MonoSingletonBase)
+class PlayerGoodsEvents : public engine::SingletonComponent<PlayerGoodsEvents> {
+    COMPONENT(PlayerGoodsEvents, SingletonComponentBase)
   public:
     void create() {}  // by being asked for
     void onDestroy() override { events.unregisterFor(*this); }

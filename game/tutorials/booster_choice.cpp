@@ -19,7 +19,7 @@ Sequence LessonPlayer::showHintForFirstBooster() {
     const auto open = [&window] { return window && !window->object().get<Popup>()->closing(); };
     const auto unchosen = [&window]() -> const BoosterButton* {
         const auto& icons = window->icons();
-        const auto left = std::ranges::find_if(icons, [](const auto& icon) { return !icon->beSelected(); });
+        const auto left = std::ranges::find_if(icons, [](const auto& icon) { return !icon->isSelected(); });
         return left == std::end(icons) ? nullptr : left->get();
     };
     if (open()) {
@@ -40,7 +40,7 @@ Sequence LessonPlayer::showHintForFirstBooster() {
     if (open()) {
         // Also those that the player hasn't pressed.
         for (const Ref<BoosterButton>& icon : window->icons())
-            if (!icon->beSelected()) EventSystem::instance().send("PROPS_ICON_ONCLICK_USE", icon->type());
+            if (!icon->isSelected()) EventSystem::instance().send("PROPS_ICON_ONCLICK_USE", icon->type());
         window->pointAt(nullptr);
     }
     lighten();

@@ -54,8 +54,8 @@ void GuideHand::showPictures(bool hand, bool arrow) {
     if (arrowSprite_) arrowSprite_->object().setActive(arrow);
 }
 
-void GuideHand::showTap(Vec2 location, float rotation, bool changePic) {
-    if (changePic && arrowSprite_) arrowSprite_->picture = arrowHandSprite_;
+void GuideHand::showTap(Vec2 location, float rotation, bool asHand) {
+    if (asHand && arrowSprite_) arrowSprite_->picture = arrowHandSprite_;
     showPictures(false, true);
     object().setPosition(location);
     object().setRotation(rotation);

@@ -24,7 +24,7 @@ class GuideHand : public Component {
     // hint ends after 2.5 s, with `loop` it begins again as often.
     void showHint(const Match& hint, bool autoHide, bool hideHand, bool loop);
     void stopLoop() { loop_.stop(); }
-    void showTap(Vec2 location, float rotation, bool changePic);
+    void showTap(Vec2 location, float rotation, bool asHand);
     void destroy() { object().setActive(false); }
 
     void onCreate() override;

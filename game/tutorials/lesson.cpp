@@ -56,7 +56,7 @@ void connectLessons() {
     engine::BoardHooks& hooks = engine::BoardHooks::instance();
     hooks.lessonLevels = []() -> std::span<const int> {
         const engine::Player& player = engine::Player::instance();
-        if (player.isLoopLevel() || player.isTowerLevel()) return {};  // who meets it there has learnt it
+        if (player.isCrownLevel() || player.isTowerLevel()) return {};  // who meets it there has learnt it
         return setOf(player.fromSecondSet != 0).levels;
     };
     // Column and row: the glove sweeps down from the first or up from the second.

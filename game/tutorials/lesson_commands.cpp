@@ -50,7 +50,7 @@ void learn(Driver& driver, const ScriptWords& words) {
     const auto waits = [] { return LessonPlayer::current && LessonPlayer::current->asked(); };
     const auto over = [] {
         const engine::LevelController* level = engine::LevelController::current.get();
-        return !LessonPlayer::current && level && level->gameMode() == engine::GameEnum::GameModes::Play;
+        return !LessonPlayer::current && level && level->mode() == engine::GameEnum::LevelMode::Play;
     };
     const auto next = [&] {
         driver.waitUntil([&] { return waits() || over(); }, [] { return "no lesson goes on"; });

@@ -1,12 +1,14 @@
+#include "game/tutorials/lesson_player.h"
+
+#include "engine/core/level_start.h"
 #include "engine/core/player.h"
-#include "engine/core/run_state.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/play_scene.h"
+#include "engine/level/tell_level.h"
 #include "game/hud/booster_bar.h"
 #include "game/online/feature_values.h"
 #include "game/online/statistics.h"
 #include "game/tutorials/guide_hand.h"
-#include "game/tutorials/lesson_player.h"
 #include "platform/base/log.h"
 #include "platform/scene/world.h"
 #include "platform/ui/layout_rect.h"
@@ -54,7 +56,7 @@ void LessonPlayer::onStart() {
         return;
     }
     const bool secondForm = engine::Player::instance().fromSecondSet != 0;
-    lesson_ = lessonOf(engine::RunState::currentLevel, secondForm);
+    lesson_ = lessonOf(engine::LevelStart::chosen.number, secondForm);
     teaching_ = lesson_ ? start(teach(*lesson_)) : start(endLesson());
 }
 
@@ -132,7 +134,7 @@ void LessonPlayer::skipLesson() {
         BoosterBar::current->allowedBooster.clear();
         BoosterBar::current->cancelBoosters();
     }
-    Statistics::reportLevelStep(engine::RunState::currentLevel, "skipG");
+    Statistics::reportLevelStep(engine::LevelStart::chosen.number, "skipG");
     start(endLesson());
 }
 
@@ -143,11 +145,11 @@ Sequence LessonPlayer::endLesson(float pause) {
     co_await until(&rests);
     LevelController& controller = *LevelController::current;
     BoardState::instance().lessonIsOpen = false;
-    controller.setGameMode(engine::GameEnum::GameModes::Play);
+    controller.setMode(engine::GameEnum::LevelMode::Play);
     destroy(&object());
     if (controller.isLevelCompleted()) co_return;
-    if (lesson_ && lesson_->hintAfter) controller.showHintWhenLanded();
-    EventSystem::instance().sendNow("EVENT_START_AUTO_PROCESSCO");
+    if (lesson_ && lesson_->hintAfter) controller.hint.showWhenLanded();
+    engine::LevelGame::current().takeTurn(false);
 }
 
 }  // namespace game

@@ -49,7 +49,7 @@ class LessonPlayer : public Component {
     Sequence endLesson(float pause = 0);
     static bool rests();
 
-    // --- what a step shows (hint_manager_view.cpp) ---
+    // --- what a step shows (lesson_view.cpp) ---
     bool pointAtCells(const LessonStep& step);
     bool pointAtBooster(engine::GameEnum::GoodsType booster);
     void highlightTargets(bool shown);

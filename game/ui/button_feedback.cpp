@@ -12,15 +12,13 @@ namespace {
 void answer(const platform::Control& control) {
     if (control.sound) engine::playSound(control.sound.name());
     const auto* toggle = control.object().get<platform::Toggle>();
-    if (!toggle || !toggle->on()) GlobalButtonClickHandler::vibrate();
+    if (!toggle || !toggle->on()) ButtonFeedback::vibrate();
 }
 
 [[maybe_unused]] const bool answered = (platform::Control::used = &answer, true);
 
 }  // namespace
 
-void GlobalButtonClickHandler::vibrate() {
-    engine::EventSystem::instance().send("EVENT_TRIGGER_PHONE_VIBRATE", 1);
-}
+void ButtonFeedback::vibrate() { engine::EventSystem::instance().send("EVENT_TRIGGER_PHONE_VIBRATE", 1); }
 
 }  // namespace game

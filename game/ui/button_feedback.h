@@ -2,9 +2,9 @@
 // to be bound; Control::sound names the sound.
 #pragma once
 
-namespace game::GlobalButtonClickHandler {
+namespace game::ButtonFeedback {
 
 // The vibration alone.
 void vibrate();
 
-}  // namespace game::GlobalButtonClickHandler
+}  // namespace game::ButtonFeedback

@@ -28,11 +28,11 @@ void MessageWindow::open(const engine::Payload& message) {
                                    callback(3), callback(4));
 }
 
-void MessageWindow::set(std::string_view title, std::string_view msg, std::string_view okStr,
+void MessageWindow::set(std::string_view title, std::string_view msg, std::string_view okText,
                         WhenAnswered whenYes, WhenAnswered whenNo) {
     titleText_->setText(title);
     messageText_->setText(msg);
-    if (!okStr.empty()) okButtonText_->setText(okStr);
+    if (!okText.empty()) okButtonText_->setText(okText);
     whenYes_ = std::move(whenYes);
     whenNo_ = std::move(whenNo);
 

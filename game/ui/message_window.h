@@ -22,7 +22,7 @@ class MessageWindow : public Component {
     static void open(const engine::Payload& message);
 
     // With something to do when the player says no there is a second button, and the Back key counts as it.
-    void set(std::string_view title, std::string_view msg, std::string_view okStr = {},
+    void set(std::string_view title, std::string_view msg, std::string_view okText = {},
              WhenAnswered whenYes = {}, WhenAnswered whenNo = {});
 
     void confirm() { answer(whenYes_); }

@@ -77,7 +77,7 @@ Popup* OpenWindows::top() const { return windows_.empty() ? nullptr : windows_.b
 void OpenWindows::closeTop() {
     if (engine::Player::isLoading()) return;  // the scene is changing
     Popup* popup = top();
-    if (!popup || popup == opening.get() || !popup->canBeCloseByEsc || popup->closing()) return;
+    if (!popup || popup == opening.get() || !popup->closesByBack || popup->closing()) return;
     if (popup->insteadOfClose)
         popup->insteadOfClose();
     else

@@ -12,7 +12,7 @@ namespace game {
 
 using engine::BoardState;
 using engine::EventSystem;
-using engine::GameEnum::GameModes;
+using engine::GameEnum::LevelMode;
 
 DESCRIBE(PauseWindow) {
     c.operation("Resume", &PauseWindow::resume);
@@ -40,7 +40,7 @@ void PauseWindow::resume() { object().get<Popup>()->close(); }
 // Levels beside the road are left without a question: a gold level costs nothing, and a small game has an end
 // of its own.
 void PauseWindow::quitLevel() {
-    if (BoardState::instance().gameMode() != GameModes::Paused) return;  // it is being left
+    if (BoardState::instance().mode() != LevelMode::Paused) return;  // it is being left
     if (isGoldLevel()) {
         if (LevelBooking::costsLife()) engine::PlayerLives::instance().changeLife(1);
         return EventSystem::instance().send("EVENT_QUIT_MAP", engine::GameEnum::LevelResult::quit);

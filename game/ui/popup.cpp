@@ -23,7 +23,7 @@ using engine::EventSystem;
 DESCRIBE(Popup) {
     c.field("backgroundColor", &Popup::backgroundColor);
     c.field("closeTime", &Popup::closeTime);
-    c.field("canBeCloseByEsc", &Popup::canBeCloseByEsc);
+    c.field("closesByBack", &Popup::closesByBack);
     c.field("quiet", &Popup::quiet).field("hasCounters", &Popup::hasCounters);
     c.operation("Close", static_cast<void (Popup::*)()>(&Popup::close));
 }
@@ -127,13 +127,13 @@ void Popup::keepDark() {
 
 void Popup::hideBannerWhileOpen() {
     if (std::exchange(hidesBanner_, true)) return;
-    ++PlayerGoods::instance().hideBannerAdFlag;
+    ++PlayerGoods::instance().windowsWithoutBanner;
     if (Ads::current) Ads::current->hideBanner();
 }
 
 void Popup::giveBannerBack() {
     if (!std::exchange(hidesBanner_, false)) return;
-    --PlayerGoods::instance().hideBannerAdFlag;
+    --PlayerGoods::instance().windowsWithoutBanner;
     const bool inLevel = engine::Player::instance().currentScene == "PlayNew";
     const bool allowed = !inLevel || engine::BoardState::instance().showsBanner;
     if (Ads::current && allowed && !PlayerGoods::instance().hidesBanner()) Ads::current->showBanner();

@@ -22,7 +22,7 @@ class Popup : public Component {
   public:
     Color backgroundColor{0.03f, 0.06f, 0.2f, 0.7f};  // over what lies behind
     float closeTime = 0.2f;                           // seconds from the request to the window's end
-    bool canBeCloseByEsc = true;                      // by the Back key
+    bool closesByBack = true;                         // by the Back key
     bool quiet = false;                               // whoever opens and closes it plays its own sounds
     bool hasCounters = false;                         // of coins and lives: a window below hides its own
 

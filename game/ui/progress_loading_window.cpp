@@ -18,8 +18,8 @@ void ProgressLoadingWindow::end(const std::string& error) {
 
 void ProgressLoadingWindow::onEnable() { end_ = gameClock().now() + delay; }
 
-void ProgressLoadingWindow::showError(const std::string& errorStr, double waitTime, bool close) {
-    if (!errorStr.empty()) loadingText_->setText(errorStr);
+void ProgressLoadingWindow::showError(const std::string& text, double waitTime, bool close) {
+    if (!text.empty()) loadingText_->setText(text);
     if (close) end_ = gameClock().now() + waitTime;
 }
 

@@ -18,7 +18,7 @@ class ProgressLoadingWindow : public Component {
     static void end(const std::string& error = {});
 
     // An empty text leaves the one that is there. With `close` the window goes after `waitTime` seconds.
-    void showError(const std::string& errorStr, double waitTime, bool close);
+    void showError(const std::string& text, double waitTime, bool close);
 
     void onEnable() override;
     void onUpdate() override;

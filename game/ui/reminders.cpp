@@ -14,7 +14,7 @@ DESCRIBE(Reminders) {}
 
 namespace {
 
-engine::Stored<int> notifyOpen{"NotifyOpen", 1};
+engine::Stored<int> noticesOn{"NotifyOpen", 1};
 
 constexpr char channelId[] = "reminders";
 constexpr int mostOnOneDate = 3;
@@ -54,7 +54,7 @@ void Reminders::onFocus(bool focus) {
     if (focus && prepared_) Notifications::shared().cancelShown();
 }
 
-int Reminders::scheduleNotification(const NotifyInfo& info, int replaced) {
+int Reminders::schedule(const Reminder& info, int replaced) {
     if (!canSend()) return none;
     const DateTime at = daytimeFor(Clock::shared().local().addSeconds(info.seconds));
     if (isDayFull(accepted_, at, replaced)) {
@@ -73,30 +73,30 @@ int Reminders::scheduleNotification(const NotifyInfo& info, int replaced) {
 
 void Reminders::scheduleFullLivesReminder() {
     if (engine::PlayerLives::instance().canPlay()) return;
-    const NotifyInfo info{Localization::translate("IDS_NOTIFY_LIFEFULL_TITLE"),
-                          Localization::translate("IDS_NOTIFY_LIFEFULL_TEXT"), untilLivesAreFull};
+    const Reminder info{Localization::translate("IDS_NOTIFY_LIFEFULL_TITLE"),
+                        Localization::translate("IDS_NOTIFY_LIFEFULL_TEXT"), untilLivesAreFull};
     // Where there is no room for a new one, the old one stays.
-    if (const int id = scheduleNotification(info, lifeFullNotify_); id != none) lifeFullNotify_ = id;
+    if (const int id = schedule(info, fullLivesNotice_); id != none) fullLivesNotice_ = id;
 }
 
 void Reminders::scheduleAwayReminders() {
     if (awayNotified_ || !canSend()) return;
     for (const int days : daysAway)
-        scheduleNotification({Localization::translate("IDS_NOTIFY_AFKDAYS_TITLE"),
-                              Localization::translate("IDS_NOTIFY_AFKDAYS_TEXT"), days * day});
+        schedule({Localization::translate("IDS_NOTIFY_AFKDAYS_TITLE"),
+                  Localization::translate("IDS_NOTIFY_AFKDAYS_TEXT"), days * day});
     awayNotified_ = true;
 }
 
 bool Reminders::isOffered() { return FeatureValues::valueOf(FeatureValues::notifications) != 0; }
 
-bool Reminders::isOn() { return notifyOpen != 0; }
+bool Reminders::isOn() { return noticesOn != 0; }
 
 void Reminders::setOn(bool open) {
-    notifyOpen = open;
+    noticesOn = open;
     if (open || !prepared_) return;
     Notifications::shared().cancelScheduled();
     accepted_.clear();
-    lifeFullNotify_ = none;
+    fullLivesNotice_ = none;
     awayNotified_ = false;
 }
 

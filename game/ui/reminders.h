@@ -7,26 +7,26 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/mono_singleton.h"
+#include "engine/core/singleton_component.h"
 #include "platform/base/clock.h"
 
 namespace game {
 
 using namespace platform;
 
-struct NotifyInfo {
+struct Reminder {
     std::string title, text;  // in the player's language
     double seconds = 0;       // from now
 };
 
-class Reminders : public engine::MonoSingleton<Reminders> {
-    COMPONENT(Reminders, MonoSingletonBase)
+class Reminders : public engine::SingletonComponent<Reminders> {
+    COMPONENT(Reminders, SingletonComponentBase)
   public:
     static constexpr int none = -1;
 
     // The notice's id, or none: the player or a remote value has switched notices off, the player's
     // permission isn't answered yet, or the date is full. An accepted notice takes the place of `replaced`.
-    int scheduleNotification(const NotifyInfo& info, int replaced = none);
+    int schedule(const Reminder& info, int replaced = none);
 
     void scheduleFullLivesReminder();  // only for a player without lives
     void scheduleAwayReminders();      // once in a run
@@ -55,7 +55,7 @@ class Reminders : public engine::MonoSingleton<Reminders> {
 
     bool prepared_ = false;
     std::vector<Accepted> accepted_;
-    int lifeFullNotify_ = none;
+    int fullLivesNotice_ = none;
     bool awayNotified_ = false;
 };
 

@@ -5,7 +5,7 @@
 
 namespace game {
 
-using engine::RunState::isShowWaiting;
+using engine::RunState::isWaiting;
 
 DESCRIBE(WaitCover) { c.field("icon", &WaitCover::icon); }
 
@@ -14,7 +14,7 @@ void WaitCover::init(float seconds, std::function<void()> callback) {
     callback_ = std::move(callback);
 }
 
-void WaitCover::onEnable() { isShowWaiting = true; }
+void WaitCover::onEnable() { isWaiting = true; }
 
 void WaitCover::onUpdate() {
     constexpr float turn = -240;  // degrees a second
@@ -22,11 +22,11 @@ void WaitCover::onUpdate() {
     if (callback_ && reached(gameClock().now(), end_)) callback_();
 }
 
-void WaitCover::onDisable() { isShowWaiting = false; }
+void WaitCover::onDisable() { isWaiting = false; }
 
 WaitCover* WaitWindow::open(float seconds, std::function<void()> callback) {
     Object* canvas = Windows::canvasFor("CanvasH2");
-    if (isShowWaiting || !canvas) return nullptr;
+    if (isWaiting || !canvas) return nullptr;
     Object* window = clone(Template("UI/Shop/ShopWaitWin"), canvas);
     auto* control = window ? window->get<WaitCover>() : nullptr;
     if (control && callback) control->init(seconds, std::move(callback));

@@ -10,7 +10,7 @@ namespace game {
 
 using namespace platform;
 
-// On the template UI/Shop/ShopWaitWin. RunState::isShowWaiting tells others that one is shown.
+// On the template UI/Shop/ShopWaitWin. RunState::isWaiting tells others that one is shown.
 class WaitCover : public Component {
     COMPONENT(WaitCover, Component)
   public:

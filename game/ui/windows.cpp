@@ -18,8 +18,8 @@ Object* Windows::canvasFor(std::string_view canvasName) {
     return higher ? &ofTop->object() : object;
 }
 
-Object* Windows::open(Template window, bool openMust, std::string_view canvasName, bool keepBright) {
-    if (!openMust && engine::Player::isLoading()) return nullptr;
+Object* Windows::open(Template window, bool evenWhileLoading, std::string_view canvasName, bool keepBright) {
+    if (!evenWhileLoading && engine::Player::isLoading()) return nullptr;
     Object* canvas = canvasFor(canvasName);
     if (!canvas) {
         logError("No canvas ", canvasName, " for the window ", window.name());

@@ -19,7 +19,7 @@ namespace Windows {
 // is no such template, or while the loading picture covers the scene, unless it must open. `keepBright`
 // leaves what lies behind bright, and open to touches. What opens later lies higher: over a window on a
 // higher canvas it joins that one there.
-Object* open(Template window, bool openMust = false, std::string_view canvasName = "Canvas",
+Object* open(Template window, bool evenWhileLoading = false, std::string_view canvasName = "Canvas",
              bool keepBright = false);
 // A window of which there is one at a time. None when it is open.
 Object* openOnce(std::string_view path, std::string_view canvasName = "Canvas");

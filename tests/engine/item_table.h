@@ -13,19 +13,19 @@ class ItemTable {
   public:
     ItemTable() {
         engine::ItemConfigs::instance() = {};
-        engine::ItemConfigs::loadItemConfigsHandler = fill;
+        engine::ItemConfigs::readTable = fill;
         engine::ItemConfigs::instance().load();
         engine::BoardHooks::instance().createItemRecord = record;
     }
     ItemTable(const ItemTable&) = delete;
     ~ItemTable() {
         engine::ItemConfigs::instance() = {};
-        engine::ItemConfigs::loadItemConfigsHandler = nullptr;
+        engine::ItemConfigs::readTable = nullptr;
         engine::BoardHooks::instance().createItemRecord = nullptr;
     }
 
   private:
-    static void fill(engine::ItemConfigs::ItemConfigDict& items, engine::ItemConfigs::UpgradeDict& jewels) {
+    static void fill(engine::ItemConfigs::ConfigsById& items, engine::ItemConfigs::JewelsByKey& jewels) {
         using engine::GameEnum::ItemType;
         using enum engine::GameEnum::CellLayer;
         struct Row {
@@ -65,10 +65,10 @@ class ItemTable {
         for (const Row& row : rows) {
             auto config = std::make_shared<engine::ItemConfig>();
             config->id = row.id;
-            config->dataType = row.layer;
+            config->cellLayer = row.layer;
             config->itemType = ItemType(row.type);
             config->level = row.lev;
-            config->hasDynamicData = row.dynamic;
+            config->hasRecord = row.dynamic;
             config->setSize({1, 1});
             items.emplace(row.id, config);
             if (engine::ItemConfigs::isJewel(config->itemType) && row.layer == middileJewel)
@@ -78,7 +78,7 @@ class ItemTable {
         items.at(145)->footprint = std::make_shared<std::vector<engine::ItemConfig::FootprintCell>>(
             std::vector<engine::ItemConfig::FootprintCell>{
                 {0, 0, 145}, {1, 0, 146}, {0, 1, 146}, {1, 1, 146}});
-        items.at(146)->isPlaceHolder_ = true;
+        items.at(146)->placeholder = true;
     }
     static std::shared_ptr<engine::ItemRecord> record(engine::GameEnum::ItemType kind) {
         if (kind == engine::GameEnum::ItemType::CHAIN) return std::make_shared<engine::ChainRecord>();

@@ -19,10 +19,8 @@ class LevelHolder {
         BoardHooks& hooks = BoardHooks::instance();
         hooks.hasController = [] { return true; };
         hooks.level = [] { return current_->level.get(); };
-        hooks.randomColorInConfigWithoutTriple = [](int, int, bool, std::span<const std::string_view>) {
-            return std::string_view("red");
-        };
-        BoardState::instance().reset();
+        hooks.randomColorToDeal = [](int, int, bool, std::span<const PieceColor>) { return PieceColor::red; };
+        BoardState::begin({});
         pool.init();
     }
     LevelHolder(const LevelHolder&) = delete;
@@ -31,10 +29,10 @@ class LevelHolder {
     void build(int number) {
         for (Jewel* jewel : pool.allJewels()) jewel->object().setActive(false);
         level = nullptr;
+        BoardState::begin({});
         level = std::make_unique<Level>(number, GameEnum::LevelCategory::normal);
-        FallMap::instance().clear();
-        pool.clearJewelArray(level->columns, level->rows);
-        if (level->levelConfig) pool.setFullColorPool(*level->jewelCanBeDrop);
+        pool.clearCells(level->columns, level->rows);
+        if (level->levelConfig) pool.setFullColorPool(*level->colorSwitches);
     }
     void deal() {
         for (int c = 0; c < level->columns; ++c)
@@ -46,7 +44,7 @@ class LevelHolder {
                 level->setMiddleBlock(made.block.get(), cell.column + offset.x, cell.row + offset.y);
     }
 
-    Jewel& place(std::string_view color, int c, int r) {
+    Jewel& place(PieceColor color, int c, int r) {
         Jewel& piece = *pool.takeJewel(color, nullptr);
         piece.object().setActive(true);
         piece.setCell(c, r);
@@ -55,14 +53,15 @@ class LevelHolder {
     }
     // A new piece falls into each empty cell where pieces enter, of one colour after another.
     void pour() {
-        constexpr std::string_view colors[] = {"red", "green", "blue", "pink", "yellow"};
-        for (const GravityInfo* entry : BoardState::instance().dropGravityInfoList) {
+        using enum PieceColor;
+        constexpr PieceColor colors[] = {red, green, blue, pink, yellow};
+        for (const GravityLink* entry : BoardState::instance().entries) {
             if (!level->isCellEmpty(entry->column, entry->row)) continue;
             Jewel& piece = place(colors[size_t(poured_++) % std::size(colors)], entry->column, entry->row);
-            const Cell above = entry->cell() + ChainItemInfo::previousOffset(entry->dir);
+            const Cell above = entry->cell() + ChainLink::previousOffset(entry->dir);
             piece.object().setPosition({float(above.x), float(above.y)});
             piece.moving = piece.comesFromRefill = true;
-            piece.moveDir = ChainItemInfo::directionBetween(above.x, above.y, entry->column, entry->row);
+            piece.moveDir = ChainLink::directionBetween(above.x, above.y, entry->column, entry->row);
         }
     }
 

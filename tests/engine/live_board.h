@@ -32,7 +32,7 @@ class LiveBoard : public BuiltLevel {
         LevelConfig config(1, columns, board.view.rows);
         for (int c = 0; c < columns; ++c)
             for (int r = 0; r < config.rows; ++r) {
-                const GravityInfo* link = board.link(c, r);
+                const GravityLink* link = board.link(c, r);
                 config.setItemId(c, r, gravity, link ? GameDefine::gravityDownId() + int(link->dir) : -1);
                 if (!link) config.setItemId(c, r, fixBackground, 1);
             }
@@ -41,13 +41,13 @@ class LiveBoard : public BuiltLevel {
         BoardState& map = BoardState::instance();
         map.allowMove = true;
         map.isLanded = false;
-        map.setGameMode(GameEnum::GameModes::Play);
+        map.setMode(GameEnum::LevelMode::Play);
         for (int c = 0; c < columns; ++c)
             for (int r = 0; r < config.rows; ++r) {
                 for (const bool horizontal : {true, false})
                     if (board.view.rope({c, r}, horizontal)) tie(c, r, horizontal);
                 if (const PieceColor color = board.view.color[BoardView::at(c, r)]; color != PieceColor::none)
-                    place(pieceColorName(color), c, r).isLanded = true;
+                    place(color, c, r).isLanded = true;
             }
     }
 
@@ -77,9 +77,9 @@ class LiveBoard : public BuiltLevel {
                 const Jewel* piece = at(c, r);
                 result += level->isEmpty(c, r)        ? '#'
                           : !piece                    ? '.'
-                          : piece->color == "orb"     ? 'W'
-                          : piece->color == "powerup" ? '*'
-                                                      : piece->color[0];
+                          : piece->color == PieceColor::orb ? 'W'
+                          : piece->color == PieceColor::powerup ? '*'
+                                                      : colorName(piece->color)[0];
                 result += c + 1 < level->columns ? ' ' : '\n';
             }
         return result;
@@ -91,7 +91,7 @@ class LiveBoard : public BuiltLevel {
     void tie(int c, int r, bool horizontal) {
         Rope& rope = createObject("Rope").add<Rope>();
         rope.init(horizontal, c, r, 0, 0);
-        BoardState::instance().ropeDict[Utils::ropeKey(c, r, horizontal)] = &rope;
+        BoardState::instance().ropes[CellMath::ropeKey(c, r, horizontal)] = &rope;
     }
 
     ItemTable items_;

@@ -43,11 +43,11 @@ class TextBoard {
 
     BoardView view;
     GravityLinks gravity;
-    std::vector<const GravityInfo*> entries;  // where new pieces come in from outside
+    std::vector<const GravityLink*> entries;  // where new pieces come in from outside
 
-    static int id(int column, int row) { return 1 + Utils::cellKey(column, row); }
-    const GravityInfo* link(int column, int row) const {
-        GravityInfo* const* found = findValue(gravity, Utils::cellKey(column, row));
+    static int id(int column, int row) { return 1 + CellMath::cellKey(column, row); }
+    const GravityLink* link(int column, int row) const {
+        GravityLink* const* found = findValue(gravity, CellMath::cellKey(column, row));
         return found ? *found : nullptr;
     }
 
@@ -79,8 +79,8 @@ class TextBoard {
         else
             putPiece(i, cell, word[0]);
 
-        GravityInfo& link = links_.emplace_back(cell.x, cell.y, GameEnum::Direction4::down);
-        gravity[Utils::cellKey(cell)] = &link;
+        GravityLink& link = links_.emplace_back(cell.x, cell.y, GameEnum::Direction4::down);
+        gravity[CellMath::cellKey(cell)] = &link;
         struct Mark {
             char letter;
             uint32_t cleared = 0, set = 0;
@@ -105,7 +105,7 @@ class TextBoard {
             if (mark == std::end(marks)) throw std::invalid_argument("no mark of a test board: " + word);
             flags = (flags & ~mark->cleared) | mark->set;
             if (mark->dir != GameEnum::Direction4::down) link.dir = mark->dir;
-            if (letter == 'x') link.dragonEnd = false;
+            if (letter == 'x') link.fruitExit = false;
             if (letter == '/') view.id[i] = 0;
         }
     }
@@ -120,8 +120,8 @@ class TextBoard {
             {'r', PieceColor::red, PowerUpType::NONE},        {'g', PieceColor::green, PowerUpType::NONE},
             {'b', PieceColor::blue, PowerUpType::NONE},       {'p', PieceColor::pink, PowerUpType::NONE},
             {'y', PieceColor::yellow, PowerUpType::NONE},     {'o', PieceColor::orange, PowerUpType::NONE},
-            {'L', PieceColor::powerUp, PowerUpType::LINE},    {'B', PieceColor::powerUp, PowerUpType::BOMB},
-            {'M', PieceColor::powerUp, PowerUpType::MISSILE}, {'W', PieceColor::orb, PowerUpType::WIND_MILL},
+            {'L', PieceColor::powerup, PowerUpType::LINE},    {'B', PieceColor::powerup, PowerUpType::BOMB},
+            {'M', PieceColor::powerup, PowerUpType::MISSILE}, {'W', PieceColor::orb, PowerUpType::WIND_MILL},
             {'D', PieceColor::red, PowerUpType::DYE}};
         for (const auto& kind : kinds) {
             if (kind.letter != letter) continue;
@@ -136,20 +136,20 @@ class TextBoard {
     }
 
     void linkGravity() {
-        for (GravityInfo& link : links_) {
-            const Cell above = link.cell() + ChainItemInfo::previousOffset(link.dir);
-            GravityInfo* const* upstream = findValue(gravity, Utils::cellKey(above));
+        for (GravityLink& link : links_) {
+            const Cell above = link.cell() + ChainLink::previousOffset(link.dir);
+            GravityLink* const* upstream = findValue(gravity, CellMath::cellKey(above));
             if (!view.onBoard(above)) {
                 link.atEdge = true;
                 entries.push_back(&link);
-            } else if (upstream && !GravityInfo::areOpposite(link.dir, (*upstream)->dir)) {
-                link.pre = *upstream;
+            } else if (upstream && !GravityLink::areOpposite(link.dir, (*upstream)->dir)) {
+                link.previous = *upstream;
                 (*upstream)->next = &link;
             }
         }
     }
 
-    std::deque<GravityInfo> links_;
+    std::deque<GravityLink> links_;
 };
 
 }  // namespace engine

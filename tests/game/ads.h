@@ -46,7 +46,7 @@ struct SilentStore : game::Store {
 };
 
 // What the player did with the forms is in `asked`.
-struct Consent : game::Admob {
+struct Consent : game::AdConsentForm {
     Consent() {
         current = this;
         partners.isInitialized = true;

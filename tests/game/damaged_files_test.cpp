@@ -4,10 +4,10 @@
 // Longer by hand: DAMAGED_FILES=50 build/sanitize/game_tests --gtest_filter='DamagedFiles*'
 #include "engine/board/level_json.h"
 #include "engine/board/level_loader.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/output_type.h"
 #include "engine/core/text_codec.h"
-#include "game/account/save_data.h"
+#include "game/account/player_progress.h"
 #include "game/home/first_scene.h"
 #include "tests/engine/edited_level.h"
 #include "tests/game/started_game.h"
@@ -93,10 +93,10 @@ class DamagedFiles : public StartedGame {
         const int coins = player().coins(), opened = player().openedLevel;
         EXPECT_TRUE(coins >= 0 && coins <= 1'000'000) << coins;
         FirstScene::open(FirstScene::choose());
-        EXPECT_TRUE(opened >= 1 && player().openedLevel <= BoardState::instance().maxLevel) << opened;
+        EXPECT_TRUE(opened >= 1 && player().openedLevel <= Player::instance().mapLevels) << opened;
         EXPECT_GE(PlayerLives::instance().life(), 0);
         runSeconds(1);
-        player().changeGoods(GameEnum::GoodsId::gold, GameEnum::OutputType::star, 50);
+        player().changeGoods(GameEnum::GoodsId::gold, GameEnum::GoodsSource::star, 50);
         EXPECT_GE(player().coins(), std::min(coins + 50, 999'999));
     }
     // Those of the map, and the boards on which things are tried out.
@@ -147,7 +147,7 @@ TEST_F(DamagedFiles, SavesOfLevels) {
             ++taken;
             play(level);
         }
-        save.deleteSaveFile();
+        save.forgetSave();
     }
     EXPECT_GT(taken, 0);
 }
@@ -156,17 +156,17 @@ TEST_F(DamagedFiles, RecordsOfTheCloud) {
     player().openedLevel = 9;
     player().saveLevelResult(3, 5000, 2, true);
     data().change(GameEnum::GoodsType::hitOne, 4, 0);
-    const std::string record = SaveDataForFirebase::toJson(SaveData::ofThisDevice());
+    const std::string record = ProgressText::toJson(PlayerProgress::ofThisDevice());
     const std::string snapshot = player().toRecord().dump();
     for (int round = 0; round < rounds(40); ++round) {
         Json changed = Json::parse(record);
         for (const char* list : {"props", "levelInfo", "conAwardInfo", "otherInfo"}) {
-            const std::string whole = *DataZip::decompressText(changed[list].get<std::string>());
-            if (chance(random, 3) == 0) changed[list] = DataZip::compressText(damaged(whole, random));
+            const std::string whole = *TextCodec::decompressText(changed[list].get<std::string>());
+            if (chance(random, 3) == 0) changed[list] = TextCodec::compressText(damaged(whole, random));
         }
         const std::string text = damaged(changed.dump(), random), other = damaged(snapshot, random);
         SCOPED_TRACE(text + "\n" + other);
-        if (const auto read = SaveDataForFirebase::fromJson(text)) read->applyToPlayer();
+        if (const auto read = ProgressText::fromJson(text)) read->applyToPlayer();
         if (const auto read = platform::parseJson(other, "a record")) player().restore(*read);
         platform::Settings::shared().writeIfChanged();
         startFromFiles();
@@ -175,7 +175,7 @@ TEST_F(DamagedFiles, RecordsOfTheCloud) {
 }
 
 TEST_F(DamagedFiles, Settings) {
-    player().firstLoading = 1;
+    player().hasPlayed = 1;
     player().openedLevel = 9;
     player().setCoins(500);
     open(9);

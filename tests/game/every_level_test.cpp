@@ -8,7 +8,7 @@
 #include "tests/game/started_game.h"
 
 using namespace engine;
-using enum GameEnum::GameModes;
+using enum GameEnum::LevelMode;
 
 class EveryLevel : public StartedGame {
   protected:
@@ -18,7 +18,7 @@ class EveryLevel : public StartedGame {
         startAgain();
         // How often help is due counts the levels since the program's start.
         auto& help = game::Tables::instance().levelHelpTable;
-        help.passLevelCount = help.nextRestriction = help.nextCompensation = 0;
+        help.levelsEnded = help.nextRestriction = help.nextCompensation = 0;
         Clock::shared().reset();
         Clock::shared().useFixed(DateTime::of(2024, 1, 1, 12));
         Clock::shared().moveWallClock(seed * 0.001);  // a level takes its chances from there
@@ -26,21 +26,21 @@ class EveryLevel : public StartedGame {
         player().openedLevel = level;
         open(level);
         LevelController& controller = *LevelController::current;
-        controller.testMode = true;
-        controller.hurryHints();
+        controller.hint.playsItself = true;
+        controller.hint.hurry();
         const BoardState& map = BoardState::instance();
         constexpr int longest = 60 * 60;  // frames without a move
         int moves = 0, idle = 0;
         for (; idle < longest; ++idle) {
-            const GameEnum::GameModes mode = controller.gameMode();
+            const GameEnum::LevelMode mode = controller.mode();
             if (mode == LevelCleared || mode == TimeUp) break;
-            if (mode == Paused && map.moveCount == 0 && controller.level->maxMoves > 0) break;
-            if (map.validMoveCount != moves) moves = map.validMoveCount, idle = 0;
+            if (mode == Paused && map.run.movesLeft == 0 && controller.level->maxMoves > 0) break;
+            if (map.validMoves != moves) moves = map.validMoves, idle = 0;
             runFrames();
         }
-        EXPECT_LT(idle, longest) << "it hangs in mode " << enumName(controller.gameMode()) << "\n"
+        EXPECT_LT(idle, longest) << "it hangs in mode " << enumName(controller.mode()) << "\n"
                                  << boardText(*controller.level);
-        const std::string end = concat(boardText(*controller.level), " ", map.score);
+        const std::string end = concat(boardText(*controller.level), " ", map.run.score);
         runFrames(2);  // whoever waits for the end hears of it before the next level
         return end;
     }
@@ -51,7 +51,7 @@ TEST_F(EveryLevel, ComesToItsEnd) {
     if (const char* seed = wanted ? std::strchr(wanted, ':') : nullptr)
         return (void)play(std::atoi(wanted), std::atoi(seed + 1));
     const int seeds = wanted ? std::atoi(wanted) : 1;
-    for (int level = 1; level <= BoardState::instance().maxLevel; ++level)
+    for (int level = 1; level <= Player::instance().mapLevels; ++level)
         for (int seed = 1; seed <= seeds && !HasFailure(); ++seed) play(level, seed);
 }
 

@@ -6,8 +6,9 @@
 // Whoever adds a purchase, a gift or an event adds its row.
 #include <gmock/gmock.h>
 
+#include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/switch_type.h"
+#include "engine/core/level_start.h"
 #include "engine/level/board_text.h"
 #include "engine/level/play_scene.h"
 #include "engine/level/robots.h"
@@ -26,7 +27,7 @@
 #include "game/events/passes/pass.h"
 #include "game/events/piggy_bank/gold_pig_data.h"
 #include "game/events/snail_race/snail_race_data.h"
-#include "game/events/snail_race/snail_racing_table.h"
+#include "game/events/snail_race/snail_race_table.h"
 #include "game/events/todays_tasks.h"
 #include "game/events/treasure_chains/treasure_chain.h"
 #include "game/events/volcano/volcano_data.h"
@@ -38,7 +39,7 @@
 #include "game/live/event_trials.h"
 #include "game/live/level_event.h"
 #include "game/live/live_event.h"
-#include "game/map/buildings/construction.h"
+#include "game/map/buildings/building.h"
 #include "game/map/level_button.h"
 #include "game/map/map_scene.h"
 #include "game/map/star_award_window.h"
@@ -54,7 +55,7 @@
 using namespace engine;
 using namespace game;
 using GameEnum::GoodsType;
-using enum GameEnum::GameModes;
+using enum GameEnum::LevelMode;
 
 class KilledGame : public Kills {
   protected:
@@ -63,7 +64,7 @@ class KilledGame : public Kills {
     // --- what can happen ---
     void startAt(int opened) {
         startAgain();
-        player().firstLoading = 1;
+        player().hasPlayed = 1;
         player().openedLevel = opened;
         player().completedLevel = opened - 1;
         GameLevelSaveData::init();
@@ -94,8 +95,8 @@ class KilledGame : public Kills {
     void strike(Cell cell) {
         const Vec2 place = PlayScene::instance()->gameCamera->worldToScreen({float(cell.x), float(cell.y)});
         BoosterBar::current->activateBooster("Lightening");
-        LevelController::current->onSwipe({Actions::touch, place});
-        LevelController::current->onSwipe({Actions::tap, place});
+        LevelController::current->swaps.onGesture({GestureKind::touch, place});
+        LevelController::current->swaps.onGesture({GestureKind::tap, place});
         runSeconds(2);
         runUntil(isPlayersTurn);
     }
@@ -126,7 +127,7 @@ class KilledGame : public Kills {
     }
     void openBox() {
         seeMap();
-        Construction& building = *findObject("Building1")->get<Construction>();
+        Building& building = *findObject("Building1")->get<Building>();
         building.showAwardButton();
         building.claimOnce();
         runSeconds(1);
@@ -148,7 +149,7 @@ class KilledGame : public Kills {
     // --- what the player has ---
     // Coins, boosters and minutes without limits.
     static int goods() {
-        int all = player().coins() + int(PlayerLives::instance().timerInfinite());
+        int all = player().coins() + int(PlayerLives::instance().unlimitedSeconds());
         for (int good = int(GoodsType::linePre); good <= int(GoodsType::reset); ++good)
             if (const auto* prop = data().held(GoodsType(good))) all += prop->count();
         return all;
@@ -158,7 +159,7 @@ class KilledGame : public Kills {
     // Goes on with the level that was saved, if there is one.
     bool goOn() {
         const LevelSaver& save = LevelSaver::instance();
-        if (save.hasSaveData) begin();
+        if (save.hasSave) begin();
         return bool(LevelController::current);
     }
     std::string board() { return goOn() ? boardText(*LevelController::current->getLevel()) : ""; }
@@ -193,7 +194,7 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
      [](KilledGame& g) { g.begin(); },
      [](KilledGame&) {
          return concat(PlayerLives::instance().life(), " lives, level ",
-                       LevelSaver::instance().hasSaveData ? "begun" : "open");
+                       LevelSaver::instance().hasSave ? "begun" : "open");
      },
      {"5 lives, level open", "4 lives, level begun"}},
     {"a level is won",
@@ -206,14 +207,14 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
      [](KilledGame&) {
          return concat("level ", player().openedLevel.get(), player().coins() > 0 ? ", coins, " : ", ",
                        PlayerLives::instance().life(), " lives, ",
-                       LevelSaver::instance().hasSaveData ? "one begun" : "none begun");
+                       LevelSaver::instance().hasSave ? "one begun" : "none begun");
      },
      {"level 12, 4 lives, one begun", "level 13, coins, 5 lives, none begun"}},
     {"moves are bought, and a line with them",
      [](KilledGame& g) {
          player().setCoins(750);
          g.begin();
-         player().movePurchases = 1;
+         BoardState::instance().run.movePurchases = 1;
          g.runOutOfMoves();
      },
      [](KilledGame& g) {
@@ -244,8 +245,7 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
     {"boosters are chosen before a level",
      [](KilledGame&) {
          data().setCount(GoodsType::linePre, 2);
-         BoardState::instance().choseLine = 1;
-         player().showChosenItem = false;
+         engine::LevelStart::chosen.line = 1;
      },
      [](KilledGame& g) { g.begin(); },
      [](KilledGame& g) { return concat(count(GoodsType::linePre), " owned, ", g.lines(), " on the board"); },
@@ -254,10 +254,9 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
      [](KilledGame& g) {
          player().setCoins(750);
          data().setCount(GoodsType::linePre, 2);
-         BoardState::instance().choseLine = 1;
-         player().showChosenItem = false;
+         engine::LevelStart::chosen.line = 1;
          g.begin();
-         player().movePurchases = 1;
+         BoardState::instance().run.movePurchases = 1;
          g.runOutOfMoves();
          findComponent<OutOfMovesWindow>()->buyMoves();
          g.runSeconds(5);
@@ -273,7 +272,7 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
      [](KilledGame&) {
          return concat(player().coins(), " coins, ", count(GoodsType::linePre), " lines, ",
                        PlayerLives::instance().life(), " lives, ",
-                       LevelSaver::instance().hasSaveData ? "one begun" : "none begun");
+                       LevelSaver::instance().hasSave ? "one begun" : "none begun");
      },
      {"50 coins, 1 lines, 4 lives, one begun", "750 coins, 2 lines, 5 lives, none begun"}},
     {"a booster is used",
@@ -355,12 +354,12 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
          g.begin();
      },
      [](KilledGame& g) {
-         CollectMissionData::of(GameEnum::SwitchType::makePowerUpJewelMission).theNumOfItemGainedInMap = 4;
+         CollectMissionData::of(GameEnum::Feature::makePowerUpJewelMission).gainedInLevel = 4;
          LevelEvent::tellWon({.number = 59, .highest = true, .firstPass = true});
          g.runSeconds(1);
      },
      [](KilledGame&) {
-         const auto& mission = CollectMissionData::of(GameEnum::SwitchType::makePowerUpJewelMission);
+         const auto& mission = CollectMissionData::of(GameEnum::Feature::makePowerUpJewelMission);
          return concat(player().coins(), " coins, stage ", mission.stageNumber.get(), " has ",
                        mission.stageItems.get());
      },
@@ -368,7 +367,7 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
     {"a level of the tower is won",
      [](KilledGame& g) {
          tower().reset(45);
-         player().levelCategory = GameEnum::LevelCategory::tower;
+         LevelStart::chosen.kind = GameEnum::LevelCategory::tower;
          g.open(tower().levelAt(1));
          g.runUntil(isPlayersTurn);
          g.runSeconds(1);
@@ -381,7 +380,7 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
      [](KilledGame&) {
          tower().loseLeftLevel();
          return concat("level ", tower().levelIndex.get(), ", ", PlayerLives::instance().goldLife(),
-                       " lives, ", LevelSaver::instance().hasSaveData ? "one begun" : "none begun");
+                       " lives, ", LevelSaver::instance().hasSave ? "one begun" : "none begun");
      },
      {"level 1, 4 lives, one begun", "level 2, 5 lives, none begun"}},
     {"a chest of the tower is opened, and the next floor begins",
@@ -449,7 +448,7 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
     {"a chest of the snail race is opened",
      [](KilledGame&) {
          SnailRaceData& race = SnailRaceData::instance();
-         race.floorIndex = race.currentRace()->floorInfoList[0].maxCount;
+         race.floorIndex = race.currentRace()->floors[0].maxCount;
      },
      [](KilledGame& g) {
          SnailRaceData::instance().claimAward(0);
@@ -491,47 +490,47 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
      {"100 coins, out", "0 coins"}},
     {"a crown level is won",
      [](KilledGame& g) {
-         g.startAt(BoardState::instance().maxLevel);
+         g.startAt(Player::instance().mapLevels);
          player().completedLevel = player().openedLevel;
-         player().levelCategory = GameEnum::LevelCategory::loop;
-         g.open(LoopLevelData::instance().levelToPlay());
+         LevelStart::chosen.kind = GameEnum::LevelCategory::loop;
+         g.open(CrownLevelData::instance().levelToPlay());
          g.runUntil(isPlayersTurn);
          g.runSeconds(1);
      },
      [](KilledGame& g) {
-         const LoopLevelData& crowns = LoopLevelData::instance();
+         const CrownLevelData& crowns = CrownLevelData::instance();
          GameLevelController::winAtOnce();
          g.runUntil([&] { return crowns.levelId == -1; });
          g.runSeconds(1);
      },
      [](KilledGame&) {
-         const LoopLevelData& crowns = LoopLevelData::instance();
+         const CrownLevelData& crowns = CrownLevelData::instance();
          return concat(
              crowns.levelId == -1 ? "won, " : "drawn, ", crowns.crownCount > 0 ? "crowns, " : "none, ",
              player().coins() > 0 ? "coins, " : "no coins, ", PlayerLives::instance().life(), " lives");
      },
      {"drawn, none, no coins, 4 lives", "won, crowns, coins, 5 lives"}},
     {"a chest for crowns",
-     [](KilledGame&) { LoopLevelData::instance().crownCount = 4; },
+     [](KilledGame&) { CrownLevelData::instance().crownCount = 4; },
      [](KilledGame& g) {
-         LoopLevelData::instance().takeAwards();
+         CrownLevelData::instance().takeAwards();
          g.runSeconds(1);
      },
      [](KilledGame&) {
-         return concat(player().coins(), " coins, ", LoopLevelData::instance().fullChests().size(),
+         return concat(player().coins(), " coins, ", CrownLevelData::instance().fullChests().size(),
                        " to open");
      },
      {"0 coins, 1 to open", "50 coins, 0 to open"}},
     {"a prize of the season is taken",
      [](KilledGame&) {},
      [](KilledGame& g) {
-         Pass& season = Pass::of(GameEnum::SwitchType::season);
-         season.take(season.info()->nodeList.front(), false);
+         Pass& season = Pass::of(GameEnum::Feature::season);
+         season.take(season.info()->nodes.front(), false);
          g.runSeconds(1);
      },
      [](KilledGame&) {
          return concat(player().coins(), " coins, ",
-                       Pass::of(GameEnum::SwitchType::season).unclaimedAwardCount(), " to take");
+                       Pass::of(GameEnum::Feature::season).unclaimedAwardCount(), " to take");
      },
      {"0 coins, 1 to take", "50 coins, 0 to take"}},
     {"the season's pass is bought",
@@ -546,17 +545,17 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
      },
      [](KilledGame&) {
          return concat(player().coins(), " coins, ", count(GoodsType::seasonHeadFrame1), " frames, ",
-                       Pass::of(GameEnum::SwitchType::season).isVip() ? "a pass" : "none");
+                       Pass::of(GameEnum::Feature::season).isVip() ? "a pass" : "none");
      },
      {"0 coins, 0 frames, none", "1000 coins, 1 frames, a pass"}},
     {"a season ends",
-     [](KilledGame&) { Pass::of(GameEnum::SwitchType::season).collect(1); },
+     [](KilledGame&) { Pass::of(GameEnum::Feature::season).collect(1); },
      [](KilledGame& g) {
-         LiveEvent::find(GameEnum::SwitchType::season)->record.newPeriod();
+         LiveEvent::find(GameEnum::Feature::season)->record.newPeriod();
          g.runSeconds(1);
      },
      [](KilledGame&) {
-         const Pass& season = Pass::of(GameEnum::SwitchType::season);
+         const Pass& season = Pass::of(GameEnum::Feature::season);
          return concat(player().coins(), " coins, season ", season.info()->id, " with ", season.itemCount());
      },
      {"0 coins, season 1 with 1", "50 coins, season 2 with 0"}},
@@ -614,7 +613,7 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
          g.runSeconds(2);
      },
      [](KilledGame&) {
-         return concat("chest ", player().startAwardId.get(), ", ", player().coins(), " coins");
+         return concat("chest ", player().nextStarChest.get(), ", ", player().coins(), " coins");
      },
      {"chest 0, 0 coins", "chest 1, 100 coins"}},
     {"the last brick of a gate in the gem vault is broken, and its chest opened",
@@ -642,16 +641,16 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
      {"1 pickaxes, 15 of 4 rows, 0 coins", "0 pickaxes, 0 of 5 rows, 0 coins",
       "0 pickaxes, 0 of 5 rows, 60 coins"}},
     {"a race between levels begins",
-     [](KilledGame&) { EventTrials::open(GameEnum::SwitchType::LevelRush); },
+     [](KilledGame&) { EventTrials::open(GameEnum::Feature::LevelRush); },
      [](KilledGame& g) { g.pressIn("UI/Events/levelRushTipPop", "Join"); },
      [](KilledGame&) {
          return concat(Settings::shared().getInt("IN_RACE") ? "race, " : "none, ",
-                       PlayerLives::instance().timerInfinite() > 0 ? "endless lives" : "lives");
+                       PlayerLives::instance().unlimitedSeconds() > 0 ? "endless lives" : "lives");
      },
      {"none, lives", "race, endless lives"}},
     {"a race between levels is won",
      [](KilledGame& g) {
-         EventTrials::open(GameEnum::SwitchType::LevelRush);
+         EventTrials::open(GameEnum::Feature::LevelRush);
          g.pressIn("UI/Events/levelRushTipPop", "Join");
          Settings::shared().setInt("PLAYER_LEVEL_RUSH_SCORE", 1'000'000);
          Clock::shared().moveWallClock(1800);
@@ -733,8 +732,8 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
      {"0 coins, done 0", "2005 coins, done 1"}},
     {"a small game is won",
      [](KilledGame& g) {
-         Tables::instance().constructAwardTable.tryGetConAwardLevelId = 3;
-         MiniGame::isPlaying = AutoTestRobot::isMiniGame = true;
+         Tables::instance().buildingAwardTable.levelOfAward = 3;
+         MiniGame::isPlaying = AutoTest::isMiniGame = true;
          g.open(8001);
          g.runUntil(isPlayersTurn);
          g.runSeconds(1);
@@ -744,13 +743,13 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
          LevelController::current->isLevelCompleted();
          g.runUntil([] { return !MiniGame::isWon; });
          g.runSeconds(1);
-         MiniGame::isPlaying = AutoTestRobot::isMiniGame = false;
-         Tables::instance().constructAwardTable.tryGetConAwardLevelId = -1;
+         MiniGame::isPlaying = AutoTest::isMiniGame = false;
+         Tables::instance().buildingAwardTable.levelOfAward = -1;
      },
      [](KilledGame&) {
          return concat(player().coins(), " coins, reward ",
                        Settings::shared().getInt("3_ConstructAwardIsGet"), ", ",
-                       PlayerLives::instance().life(), " lives, ", LevelSaver::instance().hasSaveData);
+                       PlayerLives::instance().life(), " lives, ", LevelSaver::instance().hasSave);
      },
      {"0 coins, reward 0, 5 lives, 0", "50 coins, reward 1, 5 lives, 0"}},
 };

@@ -37,8 +37,8 @@ class PlacedObstacles : public PlayedLevel {
         engine::BlockHit hit;
         hit.powerUp = 1;
         hit.byEffect = true;
-        hit.effHitIndex = index;
-        hit.mortalStrikeIndex = strike;
+        hit.effectIndex = index;
+        hit.blowIndex = strike;
         return hit;
     }
 
@@ -52,7 +52,7 @@ class PlacedObstacles : public PlayedLevel {
                 continue;
             }
             engine::Jewel& piece = *at(0, 0);
-            piece.color = sign == 'b' ? "blue" : "red";
+            piece.color = sign == 'b' ? engine::PieceColor::blue : engine::PieceColor::red;
             if (sign == 'e' || sign == 's') ++number_;
             engine::BlockHit hit = sign == 'm' || sign == 'b'   ? beside(&piece)
                                    : sign == 's' || sign == 'S' ? effect(-1, number_)

@@ -12,8 +12,8 @@
 
 #include "engine/core/engine_config.h"
 #include "engine/core/hooks.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player.h"
-#include "engine/core/run_state.h"
 #include "engine/level/board_text.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_hooks.h"
@@ -62,7 +62,7 @@ class PlayedLevel : public WorldTest {
 
     void open(int number) {
         game::GameEvents::instance().create();
-        engine::RunState::currentLevel = number;
+        engine::LevelStart::chosen.number = number;
         platform::loadScene("PlayNew");
         runFrames(2);
     }
@@ -72,12 +72,12 @@ class PlayedLevel : public WorldTest {
         using namespace engine;
         const TextBoard board(text);
         LevelConfig config(1, board.view.columns, board.view.rows);
-        config.baseConfig.easyMoves = moves;
+        config.settings.easyMoves = moves;
         for (int column = 0; column < config.columns; ++column)
             for (int row = 0; row < config.rows; ++row)
                 if (const auto i = BoardView::at(column, row); board.view.id[i])
                     config.setItemId(column, row, GameEnum::CellLayer::middileJewel,
-                                     ItemConfigs::instance().jewel(pieceColorName(board.view.color[i]))->id);
+                                     ItemConfigs::instance().jewel(board.view.color[i])->id);
         for (const auto& [type, number] : targets) config.targetList.push_back({10000 + int(type), number});
         editLevel(config.jsonText());
         open(1);
@@ -100,13 +100,13 @@ class PlayedLevel : public WorldTest {
             if (controller().isPlayersTurn()) return;
             runFrames();
         }
-        FAIL() << "no rest in mode " << engine::enumName(controller().gameMode()) << ":\n" << text();
+        FAIL() << "no rest in mode " << engine::enumName(controller().mode()) << ":\n" << text();
     }
     // One turn of the game after a move of the player.
     void afterMove() {
-        ++engine::BoardState::instance().validMoveCount;
-        controller().playerMoved = true;
-        controller().startElementTurns(false);
+        ++engine::BoardState::instance().validMoves;
+        controller().swaps.playerMoved = true;
+        engine::LevelGame::current().takeTurn(false);
         settle();
     }
 

@@ -7,6 +7,7 @@
 #include "engine/pieces/fall_map.h"
 #include "engine/pieces/held_jewels.h"
 #include "game/home/game_events.h"
+#include "game/hud/header_moves.h"
 #include "tests/game/played_level.h"
 
 using namespace engine;
@@ -38,17 +39,17 @@ class RandomPlay : public PlayedLevel {
         const std::string_view name = names[chance(3)];
         const int column = chance(BoardState::instance().columns),
                   row = BoardState::instance().bottom + chance(9);
-        if (name != "Glove") return controller().processBooster(column, row, name);
+        if (name != "Glove") return controller().boosters.use(column, row, name);
         if (Jewel* piece = controller().level->jewelAt(column, row, true))
-            controller().processBooster(piece, name, Actions::up);
+            controller().boosters.use(piece, name, GestureKind::up);
     }
 
     // One of the possible moves, or a power-up in any direction; none while the board takes no gestures.
     void move() {
-        EventSystem::instance().sendNow("EVENT_HEADERMOVE_SETMOVE", moves);
+        game::HeaderMoves::current->setMoves(moves);
         // Its wind blows for a while first, and the player may move meanwhile.
-        if (chance(15) == 0) controller().processBooster(0, 0, "Storm");
-        if (controller().gameMode() != GameEnum::GameModes::Play || !BoardState::instance().allowMove ||
+        if (chance(15) == 0) controller().boosters.use(0, 0, "Storm");
+        if (controller().mode() != GameEnum::LevelMode::Play || !BoardState::instance().allowMove ||
             HeldJewels::instance().isJewelMoving())
             return;
         if (chance(3) == 0) givePowerUps();
@@ -60,13 +61,13 @@ class RandomPlay : public PlayedLevel {
             Jewel& piece = *powerUps[size_t(chance(int(powerUps.size())))];
             const Cell cell = piece.currentCell() + GameDefine::neighborOffsets[chance(4)];
             if (Jewel* other = controller().level->jewelAt(cell.x, cell.y, true))
-                return controller().swapJewels(piece, *other, false);
+                return controller().swaps.swap(piece, *other, false);
         }
         const std::vector<Match> moves = controller().level->possibleMoves();
         if (moves.empty()) return;
         const Match& chosen = moves[size_t(chance(int(moves.size())))];
         if (chosen.jewels[0] && chosen.jewels[1])
-            controller().swapJewels(*chosen.jewels[0], *chosen.jewels[1], false);
+            controller().swaps.swap(*chosen.jewels[0], *chosen.jewels[1], false);
     }
 
     std::string leftBehind() {
@@ -75,11 +76,11 @@ class RandomPlay : public PlayedLevel {
             if (wrong) found += concat(what..., "\n");
         };
         const BoardState& map = BoardState::instance();
-        note(map.fallHolds, "a pause of all falls");
-        note(map.swapHolds, "a pause of all swaps");
-        note(map.noMoveCheckHolds, "a pause of the search for moves");
-        note(map.flyingEleCount, "something in the air");
-        note(map.hittingAll || map.powerUpPairFires || map.dyeInAir, "an effect of the whole board");
+        note(map.holds.falls, "a pause of all falls");
+        note(map.holds.swaps, "a pause of all swaps");
+        note(map.holds.judgement, "a pause of the search for moves");
+        note(map.holds.missiles, "something in the air");
+        note(map.holds.wholeBoard || map.holds.pair || map.holds.dyes, "an effect of the whole board");
         for (int c = 0; c < map.columns; ++c)
             for (int r = 0; r < map.rows; ++r) {
                 note(FallMap::instance().isLocked(c, r), "a locked cell ", c, " ", r);
@@ -93,7 +94,7 @@ class RandomPlay : public PlayedLevel {
                      "a piece marked for clearing ", c, " ", r);
                 note(piece->jewelPicture && !piece->jewelPicture->active() && piece->powerUp() == 0,
                      "an invisible piece ", c, " ", r);
-                note(piece->color == "powerup" && piece->powerUp() == 0, "a piece without a colour ", c, " ",
+                note(piece->color == PieceColor::powerup && piece->powerUp() == 0, "a piece without a colour ", c, " ",
                      r);
                 note(piece->swiping || !piece->canMove(), "a piece that can't be moved ", c, " ", r);
             }

@@ -25,10 +25,10 @@ class ResumedBoards : public PlayedLevel {
     // Effects here and there.
     void hitSomething() {
         for (int i = 0; i < 12; ++i)
-            controller().hitOneCell(
+            controller().effects.hitOneCell(
                 nullptr, Random::shared().range(0, BoardState::instance().columns),
                 Random::shared().range(BoardState::instance().bottom, BoardState::instance().top + 1), false,
-                ++BoardState::instance().effectHitIndex);
+                ++BoardState::instance().effectIndex);
         settle();
     }
     // A line for each element, with its state, one for the targets and one for the ways of walkers and

@@ -5,17 +5,17 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_save_data.h"
-#include "game/account/third_party_login.h"
-#include "game/events/crown_levels/loop_level_data.h"
+#include "game/account/cloud_account.h"
+#include "game/events/crown_levels/crown_level_data.h"
 #include "game/events/tower/tower_data.h"
 #include "game/events/winning_streak_data.h"
 #include "game/flow/game_level_save_data.h"
-#include "game/live/switches.h"
+#include "game/live/features.h"
 #include "game/player/ad_data.h"
 #include "game/player/game_day.h"
 #include "game/player/player_goods.h"
@@ -63,7 +63,7 @@ class StartedGame : public WorldTest {
     static void withLessons() { game::connectLessons(); }
 
     void open(int level) {
-        engine::RunState::currentLevel = level;
+        engine::LevelStart::chosen.number = level;
         platform::loadScene("PlayNew");
         runFrames(2);
     }
@@ -93,13 +93,13 @@ class StartedGame : public WorldTest {
         engine::BoardState::instance() = {};
         engine::PlayerLives::instance() = {};
         engine::LevelSaver::instance() = {};
-        game::Switches::instance() = {};
+        game::Features::instance() = {};
         game::AdData::instance() = {};
         game::TowerData::instance() = {};
-        game::LoopLevelData::instance() = {};
+        game::CrownLevelData::instance() = {};
         game::WinningStreakData::instance() = {};
         game::Purchaser::instance() = {};
-        game::ThirdPartyLogin::instance() = {};
+        game::CloudAccount::instance() = {};
     }
 
     const engine::EngineConfig settings_ = engine::Engine::instance().engineConfig;

@@ -25,7 +25,12 @@ class AimedMoves : public PlacedObstacles {
         at(column, row)->setPowerUp(int(kind), across);
     }
 
-    static constexpr int crate = 140;
+    void putNut(int column, int row) {
+        at(column, row)->object().setActive(false);
+        engine::LevelCell::createItem(nut, column, row, false);
+    }
+
+    static constexpr int crate = 140, nut = 3002;
     // Red matches in the upper left corner, blue in the lower right one, and nothing else.
     static constexpr const char* board =
         "r r p y g p\n"
@@ -69,13 +74,24 @@ TEST_F(AimedMoves, GoWhereTheGoalsAre) {
     }
 }
 
+TEST_F(AimedMoves, DontSwapAColourBombWithWhatSendsItBack) {
+    targets = {{TargetType::pink, 30}};
+    open(board);
+    settle();
+    give(5, 0, PowerUpType::WIND_MILL);
+    putNut(4, 0);
+    putNut(5, 1);
+    settle();
+    EXPECT_EQ(choice(1), "5,0");  // a tap
+}
+
 TEST_F(AimedMoves, AreWatchedForTheGoalsThatTheyMeet) {
     targets = {{TargetType::red, 5}, {TargetType::blue, 3}};
     open(board);
     settle();
     GoalWatch goals;
     const auto collect = [&](int moves, TargetType goal, int number) {
-        engine::BoardState::instance().targetInfoDict[goal].currentNum -= number;
+        engine::BoardState::instance().run.targets[goal].current -= number;
         goals.look(moves);
     };
     goals.look(0);

@@ -7,16 +7,17 @@
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
-#include "game/element_rules/add_ele_playing.h"
+#include "game/element_rules/added_kind.h"
 #include "game/element_rules/elements.h"
 #include "platform/ui/button.h"
 #include "tests/game/placed_obstacles.h"
 #include "tests/game/started_game.h"
-#include "tools/autoplay/ai_move_manager.h"
 #include "tools/autoplay/auto_test_robot.h"
 #include "tools/autoplay/empty_cells.h"
 #include "tools/autoplay/forks.h"
 #include "tools/autoplay/level_test.h"
+#include "tools/autoplay/move_choice.h"
+#include "tools/autoplay/road_fit.h"
 #include "tools/autoplay/star_scores.h"
 
 using namespace platform;
@@ -36,8 +37,7 @@ TEST(AutoPlay, KnowsWhatAMatchWillMake) {
         {{{3, 3}, {2, 3}, {3, 4}, {2, 4}}, MISSILE},
         {{{0, 0}, {1, 0}, {2, 0}, {0, 1}, {0, 2}}, BOMB},
     };
-    for (const Case& c : cases)
-        EXPECT_EQ(AIOperationStrategy::powerUpOfCells(c.cells), c.made) << c.cells.size();
+    for (const Case& c : cases) EXPECT_EQ(MoveSearch::powerUpOfCells(c.cells), c.made) << c.cells.size();
 }
 
 TEST(LevelTest, ReadsListsOfLevels) {
@@ -49,6 +49,20 @@ TEST(LevelTest, ReadsListsOfLevels) {
     EXPECT_EQ(readLevels("9101-9500", known), (std::vector{9101, 9110, 9401}));
     for (const char* wrong : {"", "x", "3-1", "0", "-3"})
         EXPECT_TRUE(readLevels(wrong, known).empty()) << wrong;
+}
+
+TEST(RoadFit, ChangesTheMovesOfEachDifficulty) {
+    const struct {
+        std::array<int, 3> before;
+        int moves;
+        std::array<int, 3> after;
+    } cases[] = {{{18, 18, 18}, 14, {14, 14, 14}}, {{25, 22, 20}, 20, {20, 18, 16}}};
+    for (const auto& c : cases) {
+        engine::LevelSettings level;
+        level.easyMoves = c.before[0], level.normalMoves = c.before[1], level.hardMoves = c.before[2];
+        setMoves(level, c.moves);
+        EXPECT_EQ((std::array{level.easyMoves, level.normalMoves, level.hardMoves}), c.after);
+    }
 }
 
 TEST(LevelTest, HearsFromEachCopyOfTheProgram) {
@@ -69,7 +83,7 @@ class AutoPlayMoves : public PlacedObstacles {
     // "column,row>column,row" of the chosen move.
     std::string choice() {
         const std::vector<engine::Match> moves = controller().level->possibleMoves();
-        const engine::Match* move = AIMoveManager::chooseMatch(moves);
+        const engine::Match* move = MoveChoice::chooseMatch(moves);
         if (!move) return "none";
         const auto cell = [&](int i) {
             return concat(move->jewels[size_t(i)]->column, ",", move->jewels[size_t(i)]->row);
@@ -127,7 +141,7 @@ TEST_F(AutoPlayMoves, HelpWhatIsNearlyDone) {
         {"soil of one life", TargetType::Ice, 30, [&] { putSoil(soil1); }, line},
         {"soil of two", TargetType::Ice, 30, [&] { putSoil(soil2); }, green},
         {"sewage", TargetType::sewage, 3,
-         [&] { game::AddElePlaying::addPiece(engine::GameEnum::ItemType::SEWAGE, 0, 1); }, green},
+         [&] { game::AddedKind::addPiece(engine::GameEnum::ItemType::SEWAGE, 0, 1); }, green},
     };
     for (const Case& c : cases) {
         restart();
@@ -135,7 +149,7 @@ TEST_F(AutoPlayMoves, HelpWhatIsNearlyDone) {
         open(board);
         settle();
         c.lay();
-        engine::BoardState::instance().targetInfoDict[c.target].currentNum = c.asked;
+        engine::BoardState::instance().run.targets[c.target].current = c.asked;
         Random::shared().reseed(noLineInstead);
         EXPECT_EQ(choice(), c.expected) << c.there;
     }
@@ -175,7 +189,7 @@ TEST_F(AutoPlayRuns, GoStepByStepAndLeaveAReport) {
     bool done = false;
     AutoTestRobot& robot = AutoTestRobot::instance();
     robot.init({.levels = {1}, .type = AutoTestType::difficultyStep}, [&] { done = true; });
-    const auto move = [] { return int(engine::BoardState::instance().moveCount); };
+    const auto move = [] { return int(engine::BoardState::instance().run.movesLeft); };
     const int moves = engine::LevelSummary(1).maxMoves;
     runFrames(1200);
     EXPECT_EQ(move(), moves);

@@ -6,7 +6,7 @@
 #include "tests/game/items.h"
 #include "tests/platform/temp_folder.h"
 #include "tools/levels/symbols.h"
-#include "tools/similar/level_similar_to_check.h"
+#include "tools/similar/similar_levels.h"
 
 namespace tools {
 namespace {
@@ -28,8 +28,8 @@ class LevelSimilar : public testing::Test, UsesItems {
             level.placeItem(column++, 0, levels::itemNamed(platform::concat("Crate ", lives))->id, {1, 1});
         return level;
     }
-    static SimilarInfo compare(const engine::LevelConfig& one, const engine::LevelConfig& other) {
-        return LevelSimilarToCheck::compare(ComparedLevel(one), ComparedLevel(other));
+    static Similarity compare(const engine::LevelConfig& one, const engine::LevelConfig& other) {
+        return SimilarLevels::compare(ComparedLevel(one), ComparedLevel(other));
     }
 
     TempFolder folder;
@@ -38,7 +38,7 @@ class LevelSimilar : public testing::Test, UsesItems {
 TEST_F(LevelSimilar, CountsWhatDiffersInEachLayer) {
     const auto same = compare(level(1, {1, 1}), level(2, {1, 1}));
     EXPECT_EQ(same.value, 1);
-    EXPECT_FALSE(same.dateValueDict.contains(cover)) << "nothing lies there";
+    EXPECT_FALSE(same.byLayer.contains(cover)) << "nothing lies there";
 
     // 20 cells; a crate with other lives is half as different as a piece.
     const auto lives = compare(level(1, {1, 1}), level(2, {2, 1}));
@@ -54,14 +54,14 @@ TEST_F(LevelSimilar, CountsWhatDiffersInEachLayer) {
 }
 
 TEST_F(LevelSimilar, ShowsGroupsAlsoAfterARestart) {
-    LevelSimilarToCheck first;
+    SimilarLevels first;
     for (const auto& added : {level(3, {1}), level(12, {1, 1}), level(7, {1}), level(20, {}, 9)})
         first.add(added);
     EXPECT_TRUE(first.save());
 
-    LevelSimilarToCheck again;
+    SimilarLevels again;
     EXPECT_TRUE(again.load());
-    for (const LevelSimilarToCheck* levels : {&first, &again}) {
+    for (const SimilarLevels* levels : {&first, &again}) {
         EXPECT_THAT(levels->similarGroups(1, {}), ElementsAre(ElementsAre(3, 7)));
         EXPECT_THAT(levels->similarGroups(0.9, {}), ElementsAre(ElementsAre(3, 7, 12)));
         EXPECT_THAT(levels->similarGroups(1, fixBackground), ElementsAre(ElementsAre(3, 7, 12)));
@@ -72,7 +72,7 @@ TEST_F(LevelSimilar, ShowsGroupsAlsoAfterARestart) {
 TEST_F(LevelSimilar, ReadsWhatIsWholeOfADamagedFile) {
     platform::Files::shared().writeUserFile("SimilarData.json",
                                             "3:3,7,0.95,|0|1|2|0.9;3,8;3,9,1,|99|1;\nnonsense\n7:\n");
-    LevelSimilarToCheck levels;
+    SimilarLevels levels;
     EXPECT_TRUE(levels.load());
     EXPECT_THAT(levels.similarGroups(0, {}), ElementsAre(ElementsAre(3, 7)));
 }

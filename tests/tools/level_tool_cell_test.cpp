@@ -86,14 +86,14 @@ TEST_F(ChosenCell, SpawnsWhatItsListsSay) {
     tool->chooseCell({2, 3});
     engine::SpawnConfig spawn;
     const int barrel = levels::itemNamed("Barrel 1")->id;
-    spawn.itemIdList = {barrel, barrel};
+    spawn.itemIds = {barrel, barrel};
     spawn.interval = 2;
-    spawn.eleList = {{.prob = 40, .itemID = barrel, .mapLimit = 3}};
+    spawn.picks = {{.chance = 40, .itemId = barrel, .boardLimit = 3}};
     EXPECT_TRUE(tool->setSpawner(spawn)) << tool->message();
     const std::string before = tool->text();
     EXPECT_THAT(before,
                 HasSubstr("spawner S\n  first Barrel 1, Barrel 1\n  every 3\n  40% Barrel 1, on board 3\n"));
-    spawn.eleList[0].prob = 0;
+    spawn.picks[0].chance = 0;
     EXPECT_FALSE(tool->setSpawner(spawn));
     EXPECT_THAT(tool->message(), HasSubstr("no number from 1 to 100"));
     EXPECT_EQ(tool->text(), before);

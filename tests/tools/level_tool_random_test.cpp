@@ -14,7 +14,7 @@ class RandomEdits : public LevelToolTest {
         for (const auto& [id, item] : engine::ItemConfigs::instance().all())
             // The first cells of a line or a carpet are none yet.
             if (item->itemType != ItemType::JUMPLINE && item->itemType != ItemType::RollCarpet &&
-                !item->name.empty() && !item->isPlaceholder() && item->dataType < LevelTool::Layer::target)
+                !item->name.empty() && !item->isPlaceholder() && item->cellLayer < LevelTool::Layer::target)
                 items.push_back(item.get());
         tool->resize({9, 9});
     }

@@ -15,7 +15,7 @@ class AllWindows : public StartedGame {};
 
 TEST_F(AllWindows, HaveRoomForEveryLanguage) {
     player().openedLevel = 22;
-    player().firstLoading = 1;
+    player().hasPlayed = 1;
     const TestAds ads;
     const SilentStore store;  // with all that windows offer
     platform::loadScene("LevelMap 1");
@@ -50,7 +50,7 @@ TEST_F(AllWindows, HaveRoomForEveryLanguage) {
 
 TEST_F(AllWindows, LessonsHaveRoomForTheirWordsInEveryLanguage) {
     player().openedLevel = 22;
-    player().firstLoading = 1;
+    player().hasPlayed = 1;
     platform::loadScene("LevelMap 1");
     runFrames(2);
     const platform::Object& guide =

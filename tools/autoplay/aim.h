@@ -26,7 +26,7 @@ class Aim {
   private:
     using Index = engine::BoardView::Index;
     using Kind = engine::GameEnum::PowerUpType;
-    using ByKind = std::array<float, 16>;  // of power-ups
+    using ByKind = engine::ByPowerUp<float>;
 
     // What a move brings at once, and the power-ups that it costs and makes.
     struct Candidate {

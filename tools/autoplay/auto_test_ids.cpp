@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/events/crown_levels/loop_level_table.h"
+#include "game/events/crown_levels/crown_level_table.h"
 #include "platform/base/text.h"
 
 namespace tools {
@@ -43,7 +43,7 @@ std::vector<int> levelsToTest(int start, int end, std::span<const std::vector<in
 }
 
 std::vector<int> crownLevelsToTest(std::string_view pools) {
-    const game::LoopLevelTable& table = game::LoopLevelTable::instance();
+    const game::CrownLevelTable& table = game::CrownLevelTable::instance();
     std::vector<std::vector<int>> levels;
     for (int pool = 0; pool < table.poolCount(false); ++pool)
         levels.push_back(table.find(false, pool)->levelIds);

@@ -1,10 +1,9 @@
 #include "tools/autoplay/auto_test_robot.h"
 
 #include "engine/board/ask_board.h"
-#include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player.h"
-#include "engine/core/run_state.h"
 #include "engine/core/target_type.h"
 #include "engine/level/board_text.h"
 #include "engine/level/level_controller.h"
@@ -19,15 +18,15 @@
 #include "platform/base/log.h"
 #include "platform/base/random.h"
 #include "platform/storage/files.h"
-#include "tools/autoplay/ai_move_manager.h"
 #include "tools/autoplay/aim.h"
 #include "tools/autoplay/empty_cells.h"
+#include "tools/autoplay/move_choice.h"
 
 namespace tools {
 
 using engine::BoardHooks;
 using engine::BoardState;
-using Modes = engine::GameEnum::GameModes;
+using Modes = engine::GameEnum::LevelMode;
 
 namespace {
 
@@ -41,14 +40,14 @@ constexpr int testMoves = 5;          // while levels are tested they have so ma
 
 const BoardHooks& hooks() { return BoardHooks::instance(); }
 engine::LevelController& controller() { return *engine::LevelController::current; }
-Modes mode() { return BoardState::instance().gameMode(); }
+Modes mode() { return BoardState::instance().mode(); }
 
 bool lost() {
     return mode() == Modes::TimeUp || mode() == Modes::OutOfMoves || mode() == Modes::MissionFailed;
 }
 
 // A won level, also one that isn't on the map.
-bool booked() { return game::PlayerGoods::instance().levelStarNum > 0; }
+bool booked() { return game::PlayerGoods::instance().lastStars > 0; }
 
 // Goes on without it in the end.
 template <class Condition>
@@ -71,7 +70,7 @@ void takeTurnAtHelp(int level, int run) {
     game::LevelHelpTable& table = game::Tables::instance().levelHelpTable;
     const auto* row = table.helpFor(level);
     const int turns = row ? std::max(1, (row->compensateIntervalMin + row->compensateIntervalMax) / 2) : 1;
-    table.passLevelCount = table.nextRestriction = 0;
+    table.levelsEnded = table.nextRestriction = 0;
     table.nextCompensation = run % turns;
 }
 
@@ -87,16 +86,16 @@ bool readyToPlay = false;
 class TestFlags {
   public:
     explicit TestFlags(AutoTestType type) {
-        engine::AutoTestRobot::testing = true;
-        engine::AutoTestRobot::testType = int(type);
+        engine::AutoTest::testing = true;
+        engine::AutoTest::testType = int(type);
         readyToPlay = false;
-        engine::AutoTestRobot::startTest = [](int, int) { readyToPlay = true; };
-        BoardHooks::instance().chooseMatch = AIMoveManager::chooseMatch;
+        engine::AutoTest::startTest = [](int, int) { readyToPlay = true; };
+        BoardHooks::instance().chooseMatch = MoveChoice::chooseMatch;
     }
     ~TestFlags() {
-        engine::AutoTestRobot::testing = false;
-        engine::AutoTestRobot::testType = 0;
-        engine::AutoTestRobot::startTest = nullptr;
+        engine::AutoTest::testing = false;
+        engine::AutoTest::testType = 0;
+        engine::AutoTest::startTest = nullptr;
     }
 };
 
@@ -127,7 +126,7 @@ void AutoTestRobot::init(WatchedTest test, std::function<void()> whenDone) {
     test_ = std::move(test);
     whenDone_ = std::move(whenDone);
     FrameLoop::shared().setSpeed(test_.speed);
-    engine::AutoTestRobot::dropsPowerUps |= test_.dropsPowerUps;
+    engine::AutoTest::dropsPowerUps |= test_.dropsPowerUps;
     display_ = clone(Template("UI/Play/AutoTest"));
     keepAcrossScenes(*display_);
     start(testAll());
@@ -135,7 +134,7 @@ void AutoTestRobot::init(WatchedTest test, std::function<void()> whenDone) {
 
 void AutoTestRobot::quit() {
     FrameLoop::shared().setSpeed(1);
-    engine::AutoTestRobot::dropsPowerUps = false;
+    engine::AutoTest::dropsPowerUps = false;
     if (display_) destroy(&*display_);
     destroy(&object());
     if (whenDone_) whenDone_();
@@ -192,8 +191,8 @@ Sequence AutoTestRobot::attempt(LevelGame game) {
         if (rested_ < framesFor(pause)) co_return stuck("the board doesn't come to rest");
         if (steps()) {
             const double asked = gameClock().now();
-            exchangeSignal_ = false;
-            co_await until([this] { return exchangeSignal_ || ended(); });
+            stepAsked_ = false;
+            co_await until([this] { return stepAsked_ || ended(); });
             began += gameClock().now() - asked;
         }
         if (ended()) break;
@@ -244,39 +243,39 @@ float AutoTestRobot::pauseIn(const engine::Level& played) const {
 void AutoTestRobot::noteResult(int twoStars, int threeStars) {
     run_.end = booked() ? LevelRun::End::won : LevelRun::End::lost;
     const int score = hooks().score();
-    const auto& targets = BoardState::instance().targetInfoDict;
+    const auto& targets = BoardState::instance().run.targets;
     const auto* coins = engine::findValue(targets, engine::GameEnum::TargetType::Gold);
-    run_.score = coins ? coins->currentNum : score;  // nothing else matters in a gold level
+    run_.score = coins ? coins->current : score;  // nothing else matters in a gold level
     if (run_.won()) run_.stars = 1 + (score >= twoStars) + (score >= threeStars);
 }
 
 void AutoTestRobot::open(int level) {
-    if (engine::LevelController::current) controller().setGameMode(Modes::Quit);
+    if (engine::LevelController::current) controller().setMode(Modes::Quit);
     engine::Player& player = engine::Player::instance();
     player.openedLevel = level;
     player.completedLevel = level - 1;
-    game::PlayerGoods::instance().levelStarNum = 0;
-    engine::RunState::currentLevel = level;
+    game::PlayerGoods::instance().lastStars = 0;
+    engine::LevelStart::chosen.number = level;
     loadScene("PlayNew");
 }
 
 bool AutoTestRobot::ended() const {
     if (lost() || hooks().isLevelCompleted()) return true;
     // The player is asked whether to buy more.
-    return run_.limit > 0 && BoardState::instance().moveCount <= 0 && mode() == Modes::Paused;
+    return run_.limit > 0 && BoardState::instance().run.movesLeft <= 0 && mode() == Modes::Paused;
 }
 
 void AutoTestRobot::makeMove() {
     if (game_.player != AutoPlayer::ordinary) return makeMoveWithAim();
     const std::vector<engine::Match> moves = engine::askLevel(&engine::Level::possibleMoves);
     if (moves.empty()) {
-        if (game_.type == AutoTestType::pass) return controller().hammerAllCells();
+        if (game_.type == AutoTestType::pass) return controller().boosters.hammerAllCells();
         return tapPowerUp();
     }
     const engine::Match* move = hooks().chooseMatch(moves);
     if (!move) move = &moves[size_t(Random::shared().range(0, int(moves.size())))];
     if (story_) story_->moved(*move->jewels[0], move->jewels[1].get());
-    engine::EventSystem::instance().sendNow("EVENT_SWIP_JEWEL", move->jewels[0].get(), move->jewels[1].get());
+    controller().swaps.swap(*move->jewels[0], *move->jewels[1], false);
     ++run_.moves;
     if (game_.type == AutoTestType::pass) useHammers();
 }
@@ -284,7 +283,7 @@ void AutoTestRobot::makeMove() {
 void AutoTestRobot::makeMoveWithAim() {
     static Aim aim;
     engine::Level& played = *controller().level;
-    const int movesLeft = run_.limit > 0 ? BoardState::instance().moveCount : run_.moves + 1000;
+    const int movesLeft = run_.limit > 0 ? int(BoardState::instance().run.movesLeft) : run_.moves + 1000;
     const Aim::Move move =
         aim.choose(played, game_.player == AutoPlayer::good ? Aim::good : Aim::casual, movesLeft);
     if (!move) return tapPowerUp();
@@ -292,7 +291,7 @@ void AutoTestRobot::makeMoveWithAim() {
     if (move.isTap()) return tap(piece);
     engine::Jewel& partner = *played.jewelAt(move.partner.x, move.partner.y, false);
     if (story_) story_->moved(piece, &partner);
-    controller().swapJewels(piece, partner, false);
+    controller().swaps.swap(piece, partner, false);
     ++run_.moves;
 }
 
@@ -311,8 +310,8 @@ void AutoTestRobot::tapPowerUp() {
 
 void AutoTestRobot::useHammers() const {
     constexpr int every = 6;
-    if (run_.moves % every == every / 2) controller().hammerAllObstacles();
-    if (run_.moves % every == 0) controller().hammerAllCells();
+    if (run_.moves % every == every / 2) controller().boosters.hammerAllObstacles();
+    if (run_.moves % every == 0) controller().boosters.hammerAllCells();
 }
 
 void AutoTestRobot::stuck(const std::string& why) {

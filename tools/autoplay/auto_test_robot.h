@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/mono_singleton.h"
+#include "engine/core/singleton_component.h"
 #include "tools/autoplay/game_story.h"
 #include "tools/autoplay/test_report.h"
 
@@ -54,8 +54,8 @@ struct WatchedTest {
     bool dropsPowerUps = false;  // some new pieces carry them
 };
 
-class AutoTestRobot : public engine::MonoSingleton<AutoTestRobot> {
-    COMPONENT(AutoTestRobot, MonoSingletonBase)
+class AutoTestRobot : public engine::SingletonComponent<AutoTestRobot> {
+    COMPONENT(AutoTestRobot, SingletonComponentBase)
   public:
     // Brings the play scene, which becomes the player's latest level. Nothing in it has begun yet, so that
     // any number of copies of the process can play it.
@@ -73,7 +73,7 @@ class AutoTestRobot : public engine::MonoSingleton<AutoTestRobot> {
 
     int levelSeconds() const { return run_.seconds; }
     bool steps() const { return game_.type == AutoTestType::difficultyStep; }
-    void step() { exchangeSignal_ = true; }
+    void step() { stepAsked_ = true; }
 
   private:
     Sequence testAll();
@@ -94,7 +94,7 @@ class AutoTestRobot : public engine::MonoSingleton<AutoTestRobot> {
     LevelRun run_;
     std::optional<GameStory> story_;
     int rested_ = 0;  // frames
-    bool exchangeSignal_ = false;
+    bool stepAsked_ = false;
 
     WatchedTest test_;
     std::function<void()> whenDone_;

@@ -5,6 +5,7 @@
 
 #include "engine/board/level.h"
 #include "engine/core/piece_color.h"
+#include "engine/core/power_up_type.h"
 
 namespace tools {
 
@@ -42,7 +43,7 @@ class Blast {
     const engine::BoardView* board_ = nullptr;
     std::bitset<engine::BoardView::size> across_;      // lines that clear their row
     std::bitset<engine::BoardView::size> stopsLines_;  // lily pads
-    std::array<int, 16> ready_{};
+    engine::ByPowerUp<int> ready_{};
 
     engine::CellList reached_, fired_;
     int missiles_ = 0;

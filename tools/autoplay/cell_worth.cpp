@@ -57,7 +57,7 @@ std::vector<ItemType> itemsFor(TargetType target) {
 }
 
 float unitOf(TargetType goal) {
-    const bool color = EnumFacts::colorOfTarget(goal) != GameEnum::JewelColor::NONE;
+    const bool color = isPlain(colorOf(goal));
     return color ? pieceWeight : goal == TargetType::LeavesSpread ? lawnWeight : hitWeight;
 }
 
@@ -94,7 +94,7 @@ bool feelsMatches(const Block& block) {
 uint8_t colorsFor(const Element& element, ItemType type) {
     if (type == ItemType::HITJEWELCREATER) return 0xff;  // that is the colour which it throws
     uint8_t colors = 0;
-    for (const GameEnum::JewelColor color : OpeningColors::of(element, type))
+    for (const PieceColor color : OpeningColors::of(element, type))
         colors = uint8_t(colors | 1u << int(color));
     return colors ? colors : 0xff;
 }
@@ -105,8 +105,8 @@ void CellWorth::look(Level& level) {
     hits_.fill({});
     weighGoals(level);
     weighColors(level);
-    const BoardState& map = BoardState::instance();
-    for (int row = map.bottom; row <= std::min(map.top, level.rows - 1); ++row)
+    const BoardState& board = BoardState::instance();
+    for (int row = board.bottom; row <= std::min(board.top, level.rows - 1); ++row)
         for (int column = 0; column < level.columns; ++column)
             if (!level.isEmpty(column, row)) lookAt(level, {column, row});
     addWays(level);
@@ -131,7 +131,7 @@ void CellWorth::weighGoals(const Level& level) {
     items_.fill(inTheWay);
     work_ = 0;
     float longest = 0;
-    const auto& targets = BoardState::instance().targetInfoDict;
+    const auto& targets = BoardState::instance().run.targets;
     for (const auto& [type, target] : targets) {
         if (target.isComplete() || target.completed) continue;
         Takers own;
@@ -156,15 +156,12 @@ void CellWorth::weighGoals(const Level& level) {
 
 void CellWorth::weighColors(const Level& level) {
     colors_.fill(0);
-    constexpr GameEnum::JewelColor all[] = {GameEnum::JewelColor::red,    GameEnum::JewelColor::green,
-                                            GameEnum::JewelColor::blue,   GameEnum::JewelColor::pink,
-                                            GameEnum::JewelColor::yellow, GameEnum::JewelColor::orange};
-    for (const GameEnum::JewelColor color : all)
-        colors_[size_t(color)] = weightOf(EnumFacts::strToTargetType(EnumFacts::colorName(color)));
-    for (const GameEnum::JewelColor color : OpeningColors::collectedIn(level))
+    for (int color = 0; color < plainColors; ++color)
+        colors_[size_t(color)] = weightOf(targetOf(PieceColor(color)));
+    for (const PieceColor color : OpeningColors::collectedIn(level))
         colors_[size_t(color)] += collected;
     for (const LaidElement* boss : Elements::instance().all<LaidElement>(ItemType::BOSS))
-        for (const GameEnum::JewelColor color : OpeningColors::of(*boss, ItemType::BOSS))
+        for (const PieceColor color : OpeningColors::of(*boss, ItemType::BOSS))
             colors_[size_t(color)] += pieceWeight;
 }
 
@@ -175,26 +172,26 @@ float CellWorth::weightOf(const ItemConfig& item) const {
 
 // In the order in which a hit reaches what lies there (game/flow/cell_hits.cpp).
 void CellWorth::lookAt(const Level& level, Cell cell) {
-    const BoardState& map = BoardState::instance();
+    const BoardState& board = BoardState::instance();
     const auto [c, r] = cell;
     const Index index = BoardView::at(cell);
     Hit& hit = hits_[size_t(index)];
     hit.taker = index;
 
-    if (const auto* curtain = dynamic_cast<const LaidElement*>(map.curtainAt(c, r))) {
+    if (const auto* curtain = dynamic_cast<const LaidElement*>(board.curtainAt(c, r))) {
         const ItemType type = curtain->itemConfig()->itemType;
         if (hitsLeft(*curtain, type) > 0) hit.beside = hit.blast = weightOf(*curtain->itemConfig());
         hit.taker = BoardView::at(curtain->currentCell());
         return;
     }
     if (level.isCovered(c, r)) {
-        if (map.underBoss.get(c, r)) hit.blast = damageToBoss * pieceWeight;
+        if (board.underBoss.get(c, r)) hit.blast = damageToBoss * pieceWeight;
         return;
     }
 
     // What lies in the cell, without its cover.
     if (Jewel* piece = level.jewelAt(c, r, false)) lookAtPiece(*piece, hit);
-    if (const GroundElement* ground = map.underGroundAt(c, r); ground && ground->itemConfig()) {
+    if (const GroundElement* ground = board.groundAt(c, r); ground && ground->itemConfig()) {
         float worth = hitsLeft(*ground, ground->itemType) > 0 ? weightOf(*ground->itemConfig()) : 0;
         if (ground->itemType == ItemType::ICE && weightOf(TargetType::Penguin) > 0)
             for (const game::Penguin* penguin : Elements::instance().all<game::Penguin>(ItemType::PENGUIN))
@@ -223,7 +220,7 @@ void CellWorth::lookAt(const Level& level, Cell cell) {
         hit.withstandsMissiles = block->itemType == ItemType::EYE;
     }
 
-    if (const Cover* cover = map.coverAt(c, r); cover && cover->itemConfig()) {
+    if (const Cover* cover = board.coverAt(c, r); cover && cover->itemConfig()) {
         const float worth = weightOf(*cover->itemConfig()) + below * std::max(hit.matched, hit.blast);
         hit = {.blast = worth, .taker = index};
         if (cover->itemConfig()->itemType != ItemType::HONEY) hit.beside = worth;  // tiles feel effects only
@@ -252,15 +249,15 @@ void CellWorth::lookAtPiece(Jewel& piece, Hit& hit) {
 // Fruit comes down when the pieces ahead of it clear; a ladybird climbs up, and clearing what is below it
 // throws it back.
 void CellWorth::addWays(const Level& level) {
-    const BoardState& map = BoardState::instance();
-    for (int row = map.bottom; row <= std::min(map.top, level.rows - 1); ++row)
+    const BoardState& board = BoardState::instance();
+    for (int row = board.bottom; row <= std::min(board.top, level.rows - 1); ++row)
         for (int column = 0; column < level.columns; ++column) {
             const Jewel* piece = level.jewelAt(column, row, false);
             if (!piece || !piece->isFruit() || level.isCovered(column, row)) continue;
-            const GravityInfo* link = map.gravityAt(column, row);
+            const GravityLink* link = board.gravityAt(column, row);
             for (int steps = 0; link && link->next && steps < GameDefine::maxRows; ++steps) {
                 link = link->next;
-                if (!map.isShown(link->row)) break;
+                if (!board.isShown(link->row)) break;
                 Hit& hit = hits_[size_t(BoardView::at(link->cell()))];
                 const bool open = !level.isCellLocked(link->column, link->row);
                 const float worth = open ? stepOfFruit : wayOfFruit;

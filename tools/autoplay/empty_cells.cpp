@@ -7,9 +7,9 @@ namespace tools {
 
 void EmptyCells::look(const engine::Level& level) {
     constexpr int forLong = 5;
-    const engine::BoardState& map = engine::BoardState::instance();
+    const engine::BoardState& board = engine::BoardState::instance();
     for (int column = 0; column < level.columns; ++column)
-        for (int row = map.bottom; row <= map.top; ++row) {
+        for (int row = board.bottom; row <= board.top; ++row) {
             if (level.isEmpty(column, row)) continue;
             const bool isFull = level.jewelAt(column, row, false) || level.middleBlockAt(column, row) ||
                                 level.topBlockAt(column, row);

@@ -38,7 +38,7 @@ void GameStory::rested(const engine::Level& level) {
 }
 
 void GameStory::tellGoals() {
-    for (const auto& [type, goal] : engine::BoardState::instance().targetInfoDict) {
+    for (const auto& [type, goal] : engine::BoardState::instance().run.targets) {
         const int now = goal.completed ? 0 : goal.remaining();
         const auto [place, isNew] = left_.try_emplace(type, now);
         std::cout << "  " << engine::enumName(type) << " " << now;

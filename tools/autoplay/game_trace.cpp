@@ -26,7 +26,7 @@ void GameTrace::look() {
     if (!pieces) return;
     for (const engine::Jewel* piece : pieces->allJewels()) {
         if (!piece->isActive) continue;
-        for (const char letter : piece->color) add(uint64_t(letter));
+        for (const char letter : engine::colorName(piece->color)) add(uint64_t(letter));
         for (const int value :
              {piece->column, piece->row, piece->powerUp(), piece->hitPoints(), piece->iceLevel(),
               int(piece->isLanded), int(piece->inMatch), int(piece->willBeDestroyed)})

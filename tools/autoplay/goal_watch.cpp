@@ -8,7 +8,7 @@ namespace tools {
 void GoalWatch::look(int moves) {
     const bool first = left_.empty();
     bool nearer = false;
-    for (const auto& [type, goal] : engine::BoardState::instance().targetInfoDict) {
+    for (const auto& [type, goal] : engine::BoardState::instance().run.targets) {
         const int now = goal.completed ? 0 : goal.remaining();
         const int before = first ? now : left_[type];
         nearer = nearer || now < before;

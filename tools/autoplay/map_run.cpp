@@ -1,10 +1,10 @@
 #include "tools/autoplay/map_run.h"
 
+#include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/output_type.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
 #include "engine/level/level_controller.h"
 #include "game/boosters/level_start_window.h"
 #include "game/flow/self_play_settings.h"
@@ -32,7 +32,7 @@ constexpr int speed = 3;
 Ref<MapRun> current;
 
 engine::Player& player() { return engine::Player::instance(); }
-engine::BoardState& map() { return engine::BoardState::instance(); }
+engine::BoardState& board() { return engine::BoardState::instance(); }
 const game::SelfPlaySettings& settings() { return game::SelfPlaySettings::instance(); }
 
 bool inLevel() { return currentScene() == "PlayNew"; }
@@ -41,8 +41,8 @@ bool inLevel() { return currentScene() == "PlayNew"; }
 std::string collected() {
     std::string text;
     int number = 0;
-    for (const auto& [type, target] : map().targetInfoDict)
-        if (number++ < 3) text += concat("\t", number, ":", target.currentNum);
+    for (const auto& [type, target] : board().run.targets)
+        if (number++ < 3) text += concat("\t", number, ":", target.current);
     return text;
 }
 
@@ -85,27 +85,27 @@ void MapRun::press() {
     if (auto* board = findComponent<game::OutOfMovesWindow>()) return board->close();
     auto* window = findComponent<game::LevelStartWindow>();
     if (inLevel() && plays_ && window) note(false);
-    if (inLevel() && plays_ && map().gameMode() == engine::GameEnum::GameModes::LevelCleared &&
-        game::PlayerGoods::instance().levelStarNum > 0)
+    if (inLevel() && plays_ && tools::board().mode() == engine::GameEnum::LevelMode::LevelCleared &&
+        game::PlayerGoods::instance().lastStars > 0)
         note(true);
     if (inLevel() && !plays_ && !window) {  // of a level that is won
         if (game::LevelEndWindow::current) game::LevelEndWindow::current->goOn();
         return;
     }
-    if (inLevel() && (isOver() || engine::RunState::currentLevel != level_)) {
+    if (inLevel() && (isOver() || engine::LevelStart::chosen.number != level_)) {
         game::Transition::loadLevel(game::FirstScene::mapOfLevel());
         return;
     }
     if (window) {
         if (!engine::PlayerLives::instance().canPlay())
-            player().changeGoods(engine::GameEnum::GoodsType::pointLife, engine::GameEnum::OutputType::none,
+            player().changeGoods(engine::GameEnum::GoodsType::pointLife, engine::GameEnum::GoodsSource::none,
                                  1);
         plays_ = true;
         return window->play();
     }
     if (inLevel()) return;  // it plays
     player().setOpenedLevel(level_);
-    engine::RunState::currentLevel = level_;
+    engine::LevelStart::chosen.number = level_;
     game::Windows::openOnce("UI/LevelMap/LevelStart/ObjectivesNew");
 }
 
@@ -116,8 +116,8 @@ void MapRun::note(bool won) {
         Files::shared().appendUserFile(report, concat(level_, "\t", level.maxMoves, result, "\n"));
     };
     if (won)
-        write(concat("\t", level.maxMoves - map().validMoveCount, "\t",
-                     game::PlayerGoods::instance().levelStarNum, "\t", map().score, "\t", failures_));
+        write(concat("\t", level.maxMoves - board().validMoves, "\t", game::PlayerGoods::instance().lastStars,
+                     "\t", board().run.score, "\t", failures_));
     else if (++failures_ < settings().triesPerLevel)
         return;  // once more
     else

@@ -8,7 +8,7 @@
 #include <iostream>
 #include <set>
 
-#include "engine/core/run_state.h"
+#include "engine/core/level_start.h"
 #include "engine/level/level_controller.h"
 #include "game/boosters/level_start_window.h"
 #include "game/home/gift_window.h"
@@ -43,7 +43,7 @@ constexpr std::string_view map = "map", lesson = "lesson", nothing = "";
 bool levelRuns() {
     const engine::LevelController* level = engine::LevelController::current.get();
     const bool taught = game::LessonPlayer::current && game::LessonPlayer::current->asked();
-    return level && (taught || level->gameMode() == engine::GameEnum::GameModes::Play);
+    return level && (taught || level->mode() == engine::GameEnum::LevelMode::Play);
 }
 
 // What waits for the player.
@@ -105,7 +105,7 @@ const DriverCommand command("onward", "FOLDER", [](Driver& driver, const ScriptW
         answer(driver, now, taken);
         still = 0;
     }
-    std::cout << "level " << engine::RunState::currentLevel << '\n';
+    std::cout << "level " << engine::LevelStart::chosen.number << '\n';
 });
 
 }  // namespace

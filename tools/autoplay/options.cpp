@@ -7,8 +7,8 @@
 #include "platform/storage/files.h"
 #include "tools/autoplay/auto_test_ids.h"
 #include "tools/autoplay/level_test.h"
+#include "tools/autoplay/picture_run.h"
 #include "tools/autoplay/road_fit.h"
-#include "tools/autoplay/screen_shot_robot.h"
 #include "tools/sheets/obstacle_sheets.h"
 
 namespace tools {
@@ -137,7 +137,7 @@ const bool offered = [] {
     application.addOption("crown-pools", "", "the numbers are those of the crown levels' pools",
                           [](std::string_view) { crownPools = true; });
     application.addOption("drop-power-ups", "", "some new pieces of tested levels carry power-ups",
-                          [](std::string_view) { engine::AutoTestRobot::dropsPowerUps = true; });
+                          [](std::string_view) { engine::AutoTest::dropsPowerUps = true; });
     application.addOption("pictures", "FOLDER", "for pictures of lost runs, or of levels",
                           [](std::string_view text) { test.pictures = text; });
     application.addOption("trace", "FILE",

@@ -1,8 +1,8 @@
 // A driver command for whoever wants to know what a player owns: he takes every present that waits for him on
 // the map, wherever it is.
 #include "engine/core/event_system.h"
+#include "engine/core/feature.h"
 #include "engine/core/player.h"
-#include "engine/core/switch_type.h"
 #include "game/config/tables.h"
 #include "game/daily/lucky_spin.h"
 #include "game/daily/sign_in.h"
@@ -11,7 +11,7 @@
 #include "game/events/treasure_chains/treasure_chain.h"
 #include "game/home/gift_window.h"
 #include "game/home/open_map.h"
-#include "game/live/switches.h"
+#include "game/live/features.h"
 #include "platform/base/text.h"
 #include "platform/driver/driver.h"
 #include "platform/storage/settings.h"
@@ -27,7 +27,7 @@ engine::Player& player() { return engine::Player::instance(); }
 // Four levels build a house, five houses are a page. Small games are left to whoever likes them.
 void takeFromBuildings() {
     constexpr int levelsOfOne = 4, onPage = 5, smallGames = 8000;
-    game::ConstructAwardTable& awards = game::Tables::instance().constructAwardTable;
+    game::BuildingAwardTable& awards = game::Tables::instance().buildingAwardTable;
     for (int house = 0; (house + 1) * levelsOfOne <= player().completedLevel; ++house) {
         const int id = (house + 1) * levelsOfOne;
         const auto* goods = awards.find(house / onPage + 1);
@@ -42,19 +42,19 @@ void takeFromBuildings() {
 
 void takeStarChests() {
     const game::StarAwardTable& chests = game::Tables::instance().starAwardTable;
-    for (const game::StarAwardInfo* next = chests.find(player().startAwardId);
-         next && player().allStars() >= int(next->starCount); next = chests.find(player().startAwardId)) {
-        player().setStarAward(player().startAwardId + 1);
-        game::GiftWindow::credit({.goods = next->awardItemList});
+    for (const game::StarAwardInfo* next = chests.find(player().nextStarChest);
+         next && player().allStars() >= int(next->starCount); next = chests.find(player().nextStarChest)) {
+        player().setNextStarChest(player().nextStarChest + 1);
+        game::GiftWindow::credit({.goods = next->awards});
     }
 }
 
 void takeFromPasses() {
-    using enum engine::GameEnum::SwitchType;
+    using enum engine::GameEnum::Feature;
     for (const auto event : {season, Thanksgiving, Christmas}) {
         game::Pass& pass = game::Pass::of(event);
         if (!pass.info()) continue;
-        for (const game::PassNodeInfo& node : pass.info()->nodeList) pass.take(node, false);
+        for (const game::PassNodeInfo& node : pass.info()->nodes) pass.take(node, false);
     }
 }
 
@@ -69,7 +69,7 @@ void takeFromLadders() {
     const game::MoonAwardTable& rungs = game::Tables::instance().moonAwardTable;
     for (int rung = 0; const game::MoonAwardInfo* award = rungs.find(rung); ++rung) moons.take(*award);
     for (game::TreasureChain* chain : {&game::TreasureChain::super(), &game::TreasureChain::endless()})
-        while (game::Switches::instance().isOpen(chain->kind.event) && chain->freeSteps() > 0) chain->open();
+        while (game::Features::instance().isOpen(chain->kind.event) && chain->freeSteps() > 0) chain->open();
 }
 
 }  // namespace

@@ -78,7 +78,7 @@ class LevelFit {
             limit_ = bestLimit();
             if (runs > firstLook) return true;
             keep(0);
-            result_->stars = {level_->baseConfig.twoStarScore, level_->baseConfig.threeStarScore};
+            result_->stars = {level_->settings.twoStarScore, level_->settings.threeStarScore};
             return goOn(limit_);
         }
         // The share that the last moves decide tells how many more or fewer are needed.
@@ -93,11 +93,11 @@ class LevelFit {
     }
 
     bool isDone() const { return isDone_; }
-    bool isHard() const { return level_->baseConfig.difficultyLevelGrade > 0; }
+    bool isHard() const { return level_->settings.difficulty > 0; }
     RoadPlace result() const { return {result_->casual, result_->good, result_->close}; }
 
     void print() const {
-        const engine::LevelBaseConfig& now = level_->baseConfig;
+        const engine::LevelSettings& now = level_->settings;
         const auto share = [](int share) { return concat(share, "%"); };
         std::cout << std::setw(5) << number_ << (isHard() ? " hard" : "     ") << std::setw(8)
                   << inUnits(before_) << std::setw(7) << (place_ ? share(casualBefore_) : "") << std::setw(6)
@@ -110,8 +110,9 @@ class LevelFit {
     }
 
     bool write() const {
-        engine::LevelBaseConfig& base = level_->baseConfig;
-        if (place_) (isAgainstTime() ? base.timeLimit : base.easyMoves) = result_->limit;
+        engine::LevelSettings& base = level_->settings;
+        if (place_ && isAgainstTime()) base.timeLimit = result_->limit;
+        if (place_ && !isAgainstTime()) setMoves(base, result_->limit);
         base.twoStarScore = result_->stars.two, base.threeStarScore = result_->stars.three;
         return platform::replaceFile(path_, levels::writeLevel(text_, *level_, symbols_));
     }
@@ -129,10 +130,10 @@ class LevelFit {
     };
 
     static int limitOf(const engine::LevelConfig& level) {
-        return level.baseConfig.timeLimit > 0 ? level.baseConfig.timeLimit : level.baseConfig.easyMoves;
+        return level.settings.timeLimit > 0 ? level.settings.timeLimit : level.settings.easyMoves;
     }
     std::string inUnits(int limit) const { return concat(limit, isAgainstTime() ? " s" : ""); }
-    bool isAgainstTime() const { return level_->baseConfig.timeLimit > 0; }
+    bool isAgainstTime() const { return level_->settings.timeLimit > 0; }
     static int wonBy(const Runs& runs, int limit) {
         return percent(wonWithin(runs, limit), int(runs.size()));
     }
@@ -233,6 +234,12 @@ std::optional<RoadPlace> placeOnRoad(int level, bool hard, bool againstTime) {
     if (level <= 20) return RoadPlace{85, 98, 10};
     if (level <= 80) return hard ? RoadPlace{48, 78, 50} : RoadPlace{78, 95, 20};
     return hard ? RoadPlace{43, 70, 50} : RoadPlace{72, 91, 33};
+}
+
+void setMoves(engine::LevelSettings& level, int moves) {
+    for (int* others : {&level.normalMoves, &level.hardMoves})
+        *others = int(std::lround(double(*others) * moves / level.easyMoves));
+    level.easyMoves = moves;
 }
 
 int RoadFit::start() const {

@@ -6,6 +6,8 @@
 #include <optional>
 #include <vector>
 
+#include "engine/board/level_config.h"
+
 namespace tools {
 
 // Per cent: first tries won, and how many of the wins have at most three moves left.
@@ -14,6 +16,9 @@ struct RoadPlace {
 };
 // None for levels that keep their moves: the first ones, and those beside the road.
 std::optional<RoadPlace> placeOnRoad(int level, bool hard, bool againstTime = false);
+
+// On the road; in the tower and as a crown level it keeps as many more or fewer, in proportion.
+void setMoves(engine::LevelSettings& level, int moves);
 
 struct RoadFit {
     std::vector<int> levels;

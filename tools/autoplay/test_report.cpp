@@ -31,21 +31,21 @@ TestReport::TestReport() { Files::shared().deleteUserFile(file); }
 void TestReport::add(int level, const LevelRun& run, int retry, bool last) {
     if (run.won()) {
         won_.insert(level);
-        std::erase(errorList_, level);
+        std::erase(neverWon_, level);
         retryCount_ += retry > 0;
     } else if (!last) {
         return;
-    } else if (!won_.contains(level) && std::ranges::find(errorList_, level) == errorList_.end()) {
-        errorList_.push_back(level);
+    } else if (!won_.contains(level) && std::ranges::find(neverWon_, level) == neverWon_.end()) {
+        neverWon_.push_back(level);
     }
     Files::shared().appendUserFile(file, lineOf(level, run));
 }
 
 std::string TestReport::close(int levels, double seconds) {
     std::string text =
-        concat("Check ", levels, " levels,  use ", int(seconds), " s. failed count is:", errorList_.size(),
+        concat("Check ", levels, " levels,  use ", int(seconds), " s. failed count is:", neverWon_.size(),
                ", retry count is ", retryCount_, "\nErrList:");
-    for (const int level : errorList_) text += concat(level, ",");
+    for (const int level : neverWon_) text += concat(level, ",");
     text += "\n";
     Files::shared().appendUserFile(file, text);
     return text;

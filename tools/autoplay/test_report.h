@@ -50,10 +50,10 @@ class TestReport {
     // The summary, which is also written.
     std::string close(int levels, double seconds);
 
-    const std::vector<int>& neverWon() const { return errorList_; }  // levels that were never won
+    const std::vector<int>& neverWon() const { return neverWon_; }  // levels that were never won
 
   private:
-    std::vector<int> errorList_;
+    std::vector<int> neverWon_;
     std::set<int> won_;
     int retryCount_ = 0;  // levels that took more than one attempt
 };

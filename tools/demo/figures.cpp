@@ -2,10 +2,10 @@
 #ifdef JEWELS_QA
 
 #include "engine/core/hooks.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
-#include "game/events/crown_levels/loop_level_data.h"
+#include "game/events/crown_levels/crown_level_data.h"
 #include "platform/app/application.h"
 #include "platform/app/frame_loop.h"
 #include "platform/app/window.h"
@@ -56,11 +56,11 @@ void showRate() {
 }  // namespace
 
 static const DeveloperPanel figures("Figures", [] {
-    ImGui::Text("Level %d", engine::RunState::currentLevel);
-    if (engine::Player::instance().isLoopLevel()) {
+    ImGui::Text("Level %d", engine::LevelStart::chosen.number);
+    if (engine::Player::instance().isCrownLevel()) {
         const auto difficulty =
-            engine::GameEnum::LevelDifficulty(engine::ConfigHooks::instance().loopLevelDifficulty());
-        ImGui::Text("of the pool %d, %s", int(game::LoopLevelData::instance().poolIndex),
+            engine::GameEnum::LevelDifficulty(engine::ConfigHooks::instance().crownLevelDifficulty());
+        ImGui::Text("of the pool %d, %s", int(game::CrownLevelData::instance().poolIndex),
                     std::string(engine::enumName(difficulty)).c_str());
     }
     ImGui::Text("Frame %lld, %.1f s of game time", (long long)gameClock().frame(), gameClock().now());

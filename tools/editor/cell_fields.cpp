@@ -65,7 +65,7 @@ std::vector<const CellField*> fieldsOf(const engine::ItemConfig& item) {
     for (const CellField& field : fields) {
         if (field.item != item.itemType || item.isPlaceholder()) continue;
         // A teleporter that is an end of two has a number for each.
-        const bool isEndOfTwo = item.exValue == 1, forTwo = std::string_view(field.name).starts_with("TLE");
+        const bool isEndOfTwo = item.variant == 1, forTwo = std::string_view(field.name).starts_with("TLE");
         if (item.itemType == ItemType::TELEPORTER && std::string_view(field.name) != "TELSHOW" &&
             isEndOfTwo != forTwo)
             continue;

@@ -12,7 +12,7 @@ struct CellField {
     enum class Kind {
         number,
         yesNo,  // 1 or 0
-        color,  // a GameEnum::JewelColor
+        color,  // a PieceColor
         colorOrNone,
         direction,  // a GameEnum::Direction4
         way,        // of guns: up, down, left and right from 1 on

@@ -17,7 +17,7 @@ void eachRecord(const LevelConfig& level, Layer layer, Visit visit) {
     for (int column = 0; column < level.columns; ++column)
         for (int row = 0; row < level.rows; ++row)
             if (const auto& item = level.itemAt(layer, column, row))
-                if (const auto* record = dynamic_cast<const Record*>(item->dynamicValue.get()))
+                if (const auto* record = dynamic_cast<const Record*>(item->record.get()))
                     visit(*item, *record);
 }
 
@@ -34,7 +34,7 @@ void fill(const LevelConfig& level, const engine::ItemConfig& item, engine::Tele
         entrances.insert(record.inId), exits.insert(record.outId);
     });
     const int entrance = firstFree(entrances, 1), exit = firstFree(exits, 1);
-    if (item.exValue == 1) {
+    if (item.variant == 1) {
         if (own.inId == -1) own.inId = entrance;
         if (own.outId == -1) own.outId = exit == own.inId ? firstFree(exits, exit + 1) : exit;
     } else if (own.id == -1) {
@@ -56,7 +56,7 @@ void fill(const LevelConfig& level, game::ChainBombRecord& own) {
 
 void fillNumbers(LevelConfig& level, Layer layer, engine::Cell cell) {
     const auto& item = level.itemAt(layer, cell.x, cell.y);
-    engine::ItemRecord* record = item ? item->dynamicValue.get() : nullptr;
+    engine::ItemRecord* record = item ? item->record.get() : nullptr;
     if (auto* ends = dynamic_cast<engine::TeleporterRecord*>(record)) fill(level, *item, *ends);
     if (auto* fuse = dynamic_cast<game::ChainBombRecord*>(record)) fill(level, *fuse);
 }

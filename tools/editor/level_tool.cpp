@@ -23,17 +23,17 @@ constexpr std::string_view unsavedFile = "unsaved.json";
 // The order in which values were set is no content, nor is what follows from the targets.
 std::string stateOf(const LevelConfig& level) {
     LevelConfig same = level;
-    same.baseConfig.bananaCount = 0;
-    std::vector<std::pair<int, int>> values(level.exValueDict.begin(), level.exValueDict.end());
+    same.settings.fruitCount = 0;
+    std::vector<std::pair<int, int>> values(level.cellValues.begin(), level.cellValues.end());
     std::ranges::sort(values);
-    same.exValueDict = engine::ExValueUtil::ExValueDict(values.begin(), values.end());
+    same.cellValues = engine::CellValues::Values(values.begin(), values.end());
     return same.jsonText();
 }
 
 std::shared_ptr<LevelConfig> levelOf(const std::string& state) {
     auto level = std::make_shared<LevelConfig>(state);
     // Which the game reads from a list.
-    level->baseConfig.difficultyLevelGrade = engine::readInt(platform::readJson(state).at("Base"), "12", 0);
+    level->settings.difficulty = engine::readInt(platform::readJson(state).at("Base"), "12", 0);
     return level;
 }
 

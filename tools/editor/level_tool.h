@@ -17,8 +17,8 @@
 
 #include "engine/board/level_config.h"
 #include "engine/core/stored_value.h"
-#include "tools/editor/do_undo.h"
-#include "tools/editor/user_define_cells.h"
+#include "tools/editor/kept_cells.h"
+#include "tools/editor/undo_history.h"
 #include "tools/levels/level_files.h"
 
 namespace tools {
@@ -152,7 +152,7 @@ class LevelTool {
     std::string source_;  // the file's text as this editor knows it
     std::string saved_;   // the state that it says
     std::map<std::string, Unsaved> unsaved_;
-    DoUndo history_;
+    UndoHistory history_;
     int changes_ = 0;
     std::string message_;
 

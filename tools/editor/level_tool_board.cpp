@@ -53,17 +53,17 @@ std::string_view reasonOf(const engine::ItemConfig& item) {
     if (isResizable(item.itemType)) return "Draw it from one corner to the other, over free cells";
     if (growsAsLine(item)) return "It goes on from its last cell";
     if (item.itemType == ItemType::SPAWN) return "Pieces come in only at the edge of the board or of a hole";
-    if (item.dataType == LevelTool::Layer::jewelDecorate) return "It lies around a piece";
+    if (item.cellLayer == LevelTool::Layer::jewelDecorate) return "It lies around a piece";
     return "It doesn't fit there";
 }
 
 // A line goes on from its last cell.
 bool canGoOn(const LevelConfig& level, int line, Cell cell) {
-    const std::vector<int>* cells = engine::findValue(level.jumpLineDict, line);
+    const std::vector<int>* cells = engine::findValue(level.jumpLines, line);
     if (!cells || cells->empty()) return true;
-    const Cell way = cell - engine::Utils::cellOfKey(cells->back());
+    const Cell way = cell - engine::CellMath::cellOfKey(cells->back());
     return std::abs(way.x) + std::abs(way.y) == 1 &&
-           std::ranges::count(*cells, engine::Utils::cellKey(cell)) == 0;
+           std::ranges::count(*cells, engine::CellMath::cellKey(cell)) == 0;
 }
 
 // A carpet ends before a cell that gets something else.
@@ -71,9 +71,9 @@ void cutCarpet(LevelConfig& level, Cell cell) {
     constexpr auto pieces = LevelTool::Layer::middileJewel;
     const auto& there = level.itemAt(pieces, cell.x, cell.y);
     if (!there || there->itemType != ItemType::RollCarpet) return;
-    const std::vector<int> line = level.jumpLineDict[there->exValue];
-    for (auto at = std::ranges::find(line, engine::Utils::cellKey(cell)); at != line.end(); ++at) {
-        const Cell rest = engine::Utils::cellOfKey(*at);
+    const std::vector<int> line = level.jumpLines[there->variant];
+    for (auto at = std::ranges::find(line, engine::CellMath::cellKey(cell)); at != line.end(); ++at) {
+        const Cell rest = engine::CellMath::cellOfKey(*at);
         level.setItemId(rest.x, rest.y, pieces, LevelTool::randomPiece);
     }
     level.removeJumpLine(cell.x, cell.y);
@@ -84,20 +84,20 @@ void closeCarpets(LevelConfig& level) {
     int next = 1;
     for (int number = 1; number <= LevelTool::carpets; ++number) {
         const SharedItemConfig from = levels::itemNamed(platform::concat("Carpet ", number));
-        std::vector<int>* cells = engine::findValue(level.jumpLineDict, from->exValue);
+        std::vector<int>* cells = engine::findValue(level.jumpLines, from->variant);
         if (!cells || cells->empty()) continue;
         const SharedItemConfig to = levels::itemNamed(platform::concat("Carpet ", next++));
         if (from == to) continue;
         const std::vector<int> line = std::exchange(*cells, {});
         for (const int key : line) {
-            const Cell cell = engine::Utils::cellOfKey(key);
-            level.setItemId(cell.x, cell.y, to->dataType, to->id);
+            const Cell cell = engine::CellMath::cellOfKey(key);
+            level.setItemId(cell.x, cell.y, to->cellLayer, to->id);
         }
-        level.jumpLineDict[to->exValue] = line;
+        level.jumpLines[to->variant] = line;
     }
     for (int number = 1; number <= engine::GameDefine::mostJumpLines; ++number)
-        if (const auto* line = engine::findValue(level.jumpLineDict, number); line && line->empty())
-            level.jumpLineDict.erase(number);
+        if (const auto* line = engine::findValue(level.jumpLines, number); line && line->empty())
+            level.jumpLines.erase(number);
 }
 
 // A hole takes with it all of whatever it touches; a cell in the place of a hole gets a piece.
@@ -119,7 +119,7 @@ void placeGround(LevelConfig& level, const engine::ItemConfig& ground, Cell cell
 void LevelTool::pick(int itemId) {
     const SharedItemConfig& item = ItemConfigs::instance().find(itemId);
     if (!item && itemId != eraser) return;
-    if (item) setLayer(item->dataType);
+    if (item) setLayer(item->cellLayer);
     if (picked_ != itemId) toolFields_.clear();
     picked_ = itemId;
     selected_.reset();
@@ -156,18 +156,19 @@ void LevelTool::setLayer(Layer layer) {
 bool LevelTool::canHold(const engine::ItemConfig& item, Cell cell) const {
     const LevelConfig& level = *level_;
     if (!level.isInside(cell)) return false;
-    if (item.dataType == Layer::fixBackground) return true;
+    if (item.cellLayer == Layer::fixBackground) return true;
     if (!level.isVisible(cell.x, cell.y)) return false;
     if (isLine(item)) return canGoOn(level, jumpLine, cell);
-    if (item.itemType == ItemType::RollCarpet) return canGoOn(level, item.exValue, cell);
+    if (item.itemType == ItemType::RollCarpet) return canGoOn(level, item.variant, cell);
     if (item.itemType == ItemType::SPAWN) return level.canSpawnAt(cell.x, cell.y);
     // Lawn never grows on ice or sewage.
     const auto isLawn = [](const SharedItemConfig& other) {
         return other && other->itemType == ItemType::SPREAD;
     };
-    if (item.dataType == Layer::bottomJewel) return !isLawn(level.itemAt(Layer::underground, cell.x, cell.y));
+    if (item.cellLayer == Layer::bottomJewel)
+        return !isLawn(level.itemAt(Layer::underground, cell.x, cell.y));
     if (item.itemType == ItemType::SPREAD) return !level.hasItemAt(Layer::bottomJewel, cell.x, cell.y);
-    if (item.dataType != Layer::jewelDecorate) return true;
+    if (item.cellLayer != Layer::jewelDecorate) return true;
     const SharedItemConfig& piece = level.itemAt(Layer::middileJewel, cell.x, cell.y);
     return piece && engine::EnumFacts::isJewel(piece->itemType);
 }
@@ -200,12 +201,12 @@ void LevelTool::place(LevelConfig& level, const engine::ItemConfig& item, Cell c
         level.setItemId(cell.x, cell.y, Layer::jumperline, item.id);
         return;
     }
-    if (item.dataType == Layer::fixBackground) return placeGround(level, item, cell);
-    if (item.dataType == Layer::middileJewel)
+    if (item.cellLayer == Layer::fixBackground) return placeGround(level, item, cell);
+    if (item.cellLayer == Layer::middileJewel)
         for (const auto& part : item.footprintCells()) cutCarpet(level, cell + Cell{part.column, part.row});
     lay(level, copyOf(item, cell), cell);
-    for (const auto& [name, value] : toolFields_) setOn(level, item.dataType, cell, name, value);
-    fillNumbers(level, item.dataType, cell);
+    for (const auto& [name, value] : toolFields_) setOn(level, item.cellLayer, cell, name, value);
+    fillNumbers(level, item.cellLayer, cell);
 }
 
 void LevelTool::paint(Cell from, Cell to) {
@@ -228,7 +229,7 @@ void LevelTool::paint(Cell from, Cell to) {
         } else if (isResizable(item.itemType)) {
             level.placeItem(cells.start.x, cells.start.y, item.id, cells.size);
             for (const auto& [name, value] : toolFields_)
-                setOn(level, item.dataType, cells.start, name, value);
+                setOn(level, item.cellLayer, cells.start, name, value);
         } else if (isLarge(item)) {
             place(level, item, to);
         } else {

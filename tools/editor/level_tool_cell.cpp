@@ -61,8 +61,9 @@ LevelTool::SharedItemConfig LevelTool::copyOf(const ItemConfig& item, Cell cell)
 int LevelTool::field(Layer layer, const std::string& name) const {
     const SharedItemConfig item = chosenItem(layer);
     if (!item) return -1;
-    if (const int index = extraValue(name)) return level_->exValue(selected_->x, selected_->y, layer, index);
-    return item->dynamicValue ? item->dynamicValue->toJson().value(name, -1) : -1;
+    if (const int index = extraValue(name))
+        return level_->cellValue(selected_->x, selected_->y, layer, index);
+    return item->record ? item->record->toJson().value(name, -1) : -1;
 }
 
 bool LevelTool::put(const SharedItemConfig& item, Cell cell) {
@@ -77,7 +78,7 @@ bool LevelTool::put(const SharedItemConfig& item, Cell cell) {
 void LevelTool::lay(LevelConfig& level, const SharedItemConfig& item, Cell cell) const {
     const std::vector<Cell> left = cellsUnder(*item, cell);
     for (const Cell offset : cellsOf(*item))
-        level.clearItem(item->dataType, cell.x + offset.x, cell.y + offset.y);
+        level.clearItem(item->cellLayer, cell.x + offset.x, cell.y + offset.y);
     level.placeItem(cell.x, cell.y, item, item);
     for (const Cell part : left)
         if (!level.itemAt(Layer::middileJewel, part.x, part.y))
@@ -86,27 +87,27 @@ void LevelTool::lay(LevelConfig& level, const SharedItemConfig& item, Cell cell)
 
 std::vector<LevelTool::Cell> LevelTool::cellsUnder(const ItemConfig& item, Cell cell) const {
     std::vector<Cell> cells;
-    if (item.dataType != Layer::middileJewel) return cells;
+    if (item.cellLayer != Layer::middileJewel) return cells;
     for (const Cell offset : cellsOf(item))
-        if (const auto anchor = anchorOf(item.dataType, cell + offset))
-            for (const Cell part : cellsOf(*level_->itemAt(item.dataType, anchor->x, anchor->y)))
+        if (const auto anchor = anchorOf(item.cellLayer, cell + offset))
+            for (const Cell part : cellsOf(*level_->itemAt(item.cellLayer, anchor->x, anchor->y)))
                 cells.push_back(*anchor + part);
     return cells;
 }
 
 void LevelTool::setOn(LevelConfig& level, Layer layer, Cell anchor, const std::string& name, int value) {
     if (const int index = extraValue(name)) {
-        const int key = engine::ExValueUtil::makeKey(int(layer), anchor.x, anchor.y, index);
+        const int key = engine::CellValues::makeKey(int(layer), anchor.x, anchor.y, index);
         if (value == -1)
-            level.exValueDict.erase(key);
+            level.cellValues.erase(key);
         else
-            level.exValueDict[key] = std::clamp(value, 0, engine::ExValueUtil::maxValue);
+            level.cellValues[key] = std::clamp(value, 0, engine::CellValues::maxValue);
         return;
     }
     for (const Cell offset : cellsOf(*level.itemAt(layer, anchor.x, anchor.y))) {
         const Cell part = anchor + offset;
         const SharedItemConfig& tile = level.itemAt(layer, part.x, part.y);
-        if (!tile || !tile->dynamicValue) continue;
+        if (!tile || !tile->record) continue;
         const SharedItemConfig changed = copyOf(*tile, part);
         levels::changeSetting(*changed, name, value);
         level.setItemConfig(part.x, part.y, layer, changed);
@@ -118,8 +119,8 @@ void LevelTool::setOn(LevelConfig& level, Layer layer, Cell anchor, const std::s
 // With a record of its own.
 static LevelTool::SharedItemConfig newItem(int id) {
     const LevelTool::SharedItemConfig item = engine::ItemConfigs::instance().copyOf(id);
-    if (item) item->dynamicValue = game::ItemConfigFactory::createItemRecord(item->itemType);
-    if (item && item->dynamicValue) item->dynamicValue->size = item->sizeInCells();
+    if (item) item->record = game::ItemConfigFactory::createItemRecord(item->itemType);
+    if (item && item->record) item->record->size = item->sizeInCells();
     return item;
 }
 
@@ -138,7 +139,7 @@ std::vector<LevelTool::SharedItemConfig> LevelTool::pickedItems() const {
 int LevelTool::toolField(const std::string& name) const {
     if (const auto set = toolFields_.find(name); set != toolFields_.end()) return set->second;
     const SharedItemConfig item = newItem(picked_);
-    return item && item->dynamicValue ? item->dynamicValue->toJson().value(name, -1) : -1;
+    return item && item->record ? item->record->toJson().value(name, -1) : -1;
 }
 
 bool LevelTool::setToolField(const std::string& name, int value) {

@@ -33,8 +33,8 @@ bool LevelTool::set(std::string_view word, std::string_view text) {
     const LevelConfig& level = *level_;
     LevelConfig changed;  // has no cells: whatever is wrong with the text, the level keeps what it had
     changed.rows = level.rows;
-    changed.baseConfig = level.baseConfig;
-    engine::LevelBaseConfig& base = changed.baseConfig;
+    changed.settings = level.settings;
+    engine::LevelSettings& base = changed.settings;
     if (word != "targets") changed.targetList = level.targetList;
     if (word != "screens") changed.tallLevelScreens = level.tallLevelScreens;
     if (word == "moves") base.timeLimit = 0;
@@ -43,7 +43,7 @@ bool LevelTool::set(std::string_view word, std::string_view text) {
         if (word == "screens")
             levels::readScreens(changed, text);
         else if (text.empty() && word == "colours")
-            base.resetColorWeights(), base.jewelTypes = engine::LevelBaseConfig().jewelTypes;
+            base.resetColorWeights(), base.colorsInPlay = engine::LevelSettings().colorsInPlay;
         else if (!levels::readSetting(changed, word, text))
             throw levels::Fault(concat("a level has no \"", word, "\""));
         if (level.rows > engine::GameDefine::rowsOnScreen && !changed.isTall())
@@ -53,7 +53,7 @@ bool LevelTool::set(std::string_view word, std::string_view text) {
         return false;
     }
     edit([&](LevelConfig& edited) {
-        edited.baseConfig = changed.baseConfig;
+        edited.settings = changed.settings;
         edited.targetList = changed.targetList;
         edited.tallLevelScreens = changed.tallLevelScreens;
     });

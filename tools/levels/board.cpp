@@ -20,7 +20,7 @@ namespace GameDefine = engine::GameDefine;
 using enum engine::GameEnum::CellLayer;
 
 void changeSetting(ItemConfig& item, const std::string& name, int value) {
-    const auto& record = item.dynamicValue;
+    const auto& record = item.record;
     engine::Json fields = record ? record->toJson() : engine::Json::object();
     if (!fields.contains(name)) throw Fault(concat(item.name, " has no setting ", name));
     fields[name] = value;
@@ -34,9 +34,9 @@ void changeSetting(ItemConfig& item, const std::string& name, int value) {
 // Some kinds are as large as their settings say.
 std::vector<ItemConfig::FootprintCell> footprintOf(const Symbol::Item& item) {
     if (!engine::EnumFacts::isResizable(item.config->itemType)) {
-        if (!item.config->hasDynamicData) return item.config->footprintCells();
+        if (!item.config->hasRecord) return item.config->footprintCells();
         const auto own = engine::ItemConfigs::instance().copyOf(item.config->id);
-        own->dynamicValue = engine::BoardHooks::instance().createItemRecord(item.config->itemType);
+        own->record = engine::BoardHooks::instance().createItemRecord(item.config->itemType);
         for (const auto& [name, value] : item.settings)
             if (!name.starts_with("value")) changeSetting(*own, name, value);
         return own->footprintCells();
@@ -55,9 +55,9 @@ std::vector<ItemConfig::FootprintCell> footprintOf(const Symbol::Item& item) {
 static void set(LevelConfig& level, engine::Cell cell, const ItemConfig& item, const std::string& name,
                 int value) {
     if (name.size() != 6 || !name.starts_with("value"))
-        return changeSetting(*level.itemAt(item.dataType, cell.x, cell.y), name, value);
-    if (value < 0 || value > engine::ExValueUtil::maxValue) throw Fault(concat(name, " can't be ", value));
-    level.setItemValue(cell.x, cell.y, item.dataType, numberOf(name.substr(5), 1, 4), value);
+        return changeSetting(*level.itemAt(item.cellLayer, cell.x, cell.y), name, value);
+    if (value < 0 || value > engine::CellValues::maxValue) throw Fault(concat(name, " can't be ", value));
+    level.setItemValue(cell.x, cell.y, item.cellLayer, numberOf(name.substr(5), 1, 4), value);
 }
 
 void placeItem(LevelConfig& level, engine::Cell anchor, const Symbol::Item& item) {
@@ -70,7 +70,7 @@ void placeItem(LevelConfig& level, engine::Cell anchor, const Symbol::Item& item
         const engine::Cell own = anchor + engine::Cell{part.column, part.row};
         const SharedItemConfig tile = part.id > 0 ? itemNamed(std::to_string(part.id)) : nullptr;
         if (own != anchor && tile && tile->isPlaceholder()) {
-            level.setItemId(own.x, own.y, kind.dataType, part.id);
+            level.setItemId(own.x, own.y, kind.cellLayer, part.id);
         } else if (own == anchor || tile) {
             for (const auto& [name, value] : item.settings) set(level, own, kind, name, value);
         }
@@ -114,7 +114,7 @@ void Board::placeAll(const Symbols& symbols) {
                 faults_.watch(at(cell).line, [&] {
                     const Symbol& symbol = symbols.find(sign);
                     for (const Symbol::Item& item : symbol.items)
-                        placements.emplace(order(item.config->dataType),
+                        placements.emplace(order(item.config->cellLayer),
                                            [this, cell, sign, &item] { place(item, cell, sign); });
                     if (symbol.noPiece)
                         placements.emplace(order(gravity), [this, cell] {
@@ -135,9 +135,9 @@ void Board::placeAll(const Symbols& symbols) {
 void Board::place(const Symbol::Item& item, Cell cell, char sign) {
     const ItemConfig& kind = *item.config;
     auto takenIn = [&](engine::GameEnum::CellLayer layer, Cell by) -> int& {
-        return taken_[engine::Utils::makeId(int(layer), by.x, by.y)];
+        return taken_[engine::CellMath::makeId(int(layer), by.x, by.y)];
     };
-    auto taken = [&](Cell by) -> int& { return takenIn(kind.dataType, by); };
+    auto taken = [&](Cell by) -> int& { return takenIn(kind.cellLayer, by); };
     // Lawn is a layer of its own, but never grows on ice or sewage, which are placed before it.
     const bool isLawn = kind.itemType == engine::GameEnum::ItemType::SPREAD;
     faults_.watch(at(cell).line, [&] {
@@ -188,7 +188,7 @@ void Board::placeTeleporters() {
     for (int column = 0; column < level_->columns; ++column)
         for (int row = 0; row < level_->rows; ++row)
             if (const auto& item = level_->itemAt(trans, column, row)) {
-                const auto& own = static_cast<engine::TeleporterRecord&>(*item->dynamicValue);
+                const auto& own = static_cast<engine::TeleporterRecord&>(*item->record);
                 taken.insert({own.id, own.inId, own.outId});
             }
     int number = 0;
@@ -199,18 +199,18 @@ void Board::placeTeleporters() {
         for (size_t i = 0; i < tunnel.exits.size(); ++i) {
             do ++number;
             while (taken.contains(number));
-            cells[engine::Utils::cellKey(tunnel.entrances[i])].in = number;
-            cells[engine::Utils::cellKey(tunnel.exits[i])].out = number;
+            cells[engine::CellMath::cellKey(tunnel.entrances[i])].in = number;
+            cells[engine::CellMath::cellKey(tunnel.exits[i])].out = number;
         }
     }
     for (const auto& [key, ends] : cells) {
-        const Cell cell = engine::Utils::cellOfKey(key);
+        const Cell cell = engine::CellMath::cellOfKey(key);
         const bool both = ends.in != -1 && ends.out != -1;
         placeItem(cell, itemNamed(both            ? "Teleporter both ways"
                                   : ends.in != -1 ? "Teleporter in"
                                                   : "Teleporter out"));
         const auto& item = level_->itemAt(trans, cell.x, cell.y);
-        auto& record = static_cast<engine::TeleporterRecord&>(*item->dynamicValue);
+        auto& record = static_cast<engine::TeleporterRecord&>(*item->record);
         if (both)
             record.inId = ends.in, record.outId = ends.out;
         else

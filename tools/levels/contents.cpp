@@ -25,18 +25,18 @@ Symbol::Item plain(const SharedItemConfig& item) { return {item, {}}; }
 engine::Json settingsAt(const LevelConfig& level, CellLayer layer, Cell cell) {
     engine::Json settings = engine::Json::object();
     for (int index = 1; index <= 4; ++index)
-        if (const int value = level.exValue(cell.x, cell.y, layer, index); value != -1)
+        if (const int value = level.cellValue(cell.x, cell.y, layer, index); value != -1)
             settings[platform::concat("value", index)] = value;
     const SharedItemConfig& item = level.itemAt(layer, cell.x, cell.y);
-    if (!item || !item->dynamicValue) return settings;
-    settings.update(item->dynamicValue->toJson());
+    if (!item || !item->record) return settings;
+    settings.update(item->record->toJson());
     for (const char* place : {"C", "R"}) settings.erase(place);
     return settings;
 }
 
 bool hasValues(const LevelConfig& level, CellLayer layer, Cell cell) {
     return std::ranges::any_of(std::array{1, 2, 3, 4}, [&](int index) {
-        return level.exValue(cell.x, cell.y, layer, index) != -1;
+        return level.cellValue(cell.x, cell.y, layer, index) != -1;
     });
 }
 
@@ -81,10 +81,10 @@ std::vector<Thing> thingsOf(const LevelConfig& level) {
             if (!item || item->isPlaceholder()) return;
             for (const auto& part : item->footprintCells())
                 if (part.column != 0 || part.row != 0)
-                    covered.insert(engine::Utils::cellKey(cell + Cell{part.column, part.row}));
+                    covered.insert(engine::CellMath::cellKey(cell + Cell{part.column, part.row}));
         });
         eachItem([&](Cell cell, const SharedItemConfig& item) {
-            if (covered.contains(engine::Utils::cellKey(cell))) return;
+            if (covered.contains(engine::CellMath::cellKey(cell))) return;
             const int usual = usualItem(level, layer, cell);
             if (!item && layer == middileJewel && usual != -1)
                 things.push_back({layer, cell, {cell}, nullptr, std::string(noPiece)});
@@ -104,7 +104,7 @@ std::vector<std::string> meaningsOf(const Symbol& symbol) {
         for (const auto& part : footprintOf(item))
             anchor = {std::max(anchor.x, -part.column), std::max(anchor.y, -part.row)};
         placeItem(trial, anchor, item);
-        const CellLayer layer = item.config->dataType;
+        const CellLayer layer = item.config->cellLayer;
         if (spawn) trial.itemAt(layer, anchor.x, anchor.y)->spawnConfig = *spawn;
         meanings.push_back(thingAt(trial, layer, anchor).meaning);
     };

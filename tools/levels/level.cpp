@@ -7,8 +7,8 @@
 
 namespace tools::levels {
 
-using engine::LevelBaseConfig;
 using engine::LevelConfig;
+using engine::LevelSettings;
 using engine::SpawnConfig;
 namespace GameDefine = engine::GameDefine;
 namespace GameEnum = engine::GameEnum;
@@ -41,7 +41,7 @@ void readTeleporter(Symbols& symbols, std::string_view text, int line) {
 
 SourceParts readParts(const std::vector<Statement>& source, const Symbols& common, Faults& faults) {
     SourceParts found(common);
-    LevelBaseConfig& base = found.given.baseConfig;
+    LevelSettings& base = found.given.settings;
     base.easyMoves = base.normalMoves = base.hardMoves = 0;
     for (const Statement& statement : source)
         faults.watch(statement.head.number, [&] {
@@ -81,7 +81,7 @@ std::shared_ptr<LevelConfig> makeLevel(int id, const std::vector<Statement>& sou
         level = board.level();
         if (level->rows > GameDefine::rowsOnScreen && !level->isTall())
             throw Fault(concat("a board of more than ", GameDefine::rowsOnScreen, " rows needs screens"));
-        level->baseConfig = found.given.baseConfig;
+        level->settings = found.given.settings;
         level->targetList = found.given.targetList;
     });
     return faults.count() ? nullptr : level;
@@ -92,7 +92,7 @@ std::shared_ptr<LevelConfig> openLevel(int id, std::string_view text, const Symb
     if (!made) return nullptr;
     try {
         auto level = std::make_shared<LevelConfig>(made->jsonText());
-        level->baseConfig.difficultyLevelGrade = made->baseConfig.difficultyLevelGrade;
+        level->settings.difficulty = made->settings.difficulty;
         return level;
     } catch (const engine::LevelFileError& error) {
         faults.add(1, error.what());

@@ -13,8 +13,8 @@
 namespace tools::levels {
 
 using engine::LevelConfig;
-using engine::Utils::cellKey;
-using engine::Utils::cellOfKey;
+using engine::CellMath::cellKey;
+using engine::CellMath::cellOfKey;
 using enum engine::GameEnum::CellLayer;
 
 namespace {
@@ -31,10 +31,10 @@ int idAt(const LevelConfig& level, engine::GameEnum::CellLayer layer, Cell cell)
 // How things come into the cell on that belt or rail.
 Cell stepOf(int belt) {
     const int way = itemNamed(std::to_string(belt))->level;
-    return engine::ChainItemInfo::nextOffset(engine::GameEnum::Direction4(way));
+    return engine::ChainLink::nextOffset(engine::GameEnum::Direction4(way));
 }
 
-int carpetLine(int number) { return itemNamed(concat("Carpet ", number))->exValue; }
+int carpetLine(int number) { return itemNamed(concat("Carpet ", number))->variant; }
 
 bool isCarpet(const LevelConfig& level, Cell cell) {
     const auto& item = level.itemAt(middileJewel, cell.x, cell.y);
@@ -52,8 +52,8 @@ void LevelWriter::writeLines() {
         if (word == "jumpline") statements[numberOf(wordAndRest(rest).first, 1, 99)] = statement->head.number;
     }
     for (int number = 1; number <= engine::GameDefine::mostJumpLines; ++number) {
-        const std::vector<int>* before = engine::findValue(old_->jumpLineDict, number);
-        const std::vector<int>* after = engine::findValue(new_.jumpLineDict, number);
+        const std::vector<int>* before = engine::findValue(old_->jumpLines, number);
+        const std::vector<int>* after = engine::findValue(new_.jumpLines, number);
         if (before && before->empty()) before = nullptr;
         if (after && after->empty()) after = nullptr;
         const auto statement = statements.find(number);
@@ -191,7 +191,7 @@ LevelWriter::Tunnels LevelWriter::tunnelsOfLevel() const {
         for (int row = 0; row < new_.rows; ++row) {
             const auto& item = new_.itemAt(trans, column, row);
             if (!item) continue;
-            const auto& record = static_cast<const engine::TeleporterRecord&>(*item->dynamicValue);
+            const auto& record = static_cast<const engine::TeleporterRecord&>(*item->record);
             const bool entrance = item->id == itemNamed("Teleporter in")->id;
             if (!record.show) unseen.insert({record.id, record.inId, record.outId});
             if (record.inId > 0 || record.outId > 0) ofBoth.emplace_back(record.inId, record.outId);

@@ -9,7 +9,7 @@
 namespace tools::levels {
 
 using engine::LevelConfig;
-using engine::Utils::cellKey;
+using engine::CellMath::cellKey;
 
 LevelWriter::LevelWriter(std::string_view text, const LevelConfig& level, const Symbols& common)
     : source_(readStatements(text)),

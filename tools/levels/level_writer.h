@@ -27,15 +27,15 @@ class LevelWriter {
     // What the signs of the cells have to say.
     struct Picture {
         std::map<int, Meanings> cells;
-        std::set<int> stated;  // layers of cells (Utils::makeId) that other lines say
+        std::set<int> stated;  // layers of cells (CellMath::makeId) that other lines say
         void state(Layer layer, Cell cell) {
-            stated.insert(engine::Utils::makeId(int(layer), cell.x, cell.y));
+            stated.insert(engine::CellMath::makeId(int(layer), cell.x, cell.y));
         }
         bool isStated(Layer layer, Cell cell) const {
-            return stated.contains(engine::Utils::makeId(int(layer), cell.x, cell.y));
+            return stated.contains(engine::CellMath::makeId(int(layer), cell.x, cell.y));
         }
         void add(Cell cell, const std::string& meaning) {
-            cells[engine::Utils::cellKey(cell)].insert(meaning);
+            cells[engine::CellMath::cellKey(cell)].insert(meaning);
         }
     };
 

@@ -8,8 +8,10 @@
 
 namespace tools::levels {
 
-using engine::LevelBaseConfig;
 using engine::LevelConfig;
+using engine::LevelSettings;
+using engine::PieceColor;
+using engine::plainColors;
 using engine::SpawnConfig;
 namespace GameDefine = engine::GameDefine;
 namespace GameEnum = engine::GameEnum;
@@ -24,43 +26,42 @@ void readMoves(LevelConfig& level, std::string_view text) {
     const auto numbers = parts(text, ' ');
     if (numbers.size() != 1 && numbers.size() != 3)
         throw Fault("one number, or three for the difficulties of the tower");
-    LevelBaseConfig& base = level.baseConfig;
+    LevelSettings& base = level.settings;
     base.easyMoves = numberOf(numbers.front(), 1, most);
     base.normalMoves = numberOf(numbers[numbers.size() / 2], 1, most);
     base.hardMoves = numberOf(numbers.back(), 1, most);
 }
 
 void readTime(LevelConfig& level, std::string_view text) {
-    level.baseConfig.timeLimit = numberOf(text, 1, most);
+    level.settings.timeLimit = numberOf(text, 1, most);
 }
 
 void readStars(LevelConfig& level, std::string_view text) {
     const auto scores = parts(text, ' ');
     if (scores.size() != 2) throw Fault("the scores for two and for three stars");
-    level.baseConfig.twoStarScore = numberOf(scores[0], 1, most);
-    level.baseConfig.threeStarScore = numberOf(scores[1], level.baseConfig.twoStarScore, most);
+    level.settings.twoStarScore = numberOf(scores[0], 1, most);
+    level.settings.threeStarScore = numberOf(scores[1], level.settings.twoStarScore, most);
 }
 
 void readDifficulty(LevelConfig& level, std::string_view text) {
-    level.baseConfig.difficultyLevelGrade = int(memberOf<GameEnum::LevelDifficulty>(text, "difficulty"));
+    level.settings.difficulty = int(memberOf<GameEnum::LevelDifficulty>(text, "difficulty"));
 }
 
 void readColours(LevelConfig& level, std::string_view text) {
-    LevelBaseConfig& base = level.baseConfig;
-    auto set = [&](GameEnum::JewelColor color, int weight) {
-        base.jewelCanBeDrop[color] = weight > 0;
+    LevelSettings& base = level.settings;
+    auto set = [&](PieceColor color, int weight) {
+        base.colorSwitches[color] = weight > 0;
         base.colorWeights[color] = weight;
     };
-    for (int i = 0; i < int(GameEnum::JewelColor::COUNT); ++i) set(GameEnum::JewelColor(i), 0);
+    for (int i = 0; i < plainColors; ++i) set(PieceColor(i), 0);
     const auto colours = parts(text, ',');
     for (const std::string_view part : colours) {
         const auto [name, weight] = named(part, 20);
-        const auto color = memberOf<GameEnum::JewelColor>(name, "colour");
-        if (color >= GameEnum::JewelColor::COUNT || weight < 1)
-            throw Fault(concat("\"", part, "\" is no colour"));
+        const auto color = memberOf<PieceColor>(name, "colour");
+        if (!isPlain(color) || weight < 1) throw Fault(concat("\"", part, "\" is no colour"));
         set(color, weight);
     }
-    base.jewelTypes = int(colours.size());
+    base.colorsInPlay = int(colours.size());
     if (colours.size() < 3) throw Fault("a board needs three colours or more");
 }
 
@@ -82,7 +83,7 @@ void readTargets(LevelConfig& level, std::string_view text) {
 void readTaps(LevelConfig& level, std::string_view text) {
     const auto state = std::ranges::find(tapStates, text);
     if (state == std::end(tapStates)) throw Fault("taps are chained or locked");
-    level.baseConfig.switchLock = int(state - std::begin(tapStates));
+    level.settings.switchLock = int(state - std::begin(tapStates));
 }
 
 const std::map<std::string_view, void (*)(LevelConfig&, std::string_view)> settings = {
@@ -122,10 +123,10 @@ void readSpawnerLine(SpawnConfig& spawn, std::string_view text) {
         for (const std::string_view name : names) ids.push_back(itemNamed(name)->id);
     };
     if (word == "first") {
-        readItems(spawn.itemIdList);
+        readItems(spawn.itemIds);
     } else if (word == "show") {
         spawn.show = true;
-        readItems(spawn.showIdList);
+        readItems(spawn.previewIds);
     } else if (word == "repeat") {
         spawn.loop = rest == "forever";
         if (!spawn.loop) spawn.loopTimes = numberOf(rest, 1, most);
@@ -134,17 +135,17 @@ void readSpawnerLine(SpawnConfig& spawn, std::string_view text) {
     } else if (word.ends_with('%')) {
         const auto details = parts(rest, ',');
         if (details.empty()) throw Fault("per cent of what?");
-        auto& ele = spawn.eleList.emplace_back();
-        ele.prob = numberOf(word.substr(0, word.size() - 1), 1, 100);
-        ele.itemID = itemNamed(details[0])->id;
+        auto& element = spawn.picks.emplace_back();
+        element.chance = numberOf(word.substr(0, word.size() - 1), 1, 100);
+        element.itemId = itemNamed(details[0])->id;
         for (size_t i = 1; i < details.size(); ++i) {
             const auto [name, amount] = named(details[i], 0);
             if (name == "on board")
-                ele.mapLimit = amount;
+                element.boardLimit = amount;
             else if (name == "in level")
-                ele.gameLimit = amount;
+                element.levelLimit = amount;
             else if (name == "ice")
-                ele.iceSellLevel = amount;
+                element.iceShellLevel = amount;
             else
                 throw Fault(concat("\"", details[i], "\" isn't one of: on board 2, in level 5, ice 1"));
         }

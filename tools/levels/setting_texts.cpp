@@ -25,7 +25,7 @@ std::string listOf(const List& list, Write write) {
 }
 
 std::string moves(const LevelConfig& level) {
-    const engine::LevelBaseConfig& base = level.baseConfig;
+    const engine::LevelSettings& base = level.settings;
     if (base.easyMoves < 1) return {};
     if (base.easyMoves == base.normalMoves && base.easyMoves == base.hardMoves)
         return std::to_string(base.easyMoves);
@@ -33,22 +33,22 @@ std::string moves(const LevelConfig& level) {
 }
 
 std::string time(const LevelConfig& level) {
-    return level.baseConfig.timeLimit ? std::to_string(level.baseConfig.timeLimit) : "";
+    return level.settings.timeLimit ? std::to_string(level.settings.timeLimit) : "";
 }
 
 std::string stars(const LevelConfig& level) {
-    return concat(level.baseConfig.twoStarScore, " ", level.baseConfig.threeStarScore);
+    return concat(level.settings.twoStarScore, " ", level.settings.threeStarScore);
 }
 
 std::string difficulty(const LevelConfig& level) {
-    const auto grade = GameEnum::LevelDifficulty(level.baseConfig.difficultyLevelGrade);
+    const auto grade = GameEnum::LevelDifficulty(level.settings.difficulty);
     return grade == GameEnum::LevelDifficulty::easy ? "" : std::string(engine::enumName(grade));
 }
 
 std::string colours(const LevelConfig& level) {
-    const std::string weights = level.baseConfig.dropChancesText();
-    if (weights == engine::LevelBaseConfig().dropChancesText()) return {};
-    return listOf(level.baseConfig.colorWeights, [](const auto& colour) {
+    const std::string weights = level.settings.dropChancesText();
+    if (weights == engine::LevelSettings().dropChancesText()) return {};
+    return listOf(level.settings.colorWeights, [](const auto& colour) {
         const auto& [name, weight] = colour;
         if (weight < 1) return std::string();
         return weight == usualWeight ? std::string(engine::enumName(name))
@@ -63,7 +63,7 @@ std::string targets(const LevelConfig& level) {
     });
 }
 
-std::string taps(const LevelConfig& level) { return std::string(tapStates[level.baseConfig.switchLock]); }
+std::string taps(const LevelConfig& level) { return std::string(tapStates[level.settings.switchLock]); }
 
 std::string screens(const LevelConfig& level) {
     return listOf(level.tallLevelScreens, [](const engine::TallLevelScreen& screen) {
@@ -82,20 +82,21 @@ std::vector<std::string> spawnerLines(const engine::SpawnConfig& spawn) {
         return listOf(ids, [](int id) { return itemNamed(std::to_string(id))->name; });
     };
     std::vector<std::string> lines;
-    if (!spawn.itemIdList.empty()) lines.push_back("  first " + names(spawn.itemIdList));
+    if (!spawn.itemIds.empty()) lines.push_back("  first " + names(spawn.itemIds));
     if (spawn.loop)
         lines.emplace_back("  repeat forever");
     else if (spawn.loopTimes)
         lines.push_back(concat("  repeat ", spawn.loopTimes));
     if (spawn.interval) lines.push_back(concat("  every ", spawn.interval + 1));
-    for (const engine::SpawnEleConfig& ele : spawn.eleList) {
-        std::string line = concat("  ", ele.prob, "% ", itemNamed(std::to_string(ele.itemID))->name);
-        if (ele.mapLimit) line += concat(", on board ", ele.mapLimit);
-        if (ele.gameLimit) line += concat(", in level ", ele.gameLimit);
-        if (ele.iceSellLevel) line += concat(", ice ", ele.iceSellLevel);
+    for (const engine::SpawnPick& element : spawn.picks) {
+        std::string line =
+            concat("  ", element.chance, "% ", itemNamed(std::to_string(element.itemId))->name);
+        if (element.boardLimit) line += concat(", on board ", element.boardLimit);
+        if (element.levelLimit) line += concat(", in level ", element.levelLimit);
+        if (element.iceShellLevel) line += concat(", ice ", element.iceShellLevel);
         lines.push_back(std::move(line));
     }
-    if (spawn.show) lines.push_back("  show " + names(spawn.showIdList));
+    if (spawn.show) lines.push_back("  show " + names(spawn.previewIds));
     return lines;
 }
 

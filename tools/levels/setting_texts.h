@@ -13,7 +13,7 @@ struct SettingText {
     std::string (*write)(const engine::LevelConfig& level);
 };
 
-// How the switches of torches begin, by LevelBaseConfig::switchLock.
+// How the switches of torches begin, by LevelSettings::switchLock.
 inline constexpr std::string_view tapStates[] = {"", "chained", "locked"};
 
 inline constexpr int settingCount = 8;

@@ -20,7 +20,7 @@ std::string lower(std::string_view text) {
 // A number, a colour or a direction.
 int settingOf(std::string_view text) {
     if (const auto number = platform::parseInt(text)) return int(*number);
-    if (const auto color = engine::enumByName<engine::GameEnum::JewelColor>(text)) return int(*color);
+    if (const auto color = engine::enumByName<engine::PieceColor>(text)) return int(*color);
     if (const auto direction = engine::enumByName<engine::GameEnum::Direction4>(text)) return int(*direction);
     throw Fault("\"" + std::string(text) + "\" is no number, colour or direction");
 }
@@ -48,7 +48,7 @@ SharedItemConfig itemNamed(std::string_view name) {
     bool isTarget = false;
     for (const auto& [itemId, item] : ItemConfigs::instance().all()) {
         if (id ? itemId != *id : lower(item->name) != lower(name)) continue;
-        if (item->dataType != engine::GameEnum::CellLayer::target) return item;
+        if (item->cellLayer != engine::GameEnum::CellLayer::target) return item;
         isTarget = true;
     }
     if (isTarget) throw Fault(concat("\"", name, "\" is a target: what stands on a board has another name"));

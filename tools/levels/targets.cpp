@@ -17,9 +17,9 @@ using engine::Cell;
 using engine::ItemConfig;
 using engine::ItemConfigs;
 using engine::LevelConfig;
+using engine::PieceColor;
 using engine::GameEnum::CellLayer;
 using engine::GameEnum::ItemType;
-using engine::GameEnum::JewelColor;
 using engine::GameEnum::PowerUpType;
 using engine::GameEnum::TargetType;
 
@@ -29,7 +29,7 @@ namespace {
 
 template <class Record>
 Record recordOf(const ItemConfig& item) {
-    const auto* own = dynamic_cast<const Record*>(item.dynamicValue.get());
+    const auto* own = dynamic_cast<const Record*>(item.record.get());
     return own ? *own : Record();
 }
 
@@ -43,8 +43,8 @@ int snakes(const ItemConfig& item) {
 
 int jars(const ItemConfig& item) {
     const auto shelf = recordOf<game::ColorJarRecord>(item);
-    const JewelColor colors[] = {shelf.row1Color1, shelf.row1Color2, shelf.row2Color1, shelf.row2Color2};
-    return int(std::ranges::count_if(colors, [](JewelColor color) { return color != JewelColor::NONE; }));
+    const PieceColor colors[] = {shelf.row1Color1, shelf.row1Color2, shelf.row2Color1, shelf.row2Color2};
+    return int(std::ranges::count_if(colors, [](PieceColor color) { return color != PieceColor::none; }));
 }
 
 int bombs(const ItemConfig& item) { return recordOf<game::ChainBombRecord>(item).index == 0; }
@@ -130,8 +130,7 @@ constexpr Source sources[] = {
 int amountOfPiece(const ItemConfig& item, TargetType target) {
     switch (PowerUpType(item.level)) {
         case PowerUpType::NONE:
-            return target ==
-                   engine::EnumFacts::strToTargetType(engine::EnumFacts::colorNameOf(item.itemType));
+            return target == engine::targetOf(engine::colorOf(item.itemType));
         case PowerUpType::CHANGE_COLOR:
             return target == TargetType::Bubble;
         case PowerUpType::CASE:
@@ -179,13 +178,13 @@ int countItems(const LevelConfig& level, TargetType target, bool withSpawners) {
         if (!withSpawners) return;
         const engine::SpawnConfig& spawn = item.spawnConfig;
         const int rounds = spawn.loopTimes > 0 ? 1 + spawn.loopTimes : spawn.loop ? endless : 1;
-        for (const int id : spawn.itemIdList)
+        for (const int id : spawn.itemIds)
             if (const auto& listed = ItemConfigs::instance().find(id)) bring(*listed, rounds);
-        for (const engine::SpawnEleConfig& pick : spawn.eleList) {
-            const auto& picked = ItemConfigs::instance().find(pick.itemID);
-            if (!picked || pick.prob < 1 || amountOf(*picked, target) == 0) continue;
+        for (const engine::SpawnPick& pick : spawn.picks) {
+            const auto& picked = ItemConfigs::instance().find(pick.itemId);
+            if (!picked || pick.chance < 1 || amountOf(*picked, target) == 0) continue;
             int& limit = limits[picked->itemType];
-            limit = std::max(limit, pick.gameLimit > 0 ? pick.gameLimit : endless);
+            limit = std::max(limit, pick.levelLimit > 0 ? pick.levelLimit : endless);
         }
     });
     for (const auto& [kind, limit] : limits) amount = sum(amount, std::max(0, limit - there[kind]));
@@ -235,11 +234,11 @@ int countCellsForLawn(const LevelConfig& level) {
 }
 
 bool comesWithThePieces(const LevelConfig& level, TargetType target) {
-    const JewelColor color = engine::EnumFacts::colorByName(engine::enumName(target));
-    const bool* comes = engine::findValue(level.baseConfig.jewelCanBeDrop, color);
+    const PieceColor color = engine::plainOr(engine::colorOf(target), engine::PieceColor::blue);
+    const bool* comes = engine::findValue(level.settings.colorSwitches, color);
     bool isThrown = false;
     eachItem(level, [&](const ItemConfig& item, Cell) {
-        isThrown |= item.itemType == ItemType::HITJEWELCREATER && JewelColor(item.exValue) == color;
+        isThrown |= item.itemType == ItemType::HITJEWELCREATER && PieceColor(item.variant) == color;
     });
     return isThrown || (comes && *comes);
 }
@@ -266,8 +265,7 @@ std::vector<ItemType> itemsFor(TargetType target) {
 }
 
 Supply supplyFor(const LevelConfig& level, TargetType target) {
-    if (engine::EnumFacts::isJewelColor(engine::enumName(target)) && comesWithThePieces(level, target))
-        return {endless};
+    if (engine::isPlain(engine::colorOf(target)) && comesWithThePieces(level, target)) return {endless};
     if (target == TargetType::LeavesSpread) return {countCellsForLawn(level)};
     if (target == TargetType::RollCarpet) return {countCarpets(level)};
     if (target == TargetType::Ice) return {countIce(level), true};

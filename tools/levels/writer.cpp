@@ -21,13 +21,13 @@ std::string contentOf(const LevelConfig& level) {
     for (int column = 0; column < same.columns; ++column)
         for (int row = 0; row < same.rows; ++row)
             if (const auto& item = same.itemAt(engine::GameEnum::CellLayer::trans, column, row)) {
-                auto& ends = static_cast<engine::TeleporterRecord&>(*item->dynamicValue);
+                auto& ends = static_cast<engine::TeleporterRecord&>(*item->record);
                 for (int* number : {&ends.id, &ends.inId, &ends.outId}) renumber(*number);
             }
-    std::vector<std::pair<int, int>> values(same.exValueDict.begin(), same.exValueDict.end());
+    std::vector<std::pair<int, int>> values(same.cellValues.begin(), same.cellValues.end());
     std::ranges::sort(values);
-    same.exValueDict = engine::ExValueUtil::ExValueDict(values.begin(), values.end());
-    same.baseConfig.difficultyLevelGrade = level.baseConfig.difficultyLevelGrade;
+    same.cellValues = engine::CellValues::Values(values.begin(), values.end());
+    same.settings.difficulty = level.settings.difficulty;
     return same.jsonText();
 }
 

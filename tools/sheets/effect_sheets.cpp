@@ -48,7 +48,7 @@ void act(Object& effect, Vec2 home, int age) {
     }
     if (age > 0) return;
     if (auto* shot = effect.get<FlyingDye>()) {
-        shot->changeColor("pink");
+        shot->changeColor(PieceColor::pink);
         shot->targetPosition = home + Vec2{2, 1};
         shot->moveComplete = [&effect] { destroy(&effect); };
     }
@@ -57,8 +57,8 @@ void act(Object& effect, Vec2 home, int age) {
         lightning->setBarColor();
     }
     if (auto* preview = effect.get<CirclingPowerUps>())
-        preview->init({GameEnum::PowerUpType::BOMB, "red"}, {GameEnum::PowerUpType::LINE, "red", true});
-    if (auto* halves = effect.get<ShakingHalves>()) halves->showDye(true, "green");
+        preview->init({GameEnum::PowerUpType::BOMB, PieceColor::red}, {GameEnum::PowerUpType::LINE, PieceColor::red, true});
+    if (auto* halves = effect.get<ShakingHalves>()) halves->showDye(true, PieceColor::green);
 }
 
 void layBoard() {

@@ -12,7 +12,7 @@
 #include "engine/core/item_type.h"
 #include "engine/pieces/jewel.h"
 #include "game/config/item_configs_loader.h"
-#include "game/element_rules/add_ele_playing.h"
+#include "game/element_rules/added_kind.h"
 #include "platform/app/frame_loop.h"
 #include "platform/app/window.h"
 #include "platform/base/log.h"
@@ -36,7 +36,7 @@ bool isShown(const ItemConfig& item, std::string_view part) {
                                     CellLayer::spread,      CellLayer::underground,  CellLayer::cover};
     return item.prefab.find(part) != std::string::npos && !item.isPlaceholder() &&
            Files::shared().hasApplicationFile(concat("templates/", item.prefab, ".xml")) &&
-           std::ranges::find(layers, item.dataType) != std::end(layers);
+           std::ranges::find(layers, item.cellLayer) != std::end(layers);
 }
 
 // What a save says differently for each look; of large numbers only some.
@@ -90,7 +90,7 @@ class Page {
         for (int c = 0; c < size.width; ++c)
             for (int r = 0; r < size.height; ++r) taken_.insert({column_ + c, top_ - size.height + r});
         // Ground and covers are seen with what they hold.
-        if (shown.item->dataType != CellLayer::middileJewel) taken_.erase({column_, top_ - size.height});
+        if (shown.item->cellLayer != CellLayer::middileJewel) taken_.erase({column_, top_ - size.height});
         column_ += size.width + 1;
         return true;
     }
@@ -150,14 +150,14 @@ class Page {
 }  // namespace
 
 Element* showItem(const ItemState& shown) {
-    const CellLayer layer = shown.item->dataType;
+    const CellLayer layer = shown.item->cellLayer;
     Element* element = nullptr;
     if (layer == CellLayer::middileJewel || layer == CellLayer::topJewel) {
         const auto item = Item::create(shown.item, -1, false);
         item->display(0, 0, nullptr, true);
         element = item->block ? static_cast<Element*>(item->block.get()) : item->jewel.get();
     } else {
-        element = game::AddElePlaying::lay(shown.item, 0, 0);
+        element = game::AddedKind::lay(shown.item, 0, 0);
     }
     if (element && !shown.state.empty()) element->readState(shown.state);
     return element;
@@ -168,9 +168,8 @@ std::vector<ItemState> statesOfItems(std::string_view part) {
     for (const auto& [id, entry] : ItemConfigs::instance().all()) {
         if (!isShown(*entry, part)) continue;
         const auto item = ItemConfigs::instance().copyOf(id);
-        if (item->hasDynamicData)
-            item->dynamicValue = BoardHooks::instance().createItemRecord(item->itemType);
-        if (item->dynamicValue && EnumFacts::isResizable(item->itemType)) item->dynamicValue->size = {3, 2};
+        if (item->hasRecord) item->record = BoardHooks::instance().createItemRecord(item->itemType);
+        if (item->record && EnumFacts::isResizable(item->itemType)) item->record->size = {3, 2};
         Element* element = showItem({item, {}});
         const SavedState whole = element ? element->stateData() : SavedState();
         if (element) element->object().setActive(false);

@@ -10,7 +10,7 @@
 #include "platform/ui/developer_panels.h"
 #include "tools/editor/level_tool.h"
 #include "tools/levels/level.h"
-#include "tools/similar/level_similar_to_check.h"
+#include "tools/similar/similar_levels.h"
 
 namespace tools {
 
@@ -46,7 +46,7 @@ class Analysis {
     bool running() const { return next_ != names_.end(); }
 
     const std::string& message() const { return message_; }
-    const LevelSimilarToCheck& levels() const { return levels_; }
+    const SimilarLevels& levels() const { return levels_; }
     std::string nameOf(int level) const {
         const auto found = names_.find(level);
         return found == names_.end() ? "" : found->second;
@@ -62,17 +62,17 @@ class Analysis {
 
     std::map<int, std::string> names_;
     std::map<int, std::string>::const_iterator next_;
-    LevelSimilarToCheck levels_;
+    SimilarLevels levels_;
     std::string message_;
 };
 
-void showPair(const LevelSimilarToCheck& levels) {
+void showPair(const SimilarLevels& levels) {
     static int pair[2] = {1, 2};
     ImGui::SetNextItemWidth(160);
     ImGui::InputInt2("two levels", pair);
     const auto found = levels.similarLevels().find(pair[0]);
     if (found == levels.similarLevels().end()) return;
-    const auto info = std::ranges::find(found->second, pair[1], &SimilarInfo::level2);
+    const auto info = std::ranges::find(found->second, pair[1], &Similarity::second);
     if (info == found->second.end()) return;
     ImGui::SameLine();
     ImGui::Text("%.0f %% alike", 100 * info->value);

@@ -3,8 +3,8 @@
 #ifdef JEWELS_QA
 
 #include "engine/core/game_enum.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/output_type.h"
 #include "game/config/localization.h"
 #include "game/home/gift_window.h"
 #include "platform/base/log.h"
@@ -64,7 +64,7 @@ const DeveloperPanel panel("Objects", [] {
     if (ImGui::Button("A chest with three hammers"))
         game::GiftWindow::give({.window = game::rewardChest,
                                 .goods = {{int(engine::GameEnum::GoodsType::hitOne), 3}},
-                                .source = engine::GameEnum::OutputType::none});
+                                .source = engine::GameEnum::GoodsSource::none});
     ImGui::PopItemWidth();
 });
 

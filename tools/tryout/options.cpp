@@ -4,8 +4,8 @@
 
 #include "engine/core/game_config.h"
 #include "engine/core/player.h"
+#include "game/account/cloud_account.h"
 #include "game/account/cloud_progress.h"
-#include "game/account/third_party_login.h"
 #include "platform/app/application.h"
 #include "platform/base/text.h"
 #include "platform/services/device.h"
@@ -31,7 +31,7 @@ const bool offered = [] {
                                         application.name += "-edit";
                                         application.onStart = [before = application.onStart, level] {
                                             before();
-                                            player().firstLoading = 1;
+                                            player().hasPlayed = 1;
                                             player().completedLevel = level - 1;
                                             player().setOpenedLevel(level);
                                         };
@@ -41,10 +41,10 @@ const bool offered = [] {
 
 #ifdef JEWELS_QA
 const platform::DeveloperPanel panel("Account", [] {
-    game::ThirdPartyLogin& account = game::ThirdPartyLogin::instance();
-    if (!game::ThirdPartyLogin::isOffered())
+    game::CloudAccount& account = game::CloudAccount::instance();
+    if (!game::CloudAccount::isOffered())
         return ImGui::TextUnformatted("There is no login. The panel \"Services\" makes one.");
-    ImGui::Text("%s", account.isLoggedIn() ? account.firebaseUserName.get().c_str() : "Nobody is logged in.");
+    ImGui::Text("%s", account.isLoggedIn() ? account.cloudUserName.get().c_str() : "Nobody is logged in.");
     if (!account.isLoggedIn()) {
         if (ImGui::Button("Log in")) account.login();
         return;

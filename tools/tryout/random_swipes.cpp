@@ -17,14 +17,14 @@ LevelController& controller() { return *LevelController::current; }
 int below(int end) { return Random::shared().range(0, end); }
 
 void swipe(const RandomSwipes::Swipe& swipe) {
-    controller().autoSwap(swipe.from.x, swipe.from.y, swipe.to.x, swipe.to.y, 0);
+    controller().swaps.autoSwap(swipe.from.x, swipe.from.y, swipe.to.x, swipe.to.y, 0);
 }
 
 void swipeAnywhere() {
     constexpr Cell ways[] = {{-1, 0}, {1, 0}, {0, -1}, {0, 1}};
-    const BoardState& map = BoardState::instance();
-    const Cell from{below(map.columns), below(map.rows)}, to = from + ways[below(std::size(ways))];
-    if (map.onBoard(to.x, to.y)) swipe({from, to});
+    const BoardState& board = BoardState::instance();
+    const Cell from{below(board.columns), below(board.rows)}, to = from + ways[below(std::size(ways))];
+    if (board.onBoard(to.x, to.y)) swipe({from, to});
 }
 
 // Waits for one where there is none.
@@ -32,7 +32,7 @@ void makeMove() {
     const std::vector<engine::Match> moves = controller().level->possibleMoves();
     if (moves.empty()) return;
     const engine::Match& move = moves[size_t(below(int(moves.size())))];
-    if (move.jewels[0] && move.jewels[1]) controller().swapJewels(*move.jewels[0], *move.jewels[1], false);
+    if (move.jewels[0] && move.jewels[1]) controller().swaps.swap(*move.jewels[0], *move.jewels[1], false);
 }
 
 Sequence playList(std::vector<RandomSwipes::Swipe> list, float pause) {
@@ -74,12 +74,12 @@ std::optional<std::vector<RandomSwipes::Swipe>> RandomSwipes::read(std::string_v
 // The level's controller runs them, so that they end with it.
 void RandomSwipes::play(std::vector<Swipe> list) {
     stop();
-    if (LevelController::current) running_ = controller().start(playList(std::move(list), moveIntervale));
+    if (LevelController::current) running_ = controller().start(playList(std::move(list), pause));
 }
 
 void RandomSwipes::playAtRandom() {
     stop();
-    if (LevelController::current) running_ = controller().start(goOn(moveIntervale, validPercent));
+    if (LevelController::current) running_ = controller().start(goOn(pause, validPercent));
 }
 
 }  // namespace tools

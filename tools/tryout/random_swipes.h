@@ -20,8 +20,8 @@ class RandomSwipes {
     // "3 4 3 5, 0 0 1 0": columns and rows; none when it isn't that.
     static std::optional<std::vector<Swipe>> read(std::string_view text);
 
-    float moveIntervale = 0.5f;  // seconds between them
-    int validPercent = 60;       // of 100 are moves that the board offers
+    float pause = 0.5f;     // seconds between them
+    int validPercent = 60;  // of 100 are moves that the board offers
 
     // In place of what goes on. Nothing happens without a level.
     void play(std::vector<Swipe> list);

@@ -71,17 +71,19 @@ Sequence waves(int from, int number, float pause) {
 
 // The pieces around a cell, away from it.
 void airWave(Cell center) {
+    constexpr std::string_view clips[] = {"JewelUp_A",        "JewelUpRight_A", "JewelRight_A",
+                                          "JewelRightDown_A", "JewelDown_A",    "JewelLeftDown_A",
+                                          "JewelLeft_A",      "JewelLeftUp_A"};
     constexpr Cell ways[] = {{0, 1}, {1, 1}, {1, 0}, {1, -1}, {0, -1}, {-1, -1}, {-1, 0}, {-1, 1}};
     for (int i = 0; i < int(std::size(ways)); ++i)
-        LevelController::current->nudgeJewel(center.x + ways[i].x, center.y + ways[i].y, i);
+        if (const engine::Jewel* piece =
+                engine::JewelPool::instance()->restingJewelAt(center.x + ways[i].x, center.y + ways[i].y))
+            piece->clipPlayer->play(clips[i]);
 }
 
 void hitAll(Cell center) {
-    BoardState& map = BoardState::instance();
-    const Cell seed{center.x, center.y - map.bottom};
-    const auto rings = std::make_shared<BoardState::WaveMap>();
-    const int last = BoardState::numberWaves({&seed, 1}, *rings);
-    engine::EventSystem::instance().send("EVENT_HIT_ALL_CELL", rings, last, false, ++map.effectHitIndex);
+    LevelController& controller = *LevelController::current;
+    controller.start(controller.effects.hitInRings(center, false, ++BoardState::instance().effectIndex));
 }
 
 // Two pieces change places, near or far, whatever comes of it.
@@ -89,7 +91,7 @@ void exchange(Cell from, Cell to) {
     LevelController& controller = *LevelController::current;
     engine::Jewel *one = controller.level->jewelAt(from.x, from.y, true),
                   *other = controller.level->jewelAt(to.x, to.y, true);
-    if (one && other && one != other) controller.swapJewels(*one, *other, true, true);
+    if (one && other && one != other) controller.swaps.swap(*one, *other, true, true);
 }
 const DriverCommand exchanging("exchange", "C R C R", [](Driver&, const ScriptWords& words) {
     if (!LevelController::current) throw ScriptError("no level is running");

@@ -12,7 +12,7 @@ namespace tools {
 
 namespace {
 
-using engine::ConveyorInfo;
+using engine::BeltLink;
 
 // "1 1, 1 2, 2 2"; empty when it isn't that.
 std::vector<Vec2> readWay(std::string_view text) {
@@ -31,10 +31,11 @@ std::vector<Vec2> readWay(std::string_view text) {
 // Through the cells of the points.
 Object* makeRoad(const std::vector<Vec2>& way) {
     if (way.size() < 2) return nullptr;
-    std::vector<ConveyorInfo> links;
+    std::vector<BeltLink> links;
     for (const Vec2 point : way)
         links.emplace_back(int(point.x), int(point.y), engine::GameEnum::Direction4{});
-    for (size_t i = 1; i < links.size(); ++i) links[i - 1].next = &links[i], links[i].pre = &links[i - 1];
+    for (size_t i = 1; i < links.size(); ++i)
+        links[i - 1].next = &links[i], links[i].previous = &links[i - 1];
     constexpr int order = 50;
     return engine::ConveyorDisplay().create(links.front(), {{0.8f, 60}, Picture("arrow"), 1, 1, order});
 }

@@ -17,7 +17,6 @@ namespace tools {
 namespace {
 
 using namespace platform;
-using engine::ItemStatistics;
 using engine::LevelController;
 using engine::GameEnum::PowerUpType;
 
@@ -28,7 +27,7 @@ void showSwipes() {
     static RandomSwipes swipes;
     static char list[200] = "3 4 3 5, 0 0 1 0";
     ImGui::InputText("from and to", list, sizeof list);
-    ImGui::SliderFloat("seconds between", &swipes.moveIntervale, 0, 2, "%.1f");
+    ImGui::SliderFloat("seconds between", &swipes.pause, 0, 2, "%.1f");
     ImGui::SliderInt("% that fit", &swipes.validPercent, 0, 100);
     const auto read = RandomSwipes::read(list);
     ImGui::BeginDisabled(!read);
@@ -45,8 +44,8 @@ void showSwipes() {
 void showPowerUps() {
     for (const PowerUpType kind : counted) {
         std::string cells;
-        for (const auto& piece : ItemStatistics::specialItems(kind))
-            if (piece) cells += concat("  ", piece->column, ",", piece->row);
+        for (const engine::Jewel* piece : engine::JewelPool::instance()->restingJewels())
+            if (piece->powerUpType() == kind) cells += concat("  ", piece->column, ",", piece->row);
         ImGui::Text("%s:%s", std::string(engine::enumName(kind)).c_str(), cells.c_str());
     }
     if (ImGui::Button("Log the board")) logInfo(engine::boardText(*LevelController::current->level));
@@ -63,7 +62,7 @@ void showRefill() {
     }
     for (const PowerUpType kind : counted) {
         if (ImGui::Button(std::string(engine::enumName(kind)).c_str()))
-            LevelController::current->powerUpPlanner->owePowerUp(kind);
+            LevelController::current->refill.planner.owePowerUp(kind);
         ImGui::SameLine();
     }
     ImGui::TextUnformatted("comes with the next refill");

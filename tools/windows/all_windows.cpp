@@ -1,8 +1,8 @@
 #include "tools/windows/all_windows.h"
 
 #include "engine/core/event_system.h"
+#include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/switch_type.h"
 #include "game/account/whose_progress_window.h"
 #include "game/ads/ad_consent.h"
 #include "game/config/tables.h"
@@ -20,7 +20,7 @@
 #include "game/home/gift_window.h"
 #include "game/live/event_trials.h"
 #include "game/live/live_event.h"
-#include "game/merge/click_item.h"
+#include "game/merge/bubble_menu.h"
 #include "game/merge/merge_game.h"
 #include "game/settings/login_window.h"
 #include "game/shop/booster_shop_window.h"
@@ -46,15 +46,15 @@ namespace {
 
 // With the buttons that it has where players are asked about advertisements.
 void openConsent() {
-    struct Asked : game::Admob {
+    struct Asked : game::AdConsentForm {
         bool hasConsentAnswer() const override { return true; }
         void askConsentAgain() override {}
     } asked;
     bool& partners = game::ConsentForms::instance().isInitialized;
-    game::Admob* const adsBefore = std::exchange(game::Admob::current, &asked);
+    game::AdConsentForm* const adsBefore = std::exchange(game::AdConsentForm::current, &asked);
     const bool partnersBefore = std::exchange(partners, true);
     game::Windows::open(Template("keys/windows/resetGDPRDlg"));
-    game::Admob::current = adsBefore;
+    game::AdConsentForm::current = adsBefore;
     partners = partnersBefore;
 }
 
@@ -97,7 +97,7 @@ void openRace() {
 void openCup() {
     game::KingCupData& cup = game::KingCupData::instance();
     cup.kingCupInfo = {0, 9, 2};
-    cup.serverKingCupPlayerInfos = {{12, 1, "Linus", 44, 49}, {9, 2}, {7, 3, "Grace", 45, 50}, {5, 4}};
+    cup.group = {{12, 1, "Linus", 44, 49}, {9, 2}, {7, 3, "Grace", 45, 50}, {5, 4}};
     game::Windows::open(Template(game::KingCupData::rankingWindow));
 }
 
@@ -125,14 +125,14 @@ void openRankings() {
 }
 
 // Its window closes when its time is over.
-template <game::Pass::SwitchType event>
+template <game::Pass::Feature event>
 void openSale() {
     game::EventTrials::open(event);
     game::Windows::open(Template(game::LiveEvent::find(event)->record.window));
 }
 
 // With some prizes to take.
-template <game::Pass::SwitchType event>
+template <game::Pass::Feature event>
 void openPass() {
     game::Pass& pass = game::Pass::of(event);
     if (!pass.kind.firstVisit.empty()) Settings::shared().setInt(pass.kind.firstVisit, 1);
@@ -167,7 +167,7 @@ constexpr Opening openings[] = {
      [] {
          game::Windows::open(Template("UI/Events/festivalBuyDlg"))
              ->get<game::FestivalBuyWindow>()
-             ->set(game::Pass::of(engine::GameEnum::SwitchType::Christmas));
+             ->set(game::Pass::of(engine::GameEnum::Feature::Christmas));
      }},
     {"UI/Merge/BubbleTip",
      [] {
@@ -221,12 +221,12 @@ constexpr Opening openings[] = {
          race.helpWasSeen = 1;
          game::Windows::open(Template("UI/Events/levelRushPop"));
      }},
-    {"UI/Events/MidYearDiscountPack", &openSale<game::Pass::SwitchType::midYearDiscountPack>},
-    {"UI/Events/LimitedTimeGift", &openSale<game::Pass::SwitchType::discountGiftPack>},
+    {"UI/Events/MidYearDiscountPack", &openSale<game::Pass::Feature::midYearDiscountPack>},
+    {"UI/Events/LimitedTimeGift", &openSale<game::Pass::Feature::discountGiftPack>},
     {game::VolcanoData::panel, [] { openTrip(game::VolcanoData::panel, 3); }},
     {game::VolcanoData::closing, [] { openTrip(game::VolcanoData::closing, 10); }},
-    {"UI/Events/SeasonPopup", &openPass<game::Pass::SwitchType::season>},
-    {"UI/Events/ChristmasPopup", &openPass<game::Pass::SwitchType::Christmas>},
+    {"UI/Events/SeasonPopup", &openPass<game::Pass::Feature::season>},
+    {"UI/Events/ChristmasPopup", &openPass<game::Pass::Feature::Christmas>},
     {"UI/Play/BeginTarget/BeginItemWin", nullptr},
     {"UI/Play/LevelEndWindow/LevelEndWindow", nullptr},
 };

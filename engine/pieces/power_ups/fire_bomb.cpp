@@ -24,12 +24,12 @@ Sequence fireBomb(Jewel& piece, JewelHit hit) {
         }
         piece.score();
     }
-    LevelController::BombArea area{&piece, piece.column, piece.row, piece.powerUp()};
+    LevelEffects::BombArea area{&piece, piece.column, piece.row, piece.powerUp()};
     area.hitsCell = hit.hitsCell;
     area.spreadsLeaves = hit.spreadsLeaves;
-    co_await controller.start(controller.bombExplosion(area));
+    co_await controller.start(controller.effects.bombExplosion(area));
     co_await seconds(0.2);
-    piece.destroyJewel(hit.dontDestroy);
+    piece.destroyJewel(hit.keepsPiece);
 }
 
 const PowerUpKind bomb({.type = Kind::BOMB,

@@ -10,6 +10,7 @@
 #include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/orb_lightning.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/power_ups/whole_board.h"
 #include "platform/base/random.h"
@@ -34,13 +35,13 @@ void aimAt(Jewel& bomb, Jewel& target) {
     bomb.targetList.push_back(&target);
 }
 
-Jewel* findTarget(std::string_view hitColor) {
-    const BoardState& map = BoardState::instance();
-    for (int c = 0; c < map.columns; ++c)
-        for (int r = 0; r < map.rows; ++r) {
+Jewel* findTarget(PieceColor hitColor) {
+    const BoardState& board = BoardState::instance();
+    for (int c = 0; c < board.columns; ++c)
+        for (int r = 0; r < board.rows; ++r) {
             Jewel* piece = askPieces(&JewelPool::jewelAt, c, r, true);
             if (piece && piece->color == hitColor && !piece->isWindmillTarget() && !piece->isDestroyed &&
-                piece->inView() && !map.coverAt(c, r))
+                piece->inView() && !board.coverAt(c, r))
                 return piece;
         }
     return nullptr;
@@ -64,7 +65,7 @@ Sequence givePowerUp(Jewel& bomb, size_t slot, bool spreadsLeaves) {
 
 // One shot after another, at the targets from `next` on and then at all pieces of the colour, also at those
 // that arrive meanwhile.
-Sequence shootColor(Jewel& bomb, std::shared_ptr<Bars> bars, std::string hitColor, size_t next,
+Sequence shootColor(Jewel& bomb, std::shared_ptr<Bars> bars, PieceColor hitColor, size_t next,
                     bool spreadsLeaves) {
     for (;; ++next) {
         if (next == bomb.targetList.size()) {
@@ -118,7 +119,7 @@ Sequence clearTargets(Jewel& bomb) {
 Sequence fireColorBombPair(Jewel& bomb, LifeRef<Jewel> partner, bool spreadsLeaves) {
     const float time = Engine::instance().engineConfig.get("JewelForwardOrbShakeTime");
     const bool super = LevelController::current->superWindmill;
-    BusyCount noFalls(&BoardState::fallHolds);
+    BusyCount noFalls(&Holds::falls);
     showPairPreview(bomb, *partner, super ? "SuperOrbOrbShakePrefab" : "orbOrbShakePrefab",
                     super ? "" : "JewelForwardOrbShake_A", super ? "" : "JewelForwardOrbShake2_A");
     shakeScreen(true, 0.8f);
@@ -137,7 +138,7 @@ Sequence fireColorBombPair(Jewel& bomb, LifeRef<Jewel> partner, bool spreadsLeav
             co_await seconds(0.25);
         }
         BoardEffects::vibrate();
-        noFalls = BusyCount(&BoardState::fallHolds);
+        noFalls = BusyCount(&Holds::falls);
         shakeScreen(false, 0);
         co_await bomb.start(hitWholeBoard(bomb, partner, spreadsLeaves));
         push("EVENT_SET_SHAKE_ORB_WAITTIMEBOO", false);
@@ -150,13 +151,12 @@ Sequence fireColorBomb(Jewel& bomb, JewelHit hit) {
     bomb.object().setPosition(Vec3(bomb.object().position().xy(), -1));
     LevelController& controller = *LevelController::current;
     Jewel* const partner = hit.target.get();
-    const bool pair = partner && hit.orbSelectColor == "orb";
-    const bool chosen =
-        !hit.orbSelectColor.empty() && hit.orbSelectColor != "powerup" && hit.orbSelectColor != "orb";
-    std::string colors[2];
+    const bool pair = partner && hit.orbSelectColor == PieceColor::orb;
+    PieceColor colors[] = {PieceColor::none, PieceColor::none};
     if (!pair) {
-        colors[0] = chosen ? hit.orbSelectColor : std::string(controller.mostFrequentColor());
-        if (controller.superWindmill) colors[1] = controller.mostFrequentColor();
+        colors[0] =
+            isPlain(hit.orbSelectColor) ? hit.orbSelectColor : controller.effects.mostFrequentColor();
+        if (controller.superWindmill) colors[1] = controller.effects.mostFrequentColor();
     }
     bomb.targetPowerUp = hit.byEffect ? 0 : hit.powerUp;
     bomb.targetList.clear();
@@ -166,7 +166,7 @@ Sequence fireColorBomb(Jewel& bomb, JewelHit hit) {
         co_await seconds(0.1);
         if (game().isWithoutController()) co_return;
     }
-    BusyCount noSwaps(&BoardState::swapHolds);
+    BusyCount noSwaps(&Holds::swaps);
     BoardEffects::vibrate();
 
     if (pair) {
@@ -174,9 +174,9 @@ Sequence fireColorBomb(Jewel& bomb, JewelHit hit) {
     } else {
         playSound("OrbExplosionStartSound");
         show(bomb.orbBarEffect, true);
-        if (hit.orbSelectColor.empty()) co_await seconds(0.3);
+        if (hit.orbSelectColor == PieceColor::none) co_await seconds(0.3);
         co_await bomb.start(shootColor(bomb, bars, colors[0], 0, hit.spreadsLeaves));
-        if (!colors[1].empty()) {
+        if (colors[1] != PieceColor::none) {
             co_await seconds(0.1);
             co_await bomb.start(shootColor(bomb, bars, colors[1], bomb.targetList.size(), hit.spreadsLeaves));
         }
@@ -187,7 +187,7 @@ Sequence fireColorBomb(Jewel& bomb, JewelHit hit) {
         if (bomb.targetPowerUp > 0) breakColorBomb(bomb);
         if (hit.hitsCell) bomb.reportHit(hit, true, hit.byEffect);
     }
-    if (pair || bomb.targetPowerUp > 0) push("EVENT_ADD_TASKNUM", int(Player::pairFired), 1);
+    if (pair || bomb.targetPowerUp > 0) Player::instance().countTask(Player::pairFired, 1);
     bomb.score();
 
     co_await bomb.start(clearTargets(bomb));
@@ -196,9 +196,9 @@ Sequence fireColorBomb(Jewel& bomb, JewelHit hit) {
         co_await seconds(breakTime);
         breakColorBomb(bomb);
     }
-    bomb.destroyJewel(hit.dontDestroy);
+    bomb.destroyJewel(hit.keepsPiece);
     for (const Ref<Object>& bar : *bars) hide(bar);
-    for (const std::string& color : colors) queue("EVENT_JEWEL_DESTROY_COLORBALL", color);
+    for (const PieceColor color : colors) tellLevelLater(&LevelEffects::releaseColor, color);
 }
 
 const PowerUpKind colorBomb({.type = Kind::WIND_MILL,
@@ -214,7 +214,7 @@ const PowerUpKind colorBomb({.type = Kind::WIND_MILL,
                              .task = Player::windmillMade,
                              .worth = {.make = 380},
                              .taps = true,
-                             .ownColor = "orb"});
+                             .ownColor = PieceColor::orb});
 
 }  // namespace
 

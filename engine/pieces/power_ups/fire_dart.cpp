@@ -1,6 +1,7 @@
 // A dart flies off to a target, which the game chooses.
 #include "engine/core/asset_pool.h"
-#include "engine/core/change_sprite_by_color.h"
+#include "engine/core/picture_by_color.h"
+#include "engine/level/level_game.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/power_ups/launch.h"
 
@@ -13,11 +14,10 @@ Sequence fireDart(Jewel& piece, JewelHit hit) {
     if (Object* dart = AssetPool::instance().take("dartsFlyEffectPrefab", true)) {
         dart->setPosition(piece.object().position());
         dart->setActive(true);
-        if (auto* picture = dart->getInChildren<ChangeSpriteByColor>(true))
-            picture->changeSprite(piece.color);
-        push("EVENT_DARTS_ATTACK", dart, game().hasLeavesAt(piece.column, piece.row));
+        if (auto* picture = dart->getInChildren<PictureByColor>(true)) picture->changeSprite(piece.color);
+        LevelGame::current().throwDart(dart, game().hasLeavesAt(piece.column, piece.row));
     }
-    piece.destroyJewel(hit.dontDestroy);
+    piece.destroyJewel(hit.keepsPiece);
     co_return;
 }
 

@@ -9,6 +9,7 @@
 #include "engine/core/play_sound.h"
 #include "engine/level/flying_dye.h"
 #include "engine/level/piece_previews.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/power_ups/whole_board.h"
 #include "platform/base/random.h"
@@ -21,9 +22,9 @@ namespace {
 // Calls visit for each piece of the board, column by column from below.
 template <class Visit>
 void forEachPiece(Visit visit) {
-    const BoardState& map = BoardState::instance();
-    for (int c = 0; c < map.columns; ++c)
-        for (int r = 0; r < map.rows; ++r)
+    const BoardState& board = BoardState::instance();
+    for (int c = 0; c < board.columns; ++c)
+        for (int r = 0; r < board.rows; ++r)
             if (Jewel* piece = askPieces(&JewelPool::jewelAt, c, r, true)) visit(*piece);
 }
 
@@ -32,19 +33,19 @@ Object* cloneEffect(std::string_view key, Vec3 position) {
 }
 
 // Without a partner, or with one of its own colour, it takes the most frequent of the other colours.
-std::vector<LifeRef<Jewel>> findDyeTargets(const Jewel& dye, std::string_view hitColor) {
+std::vector<LifeRef<Jewel>> findDyeTargets(const Jewel& dye, PieceColor hitColor) {
     std::vector<LifeRef<Jewel>> targets;
-    const auto add = [&](std::string_view wanted) {
+    const auto add = [&](PieceColor wanted) {
         forEachPiece([&](Jewel& piece) {
             if (piece.color == wanted && piece.inView() && piece.isLanded &&
                 piece.powerUpType() != Kind::DYE && &piece != &dye)
                 targets.push_back(&piece);
         });
     };
-    if (!hitColor.empty() && hitColor != dye.color) {
+    if (hitColor != PieceColor::none && hitColor != dye.color) {
         add(hitColor);
     } else {
-        OrderedMap<std::string_view, std::vector<LifeRef<Jewel>>> groups;
+        OrderedMap<PieceColor, std::vector<LifeRef<Jewel>>> groups;
         forEachPiece([&](Jewel& piece) {
             if (!piece.inView() || piece.isSpecial() || !piece.isLanded || &piece == &dye ||
                 piece.color == dye.color || piece.isColorBomb())
@@ -83,12 +84,12 @@ void dyeTarget(Jewel& dye, size_t slot, bool spreadsLeaves) {
     target->isDyeTarget = false;
 }
 
-Sequence shootDye(Jewel& dye, std::string hitColor, bool spreadsLeaves) {
+Sequence shootDye(Jewel& dye, PieceColor hitColor, bool spreadsLeaves) {
     const Ref<Object> boiling = cloneEffect("dyeShootingPrefab", dye.cellPosition());
     if (boiling)
         if (Object* drop = boiling->child("Dye_Color"))
             if (auto* picture = drop->get<SpriteRenderer>())
-                picture->picture = JewelPictures::flyingDyePicture(EnumFacts::colorByName(dye.color));
+                picture->picture = JewelPictures::flyingDyePicture(dye.color);
     playSound("DyeExplosionSound1");
     for (const LifeRef<Jewel>& target : findDyeTargets(dye, hitColor)) {
         dye.targetList.push_back(target);
@@ -109,7 +110,7 @@ Sequence shootDye(Jewel& dye, std::string hitColor, bool spreadsLeaves) {
         flight->changeColor(dye.color);
         flight->targetPosition = target->object().position();
         // Counts as being in the air as long as the flight exists.
-        const auto inAir = std::make_shared<BusyCount>(&BoardState::dyeInAir);
+        const auto inAir = std::make_shared<BusyCount>(&Holds::dyes);
         flight->moveComplete = [dye = LifeRef<Jewel>(&dye), i, spreadsLeaves, shot = Ref<Object>(shot),
                                 inAir] {
             inAir->release();
@@ -190,9 +191,9 @@ Sequence fireDyePair(Jewel& dye, LifeRef<Jewel> partner, bool spreadsLeaves) {
 Sequence fireDye(Jewel& dye, JewelHit hit) {
     dye.object().setPosition(Vec3(dye.object().position().xy(), -1));
     const LifeRef<Jewel> partner = hit.target;
-    const std::string hitColor = partner ? partner->color : "";
+    const PieceColor hitColor = partner ? partner->color : PieceColor::none;
     const int given = partner ? partner->powerUp() : 0;
-    const bool pair = hitColor == "orb" || given == int(Kind::DYE);
+    const bool pair = hitColor == PieceColor::orb || given == int(Kind::DYE);
     if (pair) partner->isDestroyed = true;  // nobody fires it meanwhile
     dye.targetPowerUp = given;
     dye.targetList.clear();
@@ -211,7 +212,7 @@ Sequence fireDye(Jewel& dye, JewelHit hit) {
             vanishing->setActive(true);
         if (given > 0) {
             dye.addShatterEffect();
-            co_await until([] { return !BoardState::instance().dyeInAir; });
+            co_await until([] { return !BoardState::instance().holds.dyes; });
             co_await dye.start(clearDyed(dye, partner, hit.spreadsLeaves));
         } else {
             co_await seconds(breakTime);
@@ -220,18 +221,17 @@ Sequence fireDye(Jewel& dye, JewelHit hit) {
     }
 
     // Its drops take their colour from it.
-    co_await until([] { return !BoardState::instance().dyeInAir; });
-    if (hit.dontDestroy && hit.powerUp > 0) {
+    co_await until([] { return !BoardState::instance().holds.dyes; });
+    if (hit.keepsPiece && hit.powerUp > 0) {
         // A match makes a power-up in this very cell: the piece stays as a plain one, and the match goes on.
         dye.isDestroyed = false;
         dye.removePowerUp();
         dye.object().setPosition(Vec3(dye.object().position().xy(), 0));
-        std::erase(Jewel::jewelLockIds, dye.id);
         dye.isDyeChanged = true;
-        push("EVENT_PROCESS_MATCH_WAIT_2", dye.id);
+        tellLevel(&LevelMatches::resolveOf, dye.id);
         co_return;
     }
-    dye.destroyJewel(hit.dontDestroy);
+    dye.destroyJewel(hit.keepsPiece);
 }
 
 const PowerUpKind dye({.type = Kind::DYE,

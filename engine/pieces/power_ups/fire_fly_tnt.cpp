@@ -2,6 +2,7 @@
 #include "engine/core/asset_pool.h"
 #include "engine/core/jewel_pictures.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/level_game.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/power_ups/launch.h"
 
@@ -12,16 +13,16 @@ namespace {
 Sequence fireFlyTNT(Jewel& piece, JewelHit hit) {
     const auto info = infoOr(hit, GameEnum::MissileType::flyTntNormal, piece.color);
     for (int i = 0; i < piece.flyTntCount; ++i) {
-        if (i > 0) co_await seconds(LevelController::betweenShots);
+        if (i > 0) co_await seconds(LevelEffects::betweenShots);
         noteLaunch();
         Object* tnt = AssetPool::instance().take("flyTNTEffectPrefab", false);
         if (!tnt) continue;
         if (auto* picture = tnt->getInChildren<SpriteRenderer>(true))
-            picture->picture = JewelPictures::jewelPicture(EnumFacts::colorByName(piece.color), Kind::FLYTNT);
+            picture->picture = JewelPictures::jewelPicture(piece.color, Kind::FLYTNT);
         tnt->setPosition(piece.object().position());
-        push("EVENT_MISSILE_ATTACK", tnt, game().hasLeavesAt(piece.column, piece.row), recordValue(info));
+        LevelGame::current().flyMissile(tnt, game().hasLeavesAt(piece.column, piece.row), info);
     }
-    piece.destroyJewel(hit.dontDestroy);
+    piece.destroyJewel(hit.keepsPiece);
 }
 
 const PowerUpKind flyTnt({.type = Kind::FLYTNT,

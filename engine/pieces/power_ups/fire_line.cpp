@@ -16,8 +16,8 @@ Sequence fireLine(Jewel& piece, JewelHit hit) {
     if (hit.hitsCell) piece.reportHit(hit, false, true);
     LevelController& controller = *LevelController::current;
     co_await controller.start(
-        controller.lineExplosion(&piece, piece.currentCell(), beam, piece.isHorizontal, hit.spreadsLeaves));
-    piece.destroyJewel(hit.dontDestroy);
+        controller.effects.lineExplosion(&piece, piece.currentCell(), beam, piece.isHorizontal, hit.spreadsLeaves));
+    piece.destroyJewel(hit.keepsPiece);
 }
 
 const PowerUpKind line({.type = Kind::LINE,

@@ -1,6 +1,7 @@
 // Missiles fly to targets all over the board.
 #include "engine/core/player.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/power_ups/launch.h"
 
@@ -11,13 +12,14 @@ namespace {
 // The level controller launches them all; the piece stays until the last one is gone.
 Sequence fireMissile(Jewel& piece, JewelHit hit) {
     // It counts as of no colour, but still shows its first one.
-    push("EVENT_ADD_MISSILE_ATTACK", piece.originalColor(), piece.object().position(), piece.column,
-         piece.row, recordValue(infoOr(hit, GameEnum::MissileType::normal, "")), piece.missileCount);
+    tellLevel(&LevelEffects::launchMissiles, piece.originalColor(), piece.object().position(),
+              piece.currentCell(), infoOr(hit, GameEnum::MissileType::normal, PieceColor::none),
+              piece.missileCount);
     const int count = piece.missileCount + (BoardState::instance().isDoubleMissile() ? 1 : 0);
-    for (int i = 1; i < count; ++i) co_await seconds(LevelController::betweenShots);
+    for (int i = 1; i < count; ++i) co_await seconds(LevelEffects::betweenShots);
     piece.hidePowerUp();
     co_await seconds(0.2);
-    piece.destroyJewel(hit.dontDestroy);
+    piece.destroyJewel(hit.keepsPiece);
 }
 
 const PowerUpKind missile({.type = Kind::MISSILE,

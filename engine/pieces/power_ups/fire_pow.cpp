@@ -11,7 +11,7 @@ Sequence firePow(Jewel& piece, JewelHit hit) {
     piece.addShatterEffect();
     piece.collect();
     co_await seconds(0.2);
-    piece.destroyJewel(hit.dontDestroy, false);
+    piece.destroyJewel(hit.keepsPiece, false);
 }
 
 const PowerUpKind pow({.type = Kind::POW,

@@ -8,13 +8,13 @@ namespace engine {
 
 // Until it has landed somewhere, the board doesn't count as settled.
 inline void noteLaunch() {
-    BoardState& map = BoardState::instance();
-    map.lastFlyEleTime = gameClock().now();
-    ++map.flyingEleCount;
+    BoardState& board = BoardState::instance();
+    board.holds.lastMissile = gameClock().now();
+    ++board.holds.missiles;
 }
 
 inline std::shared_ptr<const MissileInfo> infoOr(const JewelHit& hit, GameEnum::MissileType type,
-                                                 std::string_view color) {
+                                                 PieceColor color) {
     if (hit.missileInfo) return hit.missileInfo;
     auto info = std::make_shared<MissileInfo>();
     info->type = type;

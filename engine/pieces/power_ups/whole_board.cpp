@@ -4,6 +4,7 @@
 #include "engine/core/asset_pool.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
 
 namespace engine {
@@ -32,9 +33,9 @@ Object* showPairPreview(Jewel& first, Jewel& partner, std::string_view key, std:
         const std::string_view played = first.column == partner.column ? uprightClip : clip;
         if (auto* player = effect->get<ClipPlayer>(); player && !played.empty()) player->play(played);
     }
-    const BoardState& map = BoardState::instance();
-    for (int c = 0; c < map.columns; ++c)
-        for (int r = map.bottom; r <= map.top; ++r) {
+    const BoardState& board = BoardState::instance();
+    for (int c = 0; c < board.columns; ++c)
+        for (int r = board.bottom; r <= board.top; ++r) {
             Jewel* piece = askPieces(&JewelPool::restingJewelInViewAt, c, r);
             if (!piece || piece->powerUpType() == Kind::WIND_MILL || piece->powerUpType() == Kind::DYE)
                 continue;
@@ -46,7 +47,7 @@ Object* showPairPreview(Jewel& first, Jewel& partner, std::string_view key, std:
 
 Sequence hitWholeBoard(Jewel& first, LifeRef<Jewel> target, bool spreadsLeaves) {
     playSound("boardExplosionSound");
-    const int effect = ++BoardState::instance().effectHitIndex;
+    const int effect = ++BoardState::instance().effectIndex;
     const Cell center = target->currentCell();
     target->setPowerUpKind(0);
     JewelHit hit;
@@ -57,9 +58,9 @@ Sequence hitWholeBoard(Jewel& first, LifeRef<Jewel> target, bool spreadsLeaves) 
     own.column = first.column;
     own.row = first.row;
     own.powerUp = first.powerUp();
-    pushCellHit(own);
+    tellLevel(&LevelHits::hitCell, own);
     LevelController& controller = *LevelController::current;
-    controller.start(controller.hitInRings(center, spreadsLeaves, effect));
+    controller.start(controller.effects.hitInRings(center, spreadsLeaves, effect));
     co_await nextFrame();
 }
 

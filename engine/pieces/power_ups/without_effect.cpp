@@ -16,7 +16,8 @@ const PowerUpKind none({.type = Kind::NONE,
                         .score = 10,
                         .pause = 0,
                         .rank = 0});
-const PowerUpKind laser({.type = Kind::LASERGUN, .picture = "laser", .sign = '.', .ownColor = "laser"});
+const PowerUpKind laser(
+    {.type = Kind::LASERGUN, .picture = "laser", .sign = '.', .ownColor = PieceColor::laser});
 const PowerUpKind bubble(
     {.type = Kind::CHANGE_COLOR, .picture = "change", .inColors = true, .sign = '?', .canBeMade = false});
 

@@ -5,7 +5,7 @@ namespace game {
 
 DESCRIBE(CatFishingAward) {
     using C = CatFishingAward;
-    c.field("rewardRoot", &C::rewardRoot_).field("isGot", &C::isGot_).field("bubble", &C::bubble_);
+    c.field("rewardRoot", &C::rewardRoot_).field("takenMark", &C::takenMark_).field("bubble", &C::bubble_);
     c.field("fish", &C::fish_).field("itemIcon", &C::itemIcon_).field("indexText", &C::indexText_);
 }
 
@@ -24,8 +24,8 @@ void CatFishingAward::show(int index, const engine::GoodsItem& good) {
 }
 
 void CatFishingAward::setGot(bool got) {
-    if (isGot_->active() == got) return;
-    isGot_->setActive(got);
+    if (takenMark_->active() == got) return;
+    takenMark_->setActive(got);
     bubble_->picture = Picture(got ? "catBubble_gold" : "catBubble_blue");
 }
 

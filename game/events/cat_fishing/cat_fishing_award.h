@@ -12,7 +12,7 @@ class CatFishingAward : public Component {
     void setGot(bool got);
 
   private:
-    Ref<Object> rewardRoot_, isGot_;
+    Ref<Object> rewardRoot_, takenMark_;
     Ref<Image> bubble_, fish_;
     Ref<GoodsIcon> itemIcon_;
     Ref<Text> indexText_;

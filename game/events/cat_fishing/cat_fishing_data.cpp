@@ -3,17 +3,17 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/core/feature.h"
 #include "engine/core/gift_packs.h"
-#include "engine/core/output_type.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/player.h"
-#include "engine/core/switch_type.h"
 #include "engine/core/table_file.h"
 #include "game/config/tables.h"
 #include "game/events/cat_fishing/cat_fishing_window.h"
 #include "game/events/sales.h"
 #include "game/home/gift_window.h"
+#include "game/live/features.h"
 #include "game/live/live_event.h"
-#include "game/live/switches.h"
 #include "game/player/ads.h"
 #include "game/shop/products.h"
 #include "game/shop/store.h"
@@ -26,7 +26,7 @@
 
 namespace game {
 
-using engine::GameEnum::SwitchType;
+using engine::GameEnum::Feature;
 
 namespace {
 
@@ -38,11 +38,11 @@ CatFishingData& data() { return CatFishingData::instance(); }
 
 // A prize to be taken at once; it doesn't keep the event open when its time is over.
 int waiting() {
-    const bool open = Switches::instance().isOpen(SwitchType::catFishing);
+    const bool open = Features::instance().isOpen(Feature::catFishing);
     return open && data().canWatch() ? 1 : 0;
 }
 
-const LiveEvent event(SwitchType::catFishing,
+const LiveEvent event(Feature::catFishing,
                       {.window = "UI/Events/catFishingPopup",
                        .picture = "catFishing",
                        .opensItself =
@@ -66,7 +66,7 @@ const ContentCheck check([](std::span<const WrittenField>) {
     CashShopTable shop;
     shop.load(engine::TableFile::read("GameData/CashShop.data"));
     const CatFishingInfo& table = CatFishingInfo::instance();
-    if (table.rewardList.empty() || !shop.find(table.productId))
+    if (table.awards.empty() || !shop.find(table.productId))
         contentFault("tables/game/CatFishing.tsv", 0, "it needs rewards, and a product that sells them");
 });
 
@@ -120,10 +120,10 @@ void CatFishingData::bought() {
 }
 
 void CatFishingData::take(int rewards, std::string_view window) {
-    const auto first = CatFishingInfo::instance().rewardList.begin() + rewardIndex;
+    const auto first = CatFishingInfo::instance().awards.begin() + rewardIndex;
     rewardIndex += rewards;
     Reward reward{
-        .window = window, .source = engine::GameEnum::OutputType::catFishing, .title = "IDS_CAT_FISHING_1"};
+        .window = window, .source = engine::GameEnum::GoodsSource::catFishing, .title = "IDS_CAT_FISHING_1"};
     engine::GoodsItem::addTo(reward.goods, engine::GiftPacks::instance().open({first, first + rewards}));
     auto* line = findComponent<CatFishingWindow>();
     if (!line || !line->canShow()) {

@@ -5,7 +5,7 @@
 
 #include <vector>
 
-#include "engine/core/game_item.h"
+#include "engine/core/goods_item.h"
 #include "engine/core/singleton.h"
 #include "engine/core/stored_value.h"
 
@@ -15,10 +15,10 @@ struct CashShopInfo;
 
 struct CatFishingInfo {
     int productId = 0;  // in the cash shop
-    std::vector<engine::GoodsItem> rewardList;
+    std::vector<engine::GoodsItem> awards;
 
     static const CatFishingInfo& instance();
-    int awardCount() const { return int(rewardList.size()); }
+    int awardCount() const { return int(awards.size()); }
 };
 
 class CatFishingData : public engine::Singleton<CatFishingData> {

@@ -56,7 +56,7 @@ void CatFishingWindow::onStart() {
 void CatFishingWindow::hangOut() {
     const CatFishingInfo& table = CatFishingInfo::instance();
     water_->rect()->setSize({water_->rect()->width(), hookAt(float(table.awardCount())) + seabed});
-    for (int index = 1; const engine::GoodsItem& good : table.rewardList) {
+    for (int index = 1; const engine::GoodsItem& good : table.awards) {
         Object* item = clone(item_, items_.get());
         item->rect()->setAnchoredPosition({0, -hookAt(float(index))});
         shown_.push_back(item->get<CatFishingAward>());

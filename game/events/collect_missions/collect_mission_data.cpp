@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <array>
 
-#include "engine/core/output_type.h"
+#include "engine/core/feature.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/run_state.h"
-#include "engine/core/switch_type.h"
 #include "engine/core/table_file.h"
 #include "game/config/localization.h"
 #include "game/config/tables.h"
@@ -19,7 +19,7 @@
 
 namespace game {
 
-using enum engine::GameEnum::SwitchType;
+using enum engine::GameEnum::Feature;
 
 namespace {
 
@@ -52,22 +52,22 @@ const ContentCheck check([](std::span<const WrittenField>) {
     if (!Files::shared().hasApplicationFile(tableFile)) return;  // content without a game
     for (const auto& stages : table())
         for (const MissionLevelInfo& stage : stages)
-            if (stage.awardList.empty())
+            if (stage.awards.empty())
                 contentFault("tables/game/CollectionMission.tsv", 0, "a stage has no award");
 });
 
-bool isGreen() { return engine::RunState::collectJewelActivityColor == engine::GameEnum::JewelColor::green; }
+bool isGreen() { return engine::RunState::collectMissionColor == engine::PieceColor::green; }
 
 }  // namespace
 
-CollectMissionData::CollectMissionData(SwitchType event, std::string_view levelKey, std::string_view countKey,
+CollectMissionData::CollectMissionData(Feature event, std::string_view levelKey, std::string_view countKey,
                                        std::string_view introducedKey)
     : mission(event),
       stageNumber(levelKey, 1, {1, 1000}),
       stageItems(countKey, 0, {0, 1'000'000}),
       introduced(introducedKey) {}
 
-CollectMissionData& CollectMissionData::of(SwitchType mission) {
+CollectMissionData& CollectMissionData::of(Feature mission) {
     static CollectMissionData pieces(collectJewelMission, "collection_collectJewel_curLevel",
                                      "collection_collectJewel_itemcount_curLevel",
                                      "collection_collectJewel_introduced");
@@ -97,8 +97,8 @@ void CollectMissionData::add(int items) {
         stageItems += taken;
         if (stageItems < now.count) return;
         engine::GoodsItem::addTo(
-            toShow, GiftWindow::credit({.goods = now.awardList,
-                                        .source = engine::GameEnum::OutputType::collectionMission}));
+            toShow, GiftWindow::credit(
+                        {.goods = now.awards, .source = engine::GameEnum::GoodsSource::collectionMission}));
         UsageReports::count(UsageReports::collectGem);
         Statistics::reportMission(mission == makePowerUpJewelMission ? "s6_make_missile_award_level"
                                                                      : "s6_red_jewel_collect_award_level",
@@ -132,11 +132,10 @@ std::string CollectMissionData::goal(int count) const {
 }
 
 void CollectMissionData::setColor() {
-    const SwitchInfo* row = Tables::instance().switchTable.find(collectJewelMission);
+    const FeatureInfo* row = Tables::instance().featureTable.find(collectJewelMission);
     const auto group =
         row ? EventPeriod::weekdayGroup(row->startTime, platform::Clock::shared().local()) : std::nullopt;
-    engine::RunState::collectJewelActivityColor =
-        group == 1 ? engine::GameEnum::JewelColor::green : engine::GameEnum::JewelColor::red;
+    engine::RunState::collectMissionColor = group == 1 ? engine::PieceColor::green : engine::PieceColor::red;
 }
 
 }  // namespace game

@@ -3,27 +3,27 @@
 // (game/CollectionMission.tsv).
 #pragma once
 
+#include "engine/core/feature.h"
 #include "engine/core/game_enum.h"
-#include "engine/core/game_item.h"
+#include "engine/core/goods_item.h"
 #include "engine/core/stored_value.h"
-#include "engine/core/switch_type.h"
 
 namespace game {
 
 struct MissionLevelInfo {
     int count;
-    std::vector<engine::GoodsItem> awardList;
+    std::vector<engine::GoodsItem> awards;
 };
 
 class CollectMissionData {
   public:
-    using SwitchType = engine::GameEnum::SwitchType;
-    static CollectMissionData& of(SwitchType mission);  // that of pieces for any other event
+    using Feature = engine::GameEnum::Feature;
+    static CollectMissionData& of(Feature mission);  // that of pieces for any other event
 
-    const SwitchType mission;
+    const Feature mission;
     engine::Stored<int> stageNumber, stageItems;  // the stage, from 1, and what it has
     engine::Stored<int> introduced;               // 1 once the player was told what it is about
-    int theNumOfItemGainedInMap = 0;              // in the running level; they count when it is won
+    int gainedInLevel = 0;                        // in the running level; they count when it is won
 
     const std::vector<MissionLevelInfo>& stages() const;
     const MissionLevelInfo& stage(int level) const;  // the last one beyond
@@ -37,7 +37,7 @@ class CollectMissionData {
     std::string goal(int count) const;  // "Make 3 missiles"
     // The name under which the running level's save keeps what it has brought.
     std::string_view inSave() const {
-        return mission == SwitchType::collectJewelMission ? "missionPieces" : "missionMissiles";
+        return mission == Feature::collectJewelMission ? "missionPieces" : "missionMissiles";
     }
 
     // For the map: what it showed last, until the things of the last level have arrived, and rewards that the
@@ -53,7 +53,7 @@ class CollectMissionData {
     static void setColor();
 
   private:
-    CollectMissionData(SwitchType event, std::string_view levelKey, std::string_view countKey,
+    CollectMissionData(Feature event, std::string_view levelKey, std::string_view countKey,
                        std::string_view introducedKey);
 };
 

@@ -16,13 +16,13 @@ DESCRIBE(CollectMissionInviteWindow) {
 
 void CollectMissionInviteWindow::onStart() {
     CollectMissionData::setColor();
-    CollectMissionData& data = CollectMissionData::of(CollectMissionData::SwitchType(mission));
+    CollectMissionData& data = CollectMissionData::of(CollectMissionData::Feature(mission));
     data.introduced = 1;
     const MissionLevelInfo& first = data.stage(1);
     targetIcon_->picture = Picture(data.icon());
     tipText_->setText(data.goal(first.count));
     barText_->setText(concat("0/", first.count));
-    for (const engine::GoodsItem& good : first.awardList)
+    for (const engine::GoodsItem& good : first.awards)
         clone(Template("UI/Shop/PackGood"), goods_.get())->get<GoodsIcon>()->show(good);
 }
 

@@ -13,7 +13,7 @@ using namespace platform;
 class CollectMissionInviteWindow : public Component {
     COMPONENT(CollectMissionInviteWindow, Component)
   public:
-    int mission = 11;  // of SwitchType
+    int mission = 11;  // of Feature
     void onStart() override;
     void playLevel();  // on to the next level
 

@@ -1,6 +1,7 @@
 #include "game/events/collect_missions/collect_mission_window.h"
+
 #include "game/home/gift_window.h"
-#include "game/live/switches.h"
+#include "game/live/features.h"
 #include "game/ui/goods/goods_icon.h"
 #include "game/ui/time_text.h"
 #include "platform/base/log.h"
@@ -32,7 +33,7 @@ DESCRIBE(CollectMissionAward) {
 namespace {
 
 CollectMissionData& dataOf(int mission) {
-    return CollectMissionData::of(CollectMissionData::SwitchType(mission));
+    return CollectMissionData::of(CollectMissionData::Feature(mission));
 }
 
 void show(const CollectMissionData& data, CollectMissionData::Progress progress, Slider& bar, Text& text) {
@@ -59,10 +60,10 @@ void CollectMissionWay::showPrize(CollectMissionData::Progress progress) {
     const MissionLevelInfo& stage = dataOf(mission).stage(progress.level);
     prize_->setActive(progress.count < stage.count);
     if (std::exchange(shownStage_, progress.level) == progress.level) return;
-    const bool several = stage.awardList.size() > 1;
+    const bool several = stage.awards.size() > 1;
     awardChestIcon_->setActive(several);
     awardIcon_->object().setActive(!several);
-    if (!several) awardIcon_->show(stage.awardList.front());
+    if (!several) awardIcon_->show(stage.awards.front());
 }
 
 void CollectMissionWay::landed() { filling_ = start(fillStages()); }
@@ -115,7 +116,7 @@ void CollectMissionWindow::addStage(int level) {
 }
 
 void CollectMissionWindow::onUpdate() {
-    const int left = Switches::instance().secondsLeft(dataOf(mission).mission);
+    const int left = Features::instance().secondsLeft(dataOf(mission).mission);
     if (std::exchange(shownSecond_, left) == left) return;
     timeText_->object().parent()->setActive(left > 0);
     timeText_->setText(timeAsText(left));
@@ -124,7 +125,7 @@ void CollectMissionWindow::onUpdate() {
 void CollectMissionAward::showStage(int level, const MissionLevelInfo& info, CollectMissionLevelState state) {
     numberText_->setText(std::to_string(level));
     countText_->setText(std::to_string(info.count));
-    for (const engine::GoodsItem& good : info.awardList)
+    for (const engine::GoodsItem& good : info.awards)
         clone(Template("UI/Shop/PackGood"), goods_.get())->get<GoodsIcon>()->show(good);
     tick_->setActive(state == awardGot);
     lock_->setActive(state == beLock);

@@ -12,7 +12,7 @@ namespace game {
 class CollectMissionWay : public EventExtra {
     COMPONENT(CollectMissionWay, EventExtra)
   public:
-    int mission = 11;  // of SwitchType
+    int mission = 11;  // of Feature
     void refresh() override;
     void landed() override;
     bool busy() const override;

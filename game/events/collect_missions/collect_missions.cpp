@@ -2,21 +2,21 @@
 #include "engine/board/board_state.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/event_system.h"
+#include "engine/core/feature.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/run_state.h"
-#include "engine/core/switch_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_save_data.h"
 #include "engine/pieces/jewel.h"
 #include "game/events/collect_missions/collect_mission_data.h"
+#include "game/live/features.h"
 #include "game/live/live_event.h"
-#include "game/live/switches.h"
 #include "game/ui/windows.h"
 
 namespace game {
 
 using namespace platform;
-using enum engine::GameEnum::SwitchType;
+using enum engine::GameEnum::Feature;
 
 class MissionCounter : public Component {
     COMPONENT(MissionCounter, Component)
@@ -33,60 +33,58 @@ namespace {
 
 using Data = CollectMissionData;
 
-const engine::BoardState& map() { return engine::BoardState::instance(); }
+const engine::BoardState& board() { return engine::BoardState::instance(); }
 
 void countPiece(const engine::Jewel* piece) {
-    if (piece && map().canCollectJewelItem &&
-        piece->color == engine::EnumFacts::colorName(engine::RunState::collectJewelActivityColor))
-        Data::of(collectJewelMission).theNumOfItemGainedInMap += map().doubleCollectItem ? 2 : 1;
+    if (piece && board().start.collectsJewels && piece->color == engine::RunState::collectMissionColor)
+        Data::of(collectJewelMission).gainedInLevel += board().start.collectsTwice ? 2 : 1;
 }
 
 void countPowerUp(int kind) {
-    if (kind != int(engine::GameEnum::PowerUpType::MISSILE) || !map().canMakePowerUpItem) return;
-    const bool two = map().hasAdDoubleMissile || map().choseDoubleMissile == 1;  // each brings another one
-    Data::of(makePowerUpJewelMission).theNumOfItemGainedInMap +=
-        (map().doubleCollectItem ? 2 : 1) * (two ? 2 : 1);
+    if (kind != int(engine::GameEnum::PowerUpType::MISSILE) || !board().start.collectsPowerUps) return;
+    const bool two = board().start.hasDoubleMissile();  // each brings another one
+    Data::of(makePowerUpJewelMission).gainedInLevel += (board().start.collectsTwice ? 2 : 1) * (two ? 2 : 1);
 }
 
 // What the saved level has, which may go on.
 int itemsInSave(const Data& mission) {
     const engine::LevelSaver& save = engine::LevelSaver::instance();
-    const Json* kept = save.hasSaveData ? save.customData(mission.inSave()) : nullptr;
+    const Json* kept = save.hasSave ? save.gameValue(mission.inSave()) : nullptr;
     return kept && kept->is_number_integer() ? int(std::clamp<int64_t>(kept->get<int64_t>(), 0, 10'000)) : 0;
 }
 
-template <Data::SwitchType mission>
+template <Data::Feature mission>
 void begin() {
     Data::setColor();
-    Data::of(mission).theNumOfItemGainedInMap = itemsInSave(Data::of(mission));
+    Data::of(mission).gainedInLevel = itemsInSave(Data::of(mission));
     Object& level = engine::LevelController::current->object();
     if (!level.get<MissionCounter>()) level.add<MissionCounter>();
 }
 
-template <Data::SwitchType mission>
+template <Data::Feature mission>
 int win(const LevelResult&, int gain) {
-    const int items = std::exchange(Data::of(mission).theNumOfItemGainedInMap, 0);
+    const int items = std::exchange(Data::of(mission).gainedInLevel, 0);
     if (gain == 0 || items == 0) return 0;
     Data::of(mission).add(items);
     Data::of(mission).arriving = true;
     return items;
 }
 
-template <Data::SwitchType mission>
+template <Data::Feature mission>
 std::optional<int> atStake() {
-    if (!Switches::instance().takesItems(mission)) return {};
+    if (!Features::instance().takesItems(mission)) return {};
     const Data& data = Data::of(mission);
-    return engine::LevelController::current ? data.theNumOfItemGainedInMap : itemsInSave(data);
+    return engine::LevelController::current ? data.gainedInLevel : itemsInSave(data);
 }
 
 // In the tower, whatever the level could collect.
-template <Data::SwitchType mission>
+template <Data::Feature mission>
 int worth(const LevelResult& level, int) {
     if (!level.tower) return level.firstPass;
-    return mission == collectJewelMission ? map().canCollectJewelItem : map().canMakePowerUpItem;
+    return mission == collectJewelMission ? board().start.collectsJewels : board().start.collectsPowerUps;
 }
 
-template <Data::SwitchType mission>
+template <Data::Feature mission>
 void openWindow() {
     const bool pieces = mission == collectJewelMission;
     const std::string_view stages = pieces ? "UI/Events/CollectJewels" : "UI/Events/MakeMissiles",
@@ -94,7 +92,7 @@ void openWindow() {
     Windows::openOnce(Data::of(mission).isNew() ? tip : stages, "CanvasH");
 }
 
-template <Data::SwitchType mission>
+template <Data::Feature mission>
 LiveEvent::Record record(std::string_view window, std::string_view picture, std::string_view extra) {
     return {.window = window,
             .picture = picture,

@@ -2,13 +2,12 @@
 
 #include "engine/board/board_state.h"
 #include "engine/core/event_system.h"
+#include "engine/core/feature.h"
 #include "engine/core/game_config.h"
-#include "engine/core/output_type.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
-#include "engine/core/switch_type.h"
-#include "game/events/crown_levels/loop_level_data.h"
+#include "game/events/crown_levels/crown_level_data.h"
 #include "game/events/crown_levels/next_crown_level.h"
 #include "game/events/server_races.h"
 #include "game/events/server_requests.h"
@@ -16,8 +15,8 @@
 #include "game/home/open_map.h"
 #include "game/hooks.h"
 #include "game/live/event_period.h"
+#include "game/live/features.h"
 #include "game/live/live_event.h"
-#include "game/live/switches.h"
 #include "game/online/server_client.h"
 #include "game/online/server_game_data.h"
 #include "game/ui/windows.h"
@@ -32,13 +31,13 @@ static const Hooks::Fill ownMap(Hooks::mapOfEvent, [] {
     return CrownLevels::showsMap() ? std::string_view(CrownLevels::map) : std::string_view();
 });
 
-using engine::GameEnum::SwitchType;
+using engine::GameEnum::Feature;
 
 namespace {
 
 constexpr std::string_view guide = "UI/Events/crownGuidePop";
 
-LoopLevelData& data() { return LoopLevelData::instance(); }
+CrownLevelData& data() { return CrownLevelData::instance(); }
 ServerGameData& server() { return ServerGameData::instance(); }
 engine::EventSystem& bus() { return engine::EventSystem::instance(); }
 
@@ -59,17 +58,16 @@ void wipe() {
 }
 
 const LiveEvent event(
-    SwitchType::loopLevel,
+    Feature::loopLevel,
     {.window = guide,
      .picture = "crownLevels",
      .side = EventButton::Side::left,
      .pressed = CrownLevels::open,
      .waiting = [] { return int(data().fullChests().size()) + (CrownLevels::groupPrizeRank() > 0); },
-     .allowed = LoopLevelData::isReached,
+     .allowed = CrownLevelData::isReached,
      .timeLeft =
          [] {
-             return ServerClient::hasServer() ? server().crownGroupActivityData.secondsLeft()
-                                              : EventPeriod::asInTable;
+             return ServerClient::hasServer() ? server().crownPeriod.secondsLeft() : EventPeriod::asInTable;
          },
      .newPeriod = [] { data().beginPeriod(); },
      .wiped = wipe,
@@ -93,12 +91,12 @@ bool canPlay() {
 
 }  // namespace
 
-bool CrownLevels::isOpen() { return Switches::instance().isOpen(SwitchType::loopLevel); }
+bool CrownLevels::isOpen() { return Features::instance().isOpen(Feature::loopLevel); }
 
 // At the start the server hasn't told yet whether the period goes on.
 bool CrownLevels::showsMap() {
-    const bool unknown = ServerClient::hasServer() && server().crownGroupActivityData.openIndex == 0;
-    return data().inCrownMap == 1 && (isOpen() || (unknown && LoopLevelData::isReached()));
+    const bool unknown = ServerClient::hasServer() && server().crownPeriod.openIndex == 0;
+    return data().inCrownMap == 1 && (isOpen() || (unknown && CrownLevelData::isReached()));
 }
 
 void CrownLevels::open() {
@@ -123,13 +121,13 @@ void CrownLevels::play() {
     if (!engine::PlayerLives::instance().canPlay()) return OpenMap::current->openLifeShop();
     const int level = data().levelToPlay();
     if (level < 1) return;
-    engine::RunState::currentLevel = level;
+    engine::LevelStart::chosen.number = level;
     OpenMap::current->openLevelStart(engine::GameEnum::LevelCategory::loop);
 }
 
 bool CrownLevels::guideIsDue() {
-    const bool newLevels = data().kept == 1 && engine::Player::instance().completedLevel <
-                                                   engine::BoardState::instance().maxLevel;
+    const bool newLevels =
+        data().kept == 1 && engine::Player::instance().completedLevel < engine::Player::instance().mapLevels;
     return !data().guideSeen && data().inCrownMap == 0 && isOpen() && !newLevels;
 }
 
@@ -151,13 +149,13 @@ void CrownLevels::takeGroupPrize() {
     const auto* goods = crownGroupAward(std::exchange(server().lastCrownGroupRank, 0));
     if (goods)
         GiftWindow::give({.goods = *goods,
-                          .source = engine::GameEnum::OutputType::crownGroupRank,
+                          .source = engine::GameEnum::GoodsSource::crownGroupRank,
                           .title = "IDS_CROWN_LEVELS_1",
                           .wereListed = true});
 }
 
 void CrownLevels::followServer() {
-    const ServerActivityData& period = server().crownGroupActivityData;
+    const ServerPeriod& period = server().crownPeriod;
     if (!period.isOpen || !isOpen()) return;
     if (data().openIndex != period.openIndex)
         data().begin(period.openIndex);

@@ -1,8 +1,9 @@
-#include "engine/board/board_state.h"
-#include "engine/core/player.h"
-#include "engine/core/switch_type.h"
-#include "game/events/crown_levels/crown_levels.h"
 #include "game/events/crown_levels/crown_map_window.h"
+
+#include "engine/board/board_state.h"
+#include "engine/core/feature.h"
+#include "engine/core/player.h"
+#include "game/events/crown_levels/crown_levels.h"
 #include "game/live/event_button.h"
 #include "game/ui/popup.h"
 
@@ -14,8 +15,7 @@ DESCRIBE(CrownMapWindow) {
 }
 
 void CrownMapWindow::onStart() {
-    finished_->setActive(engine::Player::instance().completedLevel >=
-                         engine::BoardState::instance().maxLevel);
+    finished_->setActive(engine::Player::instance().completedLevel >= engine::Player::instance().mapLevels);
     start(pointAtButton());
 }
 
@@ -23,7 +23,7 @@ void CrownMapWindow::onStart() {
 Sequence CrownMapWindow::pointAtButton() {
     co_await seconds(0.4);
     const EventColumns* columns = EventColumns::current.get();
-    const MapButton* button = columns ? columns->button(engine::GameEnum::SwitchType::loopLevel) : nullptr;
+    const MapButton* button = columns ? columns->button(engine::GameEnum::Feature::loopLevel) : nullptr;
     if (!button) co_return;
     frame_->setPosition(button->object().position());
     frame_->setActive(true);

@@ -2,16 +2,16 @@
 
 #include <algorithm>
 
-#include "engine/core/output_type.h"
+#include "engine/core/feature.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/player.h"
-#include "engine/core/switch_type.h"
 #include "engine/core/table_file.h"
 #include "game/config/tables.h"
 #include "game/events/sales.h"
 #include "game/home/gift_window.h"
 #include "game/live/event_period.h"
+#include "game/live/features.h"
 #include "game/live/live_event.h"
-#include "game/live/switches.h"
 #include "game/shop/board_offer.h"
 #include "game/shop/products.h"
 #include "tables/DiscountGiftPack_generated.h"
@@ -44,8 +44,8 @@ bool give(const CashShopInfo& row) {
     if (pack == packs().end()) return false;
     if (pack->startLevel == data().lastOpenLevel) data().isBought = 1;
     GiftWindow::give({.window = rewardChest,
-                      .goods = BoardOffer::withMoves(row.word, pack->rewardList),
-                      .source = engine::GameEnum::OutputType::discountGiftPack,
+                      .goods = BoardOffer::withMoves(row.word, pack->awards),
+                      .source = engine::GameEnum::GoodsSource::discountGiftPack,
                       .title = "IDS_DISCOUNT_PACK_1"});
     return true;
 }
@@ -53,10 +53,10 @@ bool give(const CashShopInfo& row) {
 const ProductGrant grants[] = {
     {"discountgift", give}, {"discountgift1", give}, {"discountgift2", give}, {"discountgift3", give}};
 
-const LiveEvent event(LiveEvent::SwitchType::discountGiftPack,
+const LiveEvent event(LiveEvent::Feature::discountGiftPack,
                       {.window = "UI/Events/LimitedTimeGift",
                        .picture = "gift",
-                       .opensItself = Sales::openItself<LiveEvent::SwitchType::discountGiftPack>,
+                       .opensItself = Sales::openItself<LiveEvent::Feature::discountGiftPack>,
                        .complete = [] { return data().isBought == 1 || !data().offered(); },
                        .allowed = Sales::areOn,
                        .newPeriod = [] { data().reset(); },
@@ -65,11 +65,11 @@ const LiveEvent event(LiveEvent::SwitchType::discountGiftPack,
                        .stored = "discountgiftpack_"});
 
 const BoardOffer onBoard(BoardOffer::discount, []() -> std::optional<BoardOffer::Card> {
-    const bool open = Switches::instance().isOpen(event.event);
+    const bool open = Features::instance().isOpen(event.event);
     const DiscountPackInfo* pack = open ? data().offered() : nullptr;
     const CashShopInfo* product = pack ? DiscountPackData::product(*pack) : nullptr;
     if (!product) return {};
-    return BoardOffer::Card{"gift", pack->rewardList, product->priceText(), product->word};
+    return BoardOffer::Card{"gift", pack->awards, product->priceText(), product->word};
 });
 
 }  // namespace

@@ -2,7 +2,7 @@
 // far the player has come (game/DiscountGiftPack.tsv); at the next one's level it is there at once.
 #pragma once
 
-#include "engine/core/game_item.h"
+#include "engine/core/goods_item.h"
 #include "engine/core/singleton.h"
 #include "engine/core/stored_value.h"
 
@@ -13,7 +13,7 @@ struct CashShopInfo;
 struct DiscountPackInfo {
     int startLevel;
     int productID;  // in the cash shop
-    std::vector<engine::GoodsItem> rewardList;
+    std::vector<engine::GoodsItem> awards;
 };
 
 class DiscountPackData : public engine::Singleton<DiscountPackData> {

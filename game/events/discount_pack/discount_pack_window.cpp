@@ -1,12 +1,12 @@
 #include "game/events/discount_pack/discount_pack_window.h"
 
+#include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/switch_type.h"
 #include "game/config/tables.h"
 #include "game/events/discount_pack/discount_pack_data.h"
 #include "game/events/sales.h"
 #include "game/live/event_period.h"
-#include "game/live/switches.h"
+#include "game/live/features.h"
 #include "game/online/play_counts.h"
 #include "game/shop/purchaser.h"
 #include "game/ui/goods/goods_icon.h"
@@ -36,7 +36,7 @@ void DiscountPackWindow::onStart() {
     const DiscountPackInfo* pack = DiscountPackData::instance().offered();
     if (!pack) return;
     Sales::noteSeen();
-    for (const engine::GoodsItem& good : pack->rewardList)
+    for (const engine::GoodsItem& good : pack->awards)
         clone(Template("UI/Shop/PackGood"), goods_.get())
             ->get<GoodsIcon>()
             ->show(good, false, true, opened, good.id == int(engine::GameEnum::GoodsType::gold));
@@ -47,7 +47,7 @@ void DiscountPackWindow::onStart() {
 }
 
 void DiscountPackWindow::onUpdate() {
-    const int left = Switches::instance().secondsLeft(engine::GameEnum::SwitchType::discountGiftPack);
+    const int left = Features::instance().secondsLeft(engine::GameEnum::Feature::discountGiftPack);
     if (std::exchange(shownSecond_, left) == left) return;
     if (left == EventPeriod::over) return close();
     timeText_->setText(timeAsText(left));

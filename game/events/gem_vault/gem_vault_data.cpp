@@ -2,24 +2,24 @@
 
 #include <algorithm>
 
-#include "engine/core/output_type.h"
-#include "engine/core/switch_type.h"
+#include "engine/core/feature.h"
+#include "engine/core/goods_source.h"
 #include "game/events/gem_vault/gem_vault_table.h"
 #include "game/home/gift_window.h"
+#include "game/live/features.h"
 #include "game/live/live_event.h"
-#include "game/live/switches.h"
 #include "game/online/feature_values.h"
 #include "platform/base/text.h"
 
 namespace game {
 
-using engine::GameEnum::SwitchType;
+using engine::GameEnum::Feature;
 
 namespace {
 
 GemVaultData& vault() { return GemVaultData::instance(); }
 
-bool isInTime() { return Switches::instance().isInTime(SwitchType::GemVault); }
+bool isInTime() { return Features::instance().isInTime(Feature::GemVault); }
 
 // Pickaxes.
 int worth(const LevelResult& level, int items) {
@@ -41,7 +41,7 @@ std::vector<int> listOf(const std::string& text) {
     return list;
 }
 
-const LiveEvent event(SwitchType::GemVault,
+const LiveEvent event(Feature::GemVault,
                       {.window = "UI/Events/gemVaultPop",
                        .picture = "gemVault",
                        .thing = "dropItemGemPickaxe",
@@ -145,8 +145,8 @@ void GemVaultData::claimAward(int chest) {
     got[size_t(chest)] = 1;
     claimedAwards_ = textOf(got);
     GiftWindow::give({.window = rewardChest,
-                      .goods = stage->awardItemList,
-                      .source = engine::GameEnum::OutputType::ad,
+                      .goods = stage->awards,
+                      .source = engine::GameEnum::GoodsSource::ad,
                       .title = "IDS_GEM_VAULT_1"});
 }
 

@@ -37,7 +37,7 @@ const std::vector<GemVaultInfo>& stages() {
         engine::TableFile::read(tableFile).rows<GemVaultListFlatBuf>([](const GemVaultFlatBuf& row) {
             GemVaultInfo stage;
             stage.index = row.ID();
-            stage.awardItemList = engine::tableAwards(row, GemVaultFlatBuf::VT_AWARD1ID, 8);
+            stage.awards = engine::tableAwards(row, GemVaultFlatBuf::VT_AWARD1ID, 8);
             readGems(stage, engine::tableText(row.Gems()));
             stage.colour = engine::tableText(row.Colour());
             return stage;
@@ -47,7 +47,7 @@ const std::vector<GemVaultInfo>& stages() {
 
 std::string_view faultOf(const GemVaultInfo& stage) {
     constexpr size_t mostGems = 10;  // that can be stored
-    if (stage.awardItemList.empty()) return "has an empty chest";
+    if (stage.awards.empty()) return "has an empty chest";
     if (stage.gems.empty() || stage.gems.size() > mostGems) return "has no gems, or too many";
     if (!Pictures::shared().has(Picture(concat("vaultGate_", stage.colour))))
         return "has no gate in its colour";

@@ -5,14 +5,14 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/game_item.h"
+#include "engine/core/goods_item.h"
 #include "game/events/gem_vault/gem_vault_wall.h"
 
 namespace game {
 
 struct GemVaultInfo {
     int index = 0;  // of the stage, from 1
-    std::vector<engine::GoodsItem> awardItemList;
+    std::vector<engine::GoodsItem> awards;
     std::vector<GemVaultRectangle> gems;  // without places yet
     std::vector<std::string> pictures;    // of each gem
     std::string colour;                   // of its bricks and its gate

@@ -100,8 +100,7 @@ void GemVaultWindow::updatePickaxeCount() {
 
 void GemVaultWindow::showAward(int chest, const Object& over) {
     const GemVaultInfo* stage = GemVaultTable::find(chest + 1);
-    if (stage)
-        awardPreview_->showShortly(stage->awardItemList, over.toWorld({0, over.rect()->height() / 2, 0}));
+    if (stage) awardPreview_->showShortly(stage->awards, over.toWorld({0, over.rect()->height() / 2, 0}));
 }
 
 void GemVaultWindow::showNoPickaxeTip() {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/core/feature.h"
 #include "engine/core/player.h"
-#include "engine/core/switch_type.h"
 #include "engine/core/table_file.h"
 #include "game/events/gold_level/gold_level_invite_window.h"
 #include "game/live/live_event.h"
@@ -35,12 +35,12 @@ int won(const LevelResult& level, int) {
     return 0;
 }
 
-const LiveEvent event(LiveEvent::SwitchType::GoldLevel,
+const LiveEvent event(LiveEvent::Feature::GoldLevel,
                       {.window = GoldLevelInviteWindow::window,
                        .picture = "goldLevel",
                        .side = EventButton::Side::left,
                        .leavesWhenIdle = true,
-                       .opensItself = LiveEvent::atFirstLevel<LiveEvent::SwitchType::GoldLevel>,
+                       .opensItself = LiveEvent::atFirstLevel<LiveEvent::Feature::GoldLevel>,
                        .waiting = [] { return data().isCompleted == 1 ? 0 : 1; },
                        .newPeriod = [] { data().reset(); },
                        .wiped = [] { data().reset(); },

@@ -1,12 +1,13 @@
+#include "game/events/gold_level/gold_level_invite_window.h"
+
+#include "engine/core/feature.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player.h"
-#include "engine/core/run_state.h"
-#include "engine/core/switch_type.h"
 #include "game/config/tables.h"
 #include "game/events/gold_level/gold_level_data.h"
-#include "game/events/gold_level/gold_level_invite_window.h"
 #include "game/events/hard_road/hard_levels.h"
 #include "game/live/event_period.h"
-#include "game/live/switches.h"
+#include "game/live/features.h"
 #include "game/ui/popup.h"
 #include "game/ui/time_text.h"
 #include "game/ui/transition.h"
@@ -35,7 +36,7 @@ void GoldLevelInviteWindow::onStart() {
 
 void GoldLevelInviteWindow::onUpdate() {
     if (goldLevel_ != 0) return;
-    const int left = Switches::instance().secondsLeft(engine::GameEnum::SwitchType::GoldLevel);
+    const int left = Features::instance().secondsLeft(engine::GameEnum::Feature::GoldLevel);
     if (std::exchange(shownSecond_, left) == left) return;
     if (left == EventPeriod::over) return object().get<Popup>()->close();
     nextTimeText_->setText(timeAsText(left));
@@ -44,9 +45,10 @@ void GoldLevelInviteWindow::onUpdate() {
 void GoldLevelInviteWindow::play() {
     if (!Transition::loadLevel("PlayNew")) return;
     // The building whose reward was looked at before isn't meant by the level of the day.
-    if (goldLevel_ == 0) Tables::instance().constructAwardTable.tryGetConAwardLevelId = -1;
-    engine::RunState::currentLevel = goldLevel_ != 0 ? goldLevel_ : GoldLevelData::instance().todaysLevel();
-    engine::Player::instance().levelCategory = engine::GameEnum::LevelCategory::normal;
+    if (goldLevel_ == 0) Tables::instance().buildingAwardTable.levelOfAward = -1;
+    engine::LevelStart::chosen.number =
+        goldLevel_ != 0 ? goldLevel_ : GoldLevelData::instance().todaysLevel();
+    engine::LevelStart::chosen.kind = engine::GameEnum::LevelCategory::normal;
     HardLevels::choose(0);
 }
 

@@ -1,9 +1,9 @@
 #include "game/events/hard_road/hard_level_window.h"
 
 #include "engine/core/event_system.h"
+#include "engine/core/level_start.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
 #include "game/config/localization.h"
 #include "game/config/tables.h"
 #include "game/home/open_map.h"
@@ -43,7 +43,7 @@ namespace {
 
 // Closed, or open and empty.
 void showBox(Image& box, Object& ready, const HardLevelInfo& road) {
-    const bool taken = HardLevels::isGet(road);
+    const bool taken = HardLevels::isBoxTaken(road);
     box.picture = taken ? Picture("chestOpen") : Picture("chest");
     ready.setActive(!taken && HardLevels::passed(road) == int(road.levels.size()));
 }
@@ -65,7 +65,7 @@ void HardLevelButton::openLevelStart() {
     OpenMap& map = *OpenMap::current;
     if (!engine::PlayerLives::instance().canPlay()) return map.openLifeShop();
     HardLevels::choose(levelId_);
-    engine::RunState::currentLevel = levelId_;
+    engine::LevelStart::chosen.number = levelId_;
     map.openLevelStart();
 }
 
@@ -73,11 +73,11 @@ void HardLevelRow::show(const HardLevelInfo& road, bool chosen) {
     road_ = &road;
     const bool open = HardLevels::isOpen(road);
     ground_->picture = chosen ? Picture("slotChosen") : Picture("slot");
-    box_->picture = HardLevels::isGet(road) ? Picture("chestOpen") : Picture("chest");
+    box_->picture = HardLevels::isBoxTaken(road) ? Picture("chestOpen") : Picture("chest");
     id_->setText(open ? std::to_string(road.id)
                       : Localization::with("IDS_COMMON_LEVELENDWINDOW_WIN_1", road.opensAtLevel));
     closedLook_->setActive(!open);
-    passedLook_->setActive(HardLevels::isGet(road));
+    passedLook_->setActive(HardLevels::isBoxTaken(road));
 }
 
 void HardLevelRow::click() {
@@ -99,7 +99,7 @@ void HardLevelWindow::init(const HardLevelInfo& road, bool isFirst) {
         clone(Template("game/ui/frame/ItemIconInGift"), giftItem_.get())->get<GoodsIcon>()->show(good);
 
     const int passed = HardLevels::passed(road);
-    const bool moves = isFirst && passed > 0 && !HardLevels::isGet(road);
+    const bool moves = isFirst && passed > 0 && !HardLevels::isBoxTaken(road);
     show(moves ? passed - 1 : passed);
     if (moves) moving_ = start(defeatGhost(passed - 1));
 }

@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "engine/core/event_system.h"
-#include "engine/core/output_type.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/player.h"
 #include "game/config/tables.h"
 #include "game/home/gift_window.h"
@@ -39,7 +39,7 @@ int passed(const HardLevelInfo& road) {
     return int(std::ranges::find(road.levels, 0, stars) - road.levels.begin());
 }
 
-bool isGet(const HardLevelInfo& road) { return Settings::shared().getInt(boxKey(road)) == 1; }
+bool isBoxTaken(const HardLevelInfo& road) { return Settings::shared().getInt(boxKey(road)) == 1; }
 
 void choose(int level) {
     const HardLevelInfo* road = roadOf(level);
@@ -58,11 +58,11 @@ void win(int level, int count) {
 const HardLevelInfo* justWon() { return roadOf(std::exchange(wonLevel, 0)); }
 
 bool takeBox(const HardLevelInfo& road) {
-    if (isGet(road) || passed(road) < int(road.levels.size())) return false;
+    if (isBoxTaken(road) || passed(road) < int(road.levels.size())) return false;
     Settings::shared().setInt(boxKey(road), 1);
     engine::EventSystem::instance().send("EVENT_UPDATE_HARD_LEVEL");
     GiftWindow::give(
-        {.window = rewardChest, .goods = road.award, .source = engine::GameEnum::OutputType::level});
+        {.window = rewardChest, .goods = road.award, .source = engine::GameEnum::GoodsSource::level});
     return true;
 }
 

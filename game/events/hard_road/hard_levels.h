@@ -9,8 +9,8 @@ namespace game::HardLevels {
 const HardLevelInfo* roadOf(int level);  // none for all other levels
 bool isOpen(const HardLevelInfo& road);
 int stars(int level);
-int passed(const HardLevelInfo& road);  // levels
-bool isGet(const HardLevelInfo& road);  // its box was taken
+int passed(const HardLevelInfo& road);       // levels
+bool isBoxTaken(const HardLevelInfo& road);  // its box was taken
 
 // The next level that is played. Windows name it then; 0 or any other level ends that.
 void choose(int level);

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/core/switch_type.h"
+#include "engine/core/feature.h"
 #include "engine/core/table_file.h"
 #include "game/events/server_races.h"
 #include "game/home/open_map.h"
@@ -14,7 +14,7 @@
 
 namespace game {
 
-using engine::GameEnum::SwitchType;
+using engine::GameEnum::Feature;
 
 namespace {
 
@@ -23,11 +23,11 @@ KingCupData& cup() { return KingCupData::instance(); }
 bool opensItself(LiveEvent::Moment moment) {
     if (moment == LiveEvent::Moment::next || !Device::shared().networkReachable()) return false;
     if (cup().isWon()) return cup().toldRound != cup().kingCupInfo.round;
-    return LiveEvent::atFirstLevel<SwitchType::GoldenCupRace>(moment) ||
+    return LiveEvent::atFirstLevel<Feature::GoldenCupRace>(moment) ||
            (moment == LiveEvent::Moment::launch && cup().isNew());
 }
 
-const LiveEvent event(SwitchType::GoldenCupRace,
+const LiveEvent event(Feature::GoldenCupRace,
                       {.window = KingCupData::rankingWindow,
                        .picture = "kingCup",
                        .pressed =
@@ -38,7 +38,7 @@ const LiveEvent event(SwitchType::GoldenCupRace,
                        .opensItself = opensItself,
                        .waiting = [] { return int(cup().isWon()); },
                        .allowed = [] { return FeatureValues::valueOf(FeatureValues::kingCup) != 0; },
-                       .timeLeft = [] { return cup().activityData.secondsLeft(); },
+                       .timeLeft = [] { return cup().period.secondsLeft(); },
                        .give = ServerRaces::give});
 
 }  // namespace
@@ -59,15 +59,14 @@ void KingCupData::takeAward(int rank) {
     kingCupInfo = {};
     UsageReports::reportKingCupRank(rank);
     if (const auto* goods = prizeOf(rank))
-        ServerRaces::reward(SwitchType::GoldenCupRace, *goods, "IDS_KING_CUP_1");
+        ServerRaces::reward(Feature::GoldenCupRace, *goods, "IDS_KING_CUP_1");
     else if (OpenMap::current)
-        EventButton::open(SwitchType::GoldenCupRace);  // the next one
+        EventButton::open(Feature::GoldenCupRace);  // the next one
 }
 
 void KingCupData::remindOfEnd() const {
     if (kingCupInfo.count > 0 && !isOver())
-        ServerRaces::remindOfEnd("IDS_NOTIFY_KINGCUP_TITLE", "IDS_NOTIFY_KINGCUP_TEXT",
-                                 activityData.secondsLeft());
+        ServerRaces::remindOfEnd("IDS_NOTIFY_KINGCUP_TITLE", "IDS_NOTIFY_KINGCUP_TEXT", period.secondsLeft());
 }
 
 }  // namespace game

@@ -3,7 +3,7 @@
 // told last.
 #pragma once
 
-#include "engine/core/game_item.h"
+#include "engine/core/goods_item.h"
 #include "engine/core/singleton.h"
 #include "engine/core/stored_value.h"
 #include "game/online/server_game_data.h"
@@ -23,18 +23,18 @@ class KingCupData : public engine::Singleton<KingCupData> {
                                       tipWindow = "UI/Events/kingCupTipPop";
     static constexpr int firstShared = 4, lastPrize = 10;  // places that have the same prize
 
-    ServerActivityData activityData;  // when there is a cup
+    ServerPeriod period;  // when there is a cup
     ServerKingCupInfo kingCupInfo;
-    std::vector<Ranked> serverKingCupPlayerInfos;  // his group, the best first
+    std::vector<Ranked> group;  // his group, the best first
 
     // Its period has ended, and its result is still to be seen.
-    bool isOver() const { return kingCupInfo.rank > 0 && kingCupInfo.round != activityData.openIndex; }
+    bool isOver() const { return kingCupInfo.rank > 0 && kingCupInfo.round != period.openIndex; }
     // With a prize: then its window opens by itself, once.
     bool isWon() const { return isOver() && prizeOf(kingCupInfo.rank); }
     engine::Stored<int> toldRound{"KingCupToldRound",
                                   -1};  // the last one of which the player has seen the end
     // The player hasn't heard of the one that runs now.
-    bool isNew() const { return !isRanked() && offeredRound != activityData.openIndex; }
+    bool isNew() const { return !isRanked() && offeredRound != period.openIndex; }
     engine::Stored<int> offeredRound{"KingCupOfferedRound", -1};
     bool isRanked() const { return kingCupInfo.count > 0 || isOver(); }
 

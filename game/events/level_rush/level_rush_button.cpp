@@ -8,7 +8,7 @@ namespace game {
 
 DESCRIBE(LevelRushButton) {
     using C = LevelRushButton;
-    c.field("timeText", &C::timeText_).field("rankGo", &C::rankGo_).field("rankText", &C::rankText_);
+    c.field("timeText", &C::timeText_).field("rank", &C::rank_).field("rankText", &C::rankText_);
     c.field("dropNumText", &C::dropNumText_);
 }
 
@@ -21,7 +21,7 @@ void LevelRushButton::refresh() {
     const LevelRushData& race = LevelRushData::instance();
     const bool runs = race.inRace == 1;
     timeText_->setText(runs ? timeAsText(race.secondsLeft()) : "IDS_LEVEL_RUSH_2");
-    rankGo_->setActive(runs);
+    rank_->setActive(runs);
     if (runs) rankText_->setText(std::to_string(race.playerRank()));
 }
 

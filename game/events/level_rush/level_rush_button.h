@@ -15,7 +15,7 @@ class LevelRushButton : public EventExtra {
 
   private:
     Ref<Text> timeText_, rankText_, dropNumText_;
-    Ref<Object> rankGo_;
+    Ref<Object> rank_;
 };
 
 }  // namespace game

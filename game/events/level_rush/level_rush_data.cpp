@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/core/output_type.h"
-#include "engine/core/switch_type.h"
+#include "engine/core/feature.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/table_file.h"
 #include "game/home/gift_window.h"
+#include "game/live/features.h"
 #include "game/live/live_event.h"
-#include "game/live/switches.h"
 #include "game/online/player_account.h"
 #include "game/ui/windows.h"
 #include "platform/base/to_int.h"
@@ -18,7 +18,7 @@
 
 namespace game {
 
-using engine::GameEnum::SwitchType;
+using engine::GameEnum::Feature;
 using platform::DateTime;
 using platform::Random;
 
@@ -72,7 +72,7 @@ void give(int levels) {
     race().justGained = 0;  // nothing flies
 }
 
-const LiveEvent event(SwitchType::LevelRush,
+const LiveEvent event(Feature::LevelRush,
                       {.window = "UI/Events/levelRushPop",
                        .picture = "levelRush",
                        .pressed = openWindow,
@@ -91,7 +91,7 @@ constexpr std::string_view tableFile = "GameData/LevelRush.data";
 const ContentCheck check([](std::span<const WrittenField>) {
     if (!Files::shared().hasApplicationFile(tableFile)) return;  // content without a game
     const LevelRushInfo* first = LevelRushTable::firstPrize();
-    if (!first || first->awardItemList.empty())
+    if (!first || first->awards.empty())
         contentFault("tables/game/LevelRush.tsv", 0, "the first place wins nothing");
 });
 
@@ -106,38 +106,32 @@ const LevelRushInfo* LevelRushTable::firstPrize() {
     return first == places.end() ? nullptr : &*first;
 }
 
-std::vector<LevelRushRobotData> LevelRushData::robotData() const {
-    return LevelRushRivals::fromText(robotData_);
-}
+std::vector<LevelRushScore> LevelRushData::standings() const { return LevelRushRivals::fromText(rivals_); }
 
 // The player is ahead of rivals with as many points.
 int LevelRushData::playerRank() const {
-    return 1 + int(std::ranges::count_if(robotData(), [score = playerScore.get()](const auto& rival) {
+    return 1 + int(std::ranges::count_if(standings(), [score = playerScore.get()](const auto& rival) {
                return rival.score > score;
            }));
 }
 
-bool LevelRushData::isInRaceTime() const {
-    return dateOf(joinLevelRushTime_) != DateTime() && secondsLeft() > 0;
-}
+bool LevelRushData::isInRaceTime() const { return dateOf(joined_) != DateTime() && secondsLeft() > 0; }
 
 // A start that lies ahead, as after a clock that was set back, is long over.
 int LevelRushData::secondsLeft() const {
-    const DateTime joined = dateOf(joinLevelRushTime_);
+    const DateTime joined = dateOf(joined_);
     if (joined == DateTime()) return totalRaceSeconds;
     const double passed = now().secondsSince(joined);
     return passed < 0 || passed >= totalRaceSeconds ? 0 : int(std::ceil(totalRaceSeconds - passed));
 }
 
-bool LevelRushData::hasButton() const {
-    return inRace == 1 || dateOf(joinLevelRushTime_).date() != now().date();
-}
+bool LevelRushData::hasButton() const { return inRace == 1 || dateOf(joined_).date() != now().date(); }
 
 void LevelRushData::join() {
-    joinLevelRushTime_ = levelEndTime_ = now().text();
-    robotData_ = LevelRushRivals::textOf(
+    joined_ = levelEndTime_ = now().text();
+    rivals_ = LevelRushRivals::textOf(
         LevelRushRivals::draw(int(PlayerAccount::instance().playerInfo.headIconID), Random::shared()));
-    playerScore = passLevelSuccessCount = passLevelFailCount = autoAddScoreTimes = caughtUp_ = 0;
+    playerScore = wins = losses = stepsWithoutPlayer = caughtUp_ = 0;
     inRace = 1;
     lastRank = 1;
     justGained = 0;
@@ -152,15 +146,15 @@ void LevelRushData::noteLevel(int score, bool isSuccess) {
         justGained += score;
     }
     advance({.score = score, .hindrance = *hindrance});
-    (isSuccess ? passLevelSuccessCount : passLevelFailCount) += 1;
+    (isSuccess ? wins : losses) += 1;
 }
 
 void LevelRushData::advance(LevelRushRivals::Step step) {
     step.playerScore = playerScore;
-    step.levelsWon = passLevelSuccessCount;
-    LevelRushRivals::Rivals rivals = robotData();
+    step.levelsWon = wins;
+    LevelRushRivals::Rivals rivals = standings();
     LevelRushRivals::advance(rivals, step, Random::shared());
-    robotData_ = LevelRushRivals::textOf(rivals);
+    rivals_ = LevelRushRivals::textOf(rivals);
     levelEndTime_ = now().text();
 }
 
@@ -168,12 +162,12 @@ void LevelRushData::advance(LevelRushRivals::Step step) {
 void LevelRushData::catchUp() {
     if (inRace == 0 || caughtUp_ == 1) return;
     constexpr int secondsAStep = 3 * 60, mostSteps = 4;
-    const DateTime end = dateOf(joinLevelRushTime_).addSeconds(totalRaceSeconds);
+    const DateTime end = dateOf(joined_).addSeconds(totalRaceSeconds);
     if (!isInRaceTime()) caughtUp_ = 1;
     const double away = std::min(now(), end).secondsSince(dateOf(levelEndTime_));
-    for (int steps = int(away / secondsAStep); steps > 0 && autoAddScoreTimes < mostSteps; --steps) {
+    for (int steps = int(away / secondsAStep); steps > 0 && stepsWithoutPlayer < mostSteps; --steps) {
         advance({});
-        autoAddScoreTimes += 1;
+        stepsWithoutPlayer += 1;
     }
 }
 
@@ -183,15 +177,15 @@ void LevelRushData::settle() {
     inRace = 0;
     const LevelRushInfo* prize = LevelRushTable::firstPrize();
     if (playerRank() == 1 && prize)
-        GiftWindow::give({.goods = prize->awardItemList,
-                          .source = engine::GameEnum::OutputType::turtleRace,
+        GiftWindow::give({.goods = prize->awards,
+                          .source = engine::GameEnum::GoodsSource::turtleRace,
                           .title = "IDS_LEVEL_RUSH_1"});
 }
 
 void LevelRushData::reset() {
     catchUp();
     settle();
-    joinLevelRushTime_.reset();
+    joined_.reset();
 }
 
 }  // namespace game

@@ -3,7 +3,7 @@
 // a day.
 #pragma once
 
-#include "engine/core/game_item.h"
+#include "engine/core/goods_item.h"
 #include "engine/core/singleton.h"
 #include "engine/core/stored_value.h"
 #include "game/events/level_rush/level_rush_rivals.h"
@@ -14,7 +14,7 @@ namespace game {
 // game/LevelRush.tsv: what a place in the race wins.
 struct LevelRushInfo {
     int index = 0;
-    std::vector<engine::GoodsItem> awardItemList;
+    std::vector<engine::GoodsItem> awards;
 };
 struct LevelRushTable {
     static const LevelRushInfo*
@@ -27,9 +27,9 @@ class LevelRushData : public engine::Singleton<LevelRushData> {
 
     engine::Stored<int> inRace{"IN_RACE"};  // one was begun, and its result not yet seen
     engine::Stored<int> playerScore{"PLAYER_LEVEL_RUSH_SCORE", 0, {0, 1'000'000'000}};
-    engine::Stored<int> passLevelSuccessCount{"PASS_LEVEL_SUCCESS_COUNT", 0, {0, 1000}};
-    engine::Stored<int> passLevelFailCount{"PASS_LEVEL_FAIL_COUNT", 0, {0, 1000}};
-    engine::Stored<int> autoAddScoreTimes{"LEVEL_RUSH_AUTO_ADD_SCORE_TIMES"};  // steps without the player
+    engine::Stored<int> wins{"PASS_LEVEL_SUCCESS_COUNT", 0, {0, 1000}};
+    engine::Stored<int> losses{"PASS_LEVEL_FAIL_COUNT", 0, {0, 1000}};
+    engine::Stored<int> stepsWithoutPlayer{"LEVEL_RUSH_AUTO_ADD_SCORE_TIMES"};  // steps without the player
     engine::Stored<int> helpWasSeen{"FIRST_OPEN_LEVEL_RUSH"};
 
     platform::DateTime levelStartTime;  // of the level that is played
@@ -37,7 +37,7 @@ class LevelRushData : public engine::Singleton<LevelRushData> {
     int lastRank = 1;                   // that the race's window has shown
     int justGained = 0;                 // points of the last level, which the map has yet to show
 
-    std::vector<LevelRushRobotData> robotData() const;
+    std::vector<LevelRushScore> standings() const;
     int playerRank() const;
     bool hasRankChanged() const { return playerRank() != lastRank; }
     bool isInRaceTime() const;
@@ -55,9 +55,9 @@ class LevelRushData : public engine::Singleton<LevelRushData> {
   private:
     void advance(LevelRushRivals::Step step);
 
-    engine::Stored<std::string> joinLevelRushTime_{"JOIN_LEVEL_RUSH_TIME", "0"};
+    engine::Stored<std::string> joined_{"JOIN_LEVEL_RUSH_TIME", "0"};
     engine::Stored<std::string> levelEndTime_{"LEVEL_RUSH_LEVEL_END_TIME", "0"};  // of the last step
-    engine::Stored<std::string> robotData_{"ROBOT_LEVEL_RUSH_DATA"};
+    engine::Stored<std::string> rivals_{"ROBOT_LEVEL_RUSH_DATA"};
     engine::Stored<int> caughtUp_{"UPDATE_SCORE_ONCE_ON_TIME_OUT"};  // after the end
 };
 

@@ -1,9 +1,10 @@
-#include "engine/core/goods_type.h"
-#include "engine/core/switch_type.h"
-#include "game/events/level_rush/level_rush_data.h"
 #include "game/events/level_rush/level_rush_invite_window.h"
+
+#include "engine/core/feature.h"
+#include "engine/core/goods_type.h"
+#include "game/events/level_rush/level_rush_data.h"
 #include "game/home/gift_window.h"
-#include "game/live/switches.h"
+#include "game/live/features.h"
 #include "game/ui/goods/goods_icon.h"
 #include "game/ui/popup.h"
 #include "game/ui/windows.h"
@@ -19,14 +20,14 @@ DESCRIBE(LevelRushInviteWindow) {
 void LevelRushInviteWindow::onStart() {
     LevelRushData::instance().offered = Clock::shared().local().date();
     if (const LevelRushInfo* prize = LevelRushTable::firstPrize())
-        for (const engine::GoodsItem& good : prize->awardItemList)
+        for (const engine::GoodsItem& good : prize->awards)
             clone(Template("UI/Shop/PackGood"), goods_.get())->get<GoodsIcon>()->show(good);
 }
 
 void LevelRushInviteWindow::join() {
     if (LevelRushData::instance().inRace == 1) return;
     object().get<Popup>()->close();
-    if (!Switches::instance().isInTime(engine::GameEnum::SwitchType::LevelRush)) return;
+    if (!Features::instance().isInTime(engine::GameEnum::Feature::LevelRush)) return;
     LevelRushData::instance().join();
     GiftWindow::give(
         {.goods = {{int(engine::GameEnum::GoodsType::timeLife), 0, LevelRushData::totalRaceSeconds / 60}},

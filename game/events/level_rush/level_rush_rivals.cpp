@@ -53,13 +53,13 @@ Rivals draw(int playersHead, Random& random) {
     std::vector<std::string> names;
     for (const auto& [language, info] : Tables::instance().playerNameTable.languages())
         if (language != "ZhHans" && language != "TzhHans")
-            names.insert(names.end(), info.awardItemList.begin(), info.awardItemList.end());
+            names.insert(names.end(), info.names.begin(), info.names.end());
     random.shuffle(names);
     names.resize(habits.size());
     const std::vector<int> heads = drawHeads(playersHead, random);
     Rivals rivals;
     for (const std::string& name : names)
-        rivals.push_back({.robotIndex = int(rivals.size()),
+        rivals.push_back({.number = int(rivals.size()),
                           .name = name,
                           .headIconID = heads[rivals.size()],
                           .headFrameID = drawFrame(random)});
@@ -69,9 +69,9 @@ Rivals draw(int playersHead, Random& random) {
 void advance(Rivals& rivals, const Step& step, Random& random) {
     constexpr int usualLevel = 30'000, farAhead = 30'000;
     for (size_t i = 0; i < std::min(rivals.size(), habits.size()); ++i) {
-        LevelRushRobotData& rival = rivals[i];
+        LevelRushScore& rival = rivals[i];
         const Habit& habit = habits[i];
-        const float tired = rival.robotIndex == strongest ? 0.03f * float(step.levelsWon) : 0;
+        const float tired = rival.number == strongest ? 0.03f * float(step.levelsWon) : 0;
         if (random.range(0.0f, 1.0f) > habit.success - tired - step.hindrance) continue;
         const int last = rival.lastLevelScore > 0 ? rival.lastLevelScore : usualLevel;
         int gain = int(random.range(habit.least, habit.most) * float(step.score.value_or(last / 2)));
@@ -83,8 +83,8 @@ void advance(Rivals& rivals, const Step& step, Random& random) {
 
 std::string textOf(const Rivals& rivals) {
     Json list = Json::array();
-    for (const LevelRushRobotData& rival : rivals)
-        list.push_back(Json::object({{"robotIndex", rival.robotIndex},
+    for (const LevelRushScore& rival : rivals)
+        list.push_back(Json::object({{"robotIndex", rival.number},
                                      {"score", rival.score},
                                      {"name", rival.name},
                                      {"headIconID", rival.headIconID},
@@ -101,7 +101,7 @@ Rivals fromText(const std::string& text) {
         if (!record.is_object() || rivals.size() == habits.size()) continue;
         const auto name = record.find("name");
         rivals.push_back(
-            {.robotIndex = numberOf(record, "robotIndex"),
+            {.number = numberOf(record, "robotIndex"),
              .score = numberOf(record, "score"),
              .name = name != record.end() && name->is_string() ? name->get<std::string>() : std::string(),
              .headIconID = numberOf(record, "headIconID"),

@@ -11,18 +11,18 @@
 
 namespace game {
 
-struct LevelRushRobotData {
-    int robotIndex = 0, score = 0;
+struct LevelRushScore {
+    int number = 0, score = 0;
     std::string name;
     int headIconID = 0, headFrameID = 0;  // goods
     int lastLevelScore = 0;               // what it got last
 
-    bool operator==(const LevelRushRobotData&) const = default;
+    bool operator==(const LevelRushScore&) const = default;
 };
 
 namespace LevelRushRivals {
 
-using Rivals = std::vector<LevelRushRobotData>;
+using Rivals = std::vector<LevelRushScore>;
 
 Rivals draw(int playersHead, platform::Random& random);
 

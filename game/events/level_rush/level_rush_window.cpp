@@ -28,10 +28,10 @@ DESCRIBE(LevelRushRacer) {
 
 DESCRIBE(LevelRushWindow) {
     using C = LevelRushWindow;
-    c.field("itemControls", &C::itemControls_).field("timeText", &C::timeText_);
-    c.field("racing", &C::racingGo_).field("settlement", &C::settlementGo_);
-    c.field("settlementRank", &C::settlementRank_).field("getAwardText", &C::getAwardText_);
-    c.field("settleMentRewardIcon", &C::settleMentRewardIcon_);
+    c.field("racers", &C::racers_).field("timeText", &C::timeText_);
+    c.field("racing", &C::race_).field("settlement", &C::results_);
+    c.field("resultRank", &C::resultRank_).field("claimText", &C::claimText_);
+    c.field("rewardIcon", &C::rewardIcon_);
     c.operation("PlayLevel", &C::playLevel);
 }
 
@@ -43,7 +43,7 @@ LevelRushData& race() { return LevelRushData::instance(); }
 
 }  // namespace
 
-void LevelRushRacer::show(const LevelRushRobotData& data, int rank, bool isPlayer) {
+void LevelRushRacer::show(const LevelRushScore& data, int rank, bool isPlayer) {
     constexpr std::array medals{"rushMedal_gold", "rushMedal_steel", "rushMedal_orange", "rushMedal_neutral"};
     rankNumRoot_->picture = Picture(medals[size_t(std::clamp(rank, 1, int(medals.size())) - 1)]);
     rankText_->setText(std::to_string(rank));
@@ -59,7 +59,7 @@ void LevelRushRacer::show(const LevelRushRobotData& data, int rank, bool isPlaye
 void LevelRushRacer::showAward() {
     const LevelRushInfo* prize = LevelRushTable::firstPrize();
     if (goods_->childCount() == 0 && prize)
-        for (const engine::GoodsItem& good : prize->awardItemList)
+        for (const engine::GoodsItem& good : prize->awards)
             clone(Template("UI/Shop/PackGood"), goods_.get())->get<GoodsIcon>()->show(good);
     awardPreviewPanel_->setActive(!awardPreviewPanel_->active());
 }
@@ -96,27 +96,26 @@ void LevelRushWindow::show() {
     race().catchUp();
     decided_ = race().isDecided();
     const int rank = race().lastRank = race().playerRank();
-    racingGo_->setActive(!decided_);
-    settlementGo_->setActive(decided_);
-    settlementRank_->setText(Localization::with("IDS_LEVEL_RUSH_5", rank));
-    settleMentRewardIcon_->setActive(rank == 1);
-    getAwardText_->setText(rank == 1 ? "IDS_COMMON_STARAWARD_WIN_7" : "IDS_COMMON_CONFIRM");
+    race_->setActive(!decided_);
+    results_->setActive(decided_);
+    resultRank_->setText(Localization::with("IDS_LEVEL_RUSH_5", rank));
+    rewardIcon_->setActive(rank == 1);
+    claimText_->setText(rank == 1 ? "IDS_COMMON_STARAWARD_WIN_7" : "IDS_COMMON_CONFIRM");
     showRacers();
 }
 
 void LevelRushWindow::showRacers() {
     const PlayerInfo& player = PlayerAccount::instance().playerInfo;
-    std::vector<LevelRushRobotData> racers = race().robotData();
-    racers.insert(racers.begin(), {.robotIndex = playersIndex,
+    std::vector<LevelRushScore> racers = race().standings();
+    racers.insert(racers.begin(), {.number = playersIndex,
                                    .score = race().playerScore,
                                    .name = player.nickName,
                                    .headIconID = player.headIconID,
                                    .headFrameID = player.headFrameID});
-    std::ranges::stable_sort(racers, std::greater(), &LevelRushRobotData::score);
-    for (size_t i = 0; i < itemControls_.size(); ++i) {
-        itemControls_[i]->object().setActive(i < racers.size());
-        if (i < racers.size())
-            itemControls_[i]->show(racers[i], int(i) + 1, racers[i].robotIndex == playersIndex);
+    std::ranges::stable_sort(racers, std::greater(), &LevelRushScore::score);
+    for (size_t i = 0; i < racers_.size(); ++i) {
+        racers_[i]->object().setActive(i < racers.size());
+        if (i < racers.size()) racers_[i]->show(racers[i], int(i) + 1, racers[i].number == playersIndex);
     }
 }
 

@@ -13,7 +13,7 @@ namespace game {
 class LevelRushRacer : public Component {
     COMPONENT(LevelRushRacer, Component)
   public:
-    void show(const LevelRushRobotData& data, int rank, bool isPlayer);
+    void show(const LevelRushScore& data, int rank, bool isPlayer);
     void showAward();  // the chest of the first one tells what is in it
 
   private:
@@ -38,9 +38,9 @@ class LevelRushWindow : public Component {
     void show();
     void showRacers();
 
-    std::vector<Ref<LevelRushRacer>> itemControls_;  // from the first place on
-    Ref<Text> timeText_, settlementRank_, getAwardText_;
-    Ref<Object> racingGo_, settlementGo_, settleMentRewardIcon_;
+    std::vector<Ref<LevelRushRacer>> racers_;  // from the first place on
+    Ref<Text> timeText_, resultRank_, claimText_;
+    Ref<Object> race_, results_, rewardIcon_;
     bool decided_ = false;
     int timeLeft_ = -1;  // as it is shown
 };

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/core/output_type.h"
+#include "engine/core/feature.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/player.h"
-#include "engine/core/switch_type.h"
 #include "engine/core/table_file.h"
 #include "game/config/tables.h"
 #include "game/events/sales.h"
@@ -39,8 +39,8 @@ bool give(const CashShopInfo& row) {
     if (pack == packs().end()) return false;
     data().isBought(isOf(row.id, 0) ? 0 : 1) = 1;
     GiftWindow::give({.window = rewardChest,
-                      .goods = pack->rewardList,
-                      .source = engine::GameEnum::OutputType::midYearDiscountPack,
+                      .goods = pack->awards,
+                      .source = engine::GameEnum::GoodsSource::midYearDiscountPack,
                       .title = "IDS_MID_YEAR_PACK_1"});
     return true;
 }
@@ -50,10 +50,10 @@ const ProductGrant grants[] = {{"midyeardiscountpack1", give},
                                {"generalpack10", give},
                                {"generalpack11", give}};
 
-const LiveEvent event(LiveEvent::SwitchType::midYearDiscountPack,
+const LiveEvent event(LiveEvent::Feature::midYearDiscountPack,
                       {.window = "UI/Events/MidYearDiscountPack",
                        .picture = "midYearPack",
-                       .opensItself = Sales::openItself<LiveEvent::SwitchType::midYearDiscountPack>,
+                       .opensItself = Sales::openItself<LiveEvent::Feature::midYearDiscountPack>,
                        .complete = [] { return !data().hasOffer(); },
                        .allowed = Sales::areOn,
                        .newPeriod = [] { data().reset(); },

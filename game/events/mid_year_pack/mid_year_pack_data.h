@@ -4,7 +4,7 @@
 
 #include <array>
 
-#include "engine/core/game_item.h"
+#include "engine/core/goods_item.h"
 #include "engine/core/singleton.h"
 #include "engine/core/stored_value.h"
 
@@ -15,7 +15,7 @@ struct CashShopInfo;
 struct MidYearPackInfo {
     int startLevel;
     int productID;  // in the cash shop
-    std::vector<engine::GoodsItem> rewardList;
+    std::vector<engine::GoodsItem> awards;
 };
 
 class MidYearPackData : public engine::Singleton<MidYearPackData> {

@@ -1,11 +1,11 @@
 #include "game/events/mid_year_pack/mid_year_pack_window.h"
 
-#include "engine/core/switch_type.h"
+#include "engine/core/feature.h"
 #include "game/config/tables.h"
 #include "game/events/mid_year_pack/mid_year_pack_data.h"
 #include "game/events/sales.h"
 #include "game/live/event_period.h"
-#include "game/live/switches.h"
+#include "game/live/features.h"
 #include "game/online/play_counts.h"
 #include "game/shop/purchaser.h"
 #include "game/ui/goods/goods_icon.h"
@@ -31,8 +31,8 @@ const engine::EventTable<MidYearPackWindow> MidYearPackWindow::events = {
 };
 
 void MidYearPackWindow::onUpdate() {
-    const Switches& events = Switches::instance();
-    if (events.secondsLeft(engine::GameEnum::SwitchType::midYearDiscountPack) == EventPeriod::over)
+    const Features& events = Features::instance();
+    if (events.secondsLeft(engine::GameEnum::Feature::midYearDiscountPack) == EventPeriod::over)
         object().get<Popup>()->close();
 }
 
@@ -43,7 +43,7 @@ void MidYearOffer::onStart() {
     if (!product) return object().setActive(false);
     Sales::noteSeen();
     const bool sold = data.isBought(offer_) == 1;
-    for (const engine::GoodsItem& good : pack->rewardList)
+    for (const engine::GoodsItem& good : pack->awards)
         clone(Template("UI/Shop/PackGood"), goods_.get())->get<GoodsIcon>()->show(good);
     priceText_->setText(product->priceText());
     buy_->setActive(!sold);

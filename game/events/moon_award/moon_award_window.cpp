@@ -49,7 +49,7 @@ Sequence MoonAwardWindow::showNext() {
 void MoonAwardRow::init(const MoonAwardInfo& award) {
     award_ = &award;
     neededText_->setText(std::to_string(award.moonCount));
-    for (const engine::GoodsItem& good : award.awardItemList)
+    for (const engine::GoodsItem& good : award.awards)
         clone(Template("UI/Shop/PackGood"), goods_.get())->get<GoodsIcon>()->show(good);
     showState();
 }

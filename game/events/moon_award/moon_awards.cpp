@@ -1,7 +1,7 @@
 #include "game/events/moon_award/moon_awards.h"
 
-#include "engine/core/output_type.h"
-#include "engine/core/switch_type.h"
+#include "engine/core/feature.h"
+#include "engine/core/goods_source.h"
 #include "game/config/tables.h"
 #include "game/home/gift_window.h"
 #include "game/live/live_event.h"
@@ -27,7 +27,7 @@ int count(Is is) {
     return found;
 }
 
-const LiveEvent event(LiveEvent::SwitchType::moonAward,
+const LiveEvent event(LiveEvent::Feature::moonAward,
                       {.window = "UI/Events/CollectPopup",
                        .picture = "dropItemMoon",
                        .side = EventButton::Side::left,
@@ -76,8 +76,8 @@ bool MoonAwards::hasAll() const {
 void MoonAwards::take(const MoonAwardInfo& award) {
     if (!isReached(award) || isAwardClaimed(award.id)) return;
     Settings::shared().setInt(takenKey(award.id), 1);
-    GiftWindow::give({.goods = award.awardItemList,
-                      .source = engine::GameEnum::OutputType::moon,
+    GiftWindow::give({.goods = award.awards,
+                      .source = engine::GameEnum::GoodsSource::moon,
                       .title = "IDS_MOON_AWARD_1",
                       .wereListed = true});
     UsageReports::count(UsageReports::moonRaceReward);

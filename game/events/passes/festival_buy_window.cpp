@@ -37,12 +37,11 @@ void FestivalBuyWindow::set(const Pass& pass) {
     if (!row || !pass.info()) return;
     priceText_->setText(row->priceText());
     Pass::Goods all;
-    for (const PassNodeInfo& node : pass.info()->nodeList) engine::GoodsItem::addTo(all, node.vipAwardInfo);
+    for (const PassNodeInfo& node : pass.info()->nodes) engine::GoodsItem::addTo(all, node.vipAwards);
     for (const engine::GoodsItem& good : all)
         clone(Template("UI/Shop/PackGood"), goods_.get())->get<GoodsIcon>()->show(good);
-    showAtOnce(int(std::ranges::count_if(pass.info()->nodeList, [&](const PassNodeInfo& node) {
-        return node.needCount <= pass.itemCount();
-    })));
+    showAtOnce(int(std::ranges::count_if(
+        pass.info()->nodes, [&](const PassNodeInfo& node) { return node.needCount <= pass.itemCount(); })));
 }
 
 void FestivalBuyWindow::showAtOnce(int prizes) {

@@ -3,27 +3,27 @@
 // pictures. One that lacks its window doesn't show.
 #include <deque>
 
-#include "engine/core/output_type.h"
-#include "engine/core/switch_type.h"
-#include "game/config/switch_table.h"
+#include "engine/core/feature.h"
+#include "engine/core/goods_source.h"
+#include "game/config/feature_table.h"
 #include "game/events/passes/pass_event.h"
-#include "game/live/switches.h"
+#include "game/live/features.h"
 #include "game/shop/products.h"
 #include "platform/base/log.h"
 
 namespace game {
 
-using enum engine::GameEnum::SwitchType;
+using enum engine::GameEnum::Feature;
 
 namespace {
 
-template <Pass::SwitchType type>
+template <Pass::Feature type>
 Pass& festival() {
     static Pass pass({.event = type,
                       .key = concat(engine::enumName(type), "_festivaldata"),
                       .product = std::string(engine::enumName(type)),
                       .info = [] { return PassTable::festivals().find(int(type)); },
-                      .source = engine::GameEnum::OutputType::festival,
+                      .source = engine::GameEnum::GoodsSource::festival,
                       .freeReward = UsageReports::festivalFreeReward,
                       .payReward = UsageReports::festivalPayReward,
                       .lockedTip = "IDS_COMMON_FESTIVAL_WIN_4",
@@ -39,19 +39,19 @@ std::string_view kept(std::string name) {
     return names.emplace_back(std::move(name));
 }
 
-template <Pass::SwitchType type>
+template <Pass::Feature type>
 LiveEvent::Record record() {
     LiveEvent::Record record = passEvent<festival<type>>(
         kept(concat("UI/Events/", engine::enumName(type), "Popup")),
         kept(concat(engine::enumName(type), "Button")), kept(concat(engine::enumName(type), "DropItem")));
     record.levels.worth = [](const LevelResult& level, int items) {
-        const SwitchInfo* now = Switches::instance().festivalWithDrops();
+        const FeatureInfo* now = Features::instance().festivalWithDrops();
         return now && now->event == type && (level.tower || level.firstPass) ? items : 0;
     };
     return record;
 }
 
-template <Pass::SwitchType type>
+template <Pass::Feature type>
 struct Festival {
     const LiveEvent event{type, record<type>()};
     const ProductGrant product{engine::enumName(type), [](const CashShopInfo&) {

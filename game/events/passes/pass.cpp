@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "engine/core/event_system.h"
-#include "engine/core/switch_type.h"
+#include "engine/core/feature.h"
 #include "game/config/tables.h"
 #include "game/home/gift_window.h"
 #include "game/live/event_period.h"
-#include "game/live/switches.h"
+#include "game/live/features.h"
 #include "game/shop/products.h"
 #include "game/shop/store.h"
 #include "platform/base/text.h"
@@ -26,7 +26,7 @@ std::vector<Pass*>& passes() {
 }
 
 const std::vector<GoodsItem>& goodsOf(const PassNodeInfo& node, bool vip) {
-    return vip ? node.vipAwardInfo : node.normalAwardInfo;
+    return vip ? node.vipAwards : node.normalAwards;
 }
 
 // The first entry of a node counts.
@@ -55,24 +55,24 @@ Pass::Pass(Kind itsKind)
     passes().push_back(this);
 }
 
-Pass& Pass::of(SwitchType event) {
+Pass& Pass::of(Feature event) {
     return **std::ranges::find(passes(), event, [](const Pass* pass) { return pass->kind.event; });
 }
 
 bool Pass::hasSeason() {
-    using enum engine::GameEnum::SwitchType;
-    return Switches::instance().isOpen(season) && of(season).isVip();
+    using enum engine::GameEnum::Feature;
+    return Features::instance().isOpen(season) && of(season).isVip();
 }
 
 std::string Pass::title() const {
     if (kind.title) return kind.title();
-    const SwitchInfo* row = Tables::instance().switchTable.find(kind.event);
+    const FeatureInfo* row = Tables::instance().featureTable.find(kind.event);
     return row ? row->name : "";
 }
 
 bool Pass::hasPaid() const { return isVip() || (Store::current && Products::isSold(kind.product)); }
 
-bool Pass::isOver() const { return Switches::instance().secondsLeft(kind.event) == EventPeriod::over; }
+bool Pass::isOver() const { return Features::instance().secondsLeft(kind.event) == EventPeriod::over; }
 
 bool Pass::isOffered() const { return hasPaid() && !isVip() && !isOver(); }
 
@@ -88,11 +88,11 @@ void Pass::buyOnce() {
         buy();
         return;
     }
-    const PassNodeInfo& first = info()->nodeList.front();
+    const PassNodeInfo& first = info()->nodes.front();
     const int items = std::max({itemCount_.get(), endedItemCount_.get(), first.needCount});
     Goods goods;
-    for (const PassNodeInfo& node : info()->nodeList)
-        if (node.needCount <= items) GoodsItem::addTo(goods, node.vipAwardInfo);
+    for (const PassNodeInfo& node : info()->nodes)
+        if (node.needCount <= items) GoodsItem::addTo(goods, node.vipAwards);
     GiftWindow::give({.goods = std::move(goods), .source = kind.source, .title = title()});
 }
 
@@ -138,7 +138,7 @@ template <class Visit>
 void Pass::eachWaiting(Visit visit) const {
     if (!info()) return;
     const Taken free = taken(false), paid = taken(true);
-    for (const PassNodeInfo& node : info()->nodeList) {
+    for (const PassNodeInfo& node : info()->nodes) {
         if (node.needCount > itemCount_) break;
         for (const bool vip : {true, false})
             if (!goodsOf(node, vip).empty() && (!vip || isVip()) && !isGot(vip ? paid : free, node.index))

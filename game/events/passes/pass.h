@@ -15,16 +15,16 @@ namespace game {
 
 class Pass {
   public:
-    using SwitchType = engine::GameEnum::SwitchType;
+    using Feature = engine::GameEnum::Feature;
     using Goods = std::vector<engine::GoodsItem>;
     // In what they differ.
     struct Kind {
-        SwitchType event;
+        Feature event;
         std::string key;                   // the names of its settings begin with it
         std::string product;               // in game/CashShop.tsv
         const PassInfo* (*info)();         // none in a build that lacks it
         std::string (*title)() = nullptr;  // else the event's name in game/Switch.tsv
-        engine::GameEnum::OutputType source;
+        engine::GameEnum::GoodsSource source;
         UsageReports::Counter freeReward, payReward;
         // Texts: a prize is only for who has the pass, or not reached yet; the time is over.
         std::string_view lockedTip, farTip, overTip;
@@ -33,7 +33,7 @@ class Pass {
         std::string_view firstVisit;  // a setting, where the window introduces itself: for which pass it has
     };
     explicit Pass(Kind itsKind);
-    static Pass& of(SwitchType event);
+    static Pass& of(Feature event);
     // The season's is bought, and the season still on: no advertisements, and more lives.
     static bool hasSeason();
 

@@ -20,7 +20,7 @@ class PassPrize : public Component {
     void claim();  // takes the goods, or tells what they are
 
   private:
-    const Pass::Goods& goods() const { return vip_ ? node_->vipAwardInfo : node_->normalAwardInfo; }
+    const Pass::Goods& goods() const { return vip_ ? node_->vipAwards : node_->normalAwards; }
     Sequence flyGoods(Pass::Goods taken);
 
     const PassNodeInfo* node_ = nullptr;  // a row of the table

@@ -26,8 +26,8 @@ PassTable read(std::string_view path) {
 void check(const PassTable& table, std::string_view file, int first) {
     for (const PassInfo& pass : table.passes()) {
         int before = first - 1;
-        for (size_t place = 0; place < pass.nodeList.size(); ++place) {
-            const PassNodeInfo& node = pass.nodeList[place];
+        for (size_t place = 0; place < pass.nodes.size(); ++place) {
+            const PassNodeInfo& node = pass.nodes[place];
             const auto fault = [&](std::string_view reason) {
                 platform::contentFault(
                     file, 0, platform::concat("pass ", pass.id, ", node ", node.index, ": ", reason));
@@ -36,7 +36,7 @@ void check(const PassTable& table, std::string_view file, int first) {
             if (node.needCount <= std::exchange(before, node.needCount))
                 fault("it needs no more than the one before it");
             if (place == 0 && node.needCount != first) fault(platform::concat("it must need ", first));
-            if (node.normalAwardInfo.empty() && node.vipAwardInfo.empty()) fault("it has no goods");
+            if (node.normalAwards.empty() && node.vipAwards.empty()) fault("it has no goods");
         }
     }
 }
@@ -47,18 +47,17 @@ const platform::ContentCheck tables([](std::span<const platform::WrittenField>) 
     check(PassTable::seasons(), "tables/game/Season.tsv", 0);
     check(PassTable::festivals(), "tables/game/Festival.tsv", 1);
     for (const PassInfo& pass : PassTable::festivals().passes())
-        if (!engine::EnumFacts::isFestival(engine::GameEnum::SwitchType(pass.id)))
+        if (!engine::EnumFacts::isFestival(engine::GameEnum::Feature(pass.id)))
             platform::contentFault("tables/game/Festival.tsv", 0,
                                    platform::concat(pass.id, " is no festival"));
 });
 
 }  // namespace
 
-const PassNodeInfo* PassInfo::nextNode(int curItemCount) const {
-    const auto next = std::ranges::find_if(nodeList, [=](const PassNodeInfo& node) {
-        return node.startCount <= curItemCount && curItemCount < node.needCount;
-    });
-    return next == nodeList.end() ? nullptr : &*next;
+const PassNodeInfo* PassInfo::nextNode(int items) const {
+    const auto next = std::ranges::find_if(
+        nodes, [=](const PassNodeInfo& node) { return node.startCount <= items && items < node.needCount; });
+    return next == nodes.end() ? nullptr : &*next;
 }
 
 const PassTable& PassTable::seasons() {
@@ -80,8 +79,8 @@ void PassTable::load(const engine::TableFile& file) {
     };
     for (Row& row : file.rows<List>([]<class Columns>(const Columns& columns) {
              PassNodeInfo node{.index = columns.Index(), .needCount = columns.ACount()};
-             node.normalAwardInfo = engine::tableAwards(columns, Columns::VT_AWARD1ID, slots);
-             node.vipAwardInfo = engine::tableAwards(columns, Columns::VT_VIPAWARD1ID, slots);
+             node.normalAwards = engine::tableAwards(columns, Columns::VT_AWARD1ID, slots);
+             node.vipAwards = engine::tableAwards(columns, Columns::VT_VIPAWARD1ID, slots);
              return Row{columns.ID(), std::move(node)};
          }))
         add(row.id, std::move(row.node));
@@ -92,10 +91,10 @@ template void PassTable::load<SeasonListFlatBuf>(const engine::TableFile& file);
 void PassTable::add(int id, PassNodeInfo node) {
     auto pass = std::ranges::find(passes_, id, &PassInfo::id);
     if (pass == passes_.end()) pass = passes_.insert(pass, {.id = id});
-    node.startCount = pass->nodeList.empty() ? 0 : pass->nodeList.back().needCount;
-    node.fragmentNum = node.needCount - node.startCount;
+    node.startCount = pass->nodes.empty() ? 0 : pass->nodes.back().needCount;
+    node.more = node.needCount - node.startCount;
     pass->maxItemCount = std::max(pass->maxItemCount, node.needCount);
-    pass->nodeList.push_back(std::move(node));
+    pass->nodes.push_back(std::move(node));
 }
 
 const PassInfo* PassTable::find(int id) const {

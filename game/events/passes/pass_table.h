@@ -4,7 +4,7 @@
 
 #include <vector>
 
-#include "engine/core/game_item.h"
+#include "engine/core/goods_item.h"
 
 namespace engine {
 class TableFile;
@@ -13,20 +13,20 @@ class TableFile;
 namespace game {
 
 struct PassNodeInfo {
-    int index = 0;        // from 0; its place in the list
-    int needCount = 0;    // things collected until it opens
-    int startCount = 0;   // those of the node before it
-    int fragmentNum = 0;  // and how many more this one needs
-    std::vector<engine::GoodsItem> normalAwardInfo, vipAwardInfo;
+    int index = 0;       // from 0; its place in the list
+    int needCount = 0;   // things collected until it opens
+    int startCount = 0;  // those of the node before it
+    int more = 0;        // and how many more this one needs
+    std::vector<engine::GoodsItem> normalAwards, vipAwards;
 };
 
 struct PassInfo {
-    int id = 0;  // the number of a season, or a festival's SwitchType
-    std::vector<PassNodeInfo> nodeList;
+    int id = 0;  // the number of a season, or a festival's Feature
+    std::vector<PassNodeInfo> nodes;
     int maxItemCount = 0;  // all nodes are open
 
     // That opens next; none when all are open.
-    const PassNodeInfo* nextNode(int curItemCount) const;
+    const PassNodeInfo* nextNode(int items) const;
 };
 
 class PassTable {

@@ -1,13 +1,14 @@
+#include "game/events/passes/pass_window.h"
+
 #include <algorithm>
 #include <cmath>
 
+#include "engine/core/feature.h"
 #include "engine/core/play_sound.h"
-#include "engine/core/switch_type.h"
 #include "game/config/tables.h"
 #include "game/events/passes/festival_buy_window.h"
 #include "game/events/passes/pass.h"
 #include "game/events/passes/pass_node.h"
-#include "game/events/passes/pass_window.h"
 #include "game/home/gift_window.h"
 #include "game/home/open_map.h"
 #include "game/live/live_event.h"
@@ -65,10 +66,10 @@ void PassWindow::onCreate() {
 }
 
 void PassWindow::onStart() {
-    pass_ = &Pass::of(*engine::enumByName<Pass::SwitchType>(event_));
+    pass_ = &Pass::of(*engine::enumByName<Pass::Feature>(event_));
     step_ = nodeDistance_;
     info_ = pass_->info();
-    if (!info_ || info_->nodeList.empty()) return;
+    if (!info_ || info_->nodes.empty()) return;
     nameText_->setText(pass_->title());
     const size_t look = size_t(info_->id - 1) % scenes_.size();
     scene_->picture = scenes_[look];
@@ -102,14 +103,14 @@ void PassWindow::fitToFree() {
 }
 
 void PassWindow::makeNodes() {
-    for (const PassNodeInfo& node : info_->nodeList) {
+    for (const PassNodeInfo& node : info_->nodes) {
         Object& made = *clone(Template("UI/Events/passNode"), itemList_.get());
         made.rect()->setSize({made.rect()->width(), nodeDistance_});
         made.rect()->setAnchoredPosition({0, -centreOf(node.index)});
         nodes_.push_back(made.get<PassNode>());
         nodes_.back()->show(node, *pass_);
     }
-    const float first = centreOf(0), last = centreOf(int(info_->nodeList.size()) - 1);
+    const float first = centreOf(0), last = centreOf(int(info_->nodes.size()) - 1);
     line_->rect()->setAnchoredPosition({0, -first});
     line_->rect()->setSize({line_->rect()->width(), last - first});
     const float height = last + nodeDistance_ / 2 + edge;
@@ -137,12 +138,12 @@ void PassWindow::updateLockEffect() {
 
 void PassWindow::setCount(float count) {
     count_ = count;
-    const PassNodeInfo& last = info_->nodeList.back();
+    const PassNodeInfo& last = info_->nodes.back();
     const PassNodeInfo& node = next() ? *next() : last;
-    const float done = next() ? count - float(node.startCount) : float(node.fragmentNum);
-    const float share = done / float(std::max(node.fragmentNum, 1));
+    const float done = next() ? count - float(node.startCount) : float(node.more);
+    const float share = done / float(std::max(node.more, 1));
     bar_->setValue(share);
-    barText_->setText(concat(std::lround(done), "/", node.fragmentNum));
+    barText_->setText(concat(std::lround(done), "/", node.more));
     if (nextPrize_->node() != &node) nextPrize_->show(node, false);
     nextPrize_->updateState(next() ? Pass::PrizeState::normal : Pass::PrizeState::got);
     const float nodes = std::max(float(node.index) - 1 + share, 0.0f);
@@ -158,10 +159,10 @@ float PassWindow::placeOf(int index) const {
 }
 
 int PassWindow::inFocus() const {
-    for (const PassNodeInfo& node : info_->nodeList)
+    for (const PassNodeInfo& node : info_->nodes)
         for (const bool vip : {false, true})
             if (pass_->stateOf(node, vip, int(count_)) == Pass::PrizeState::available) return node.index;
-    return next() ? next()->index : int(info_->nodeList.size()) - 1;
+    return next() ? next()->index : int(info_->nodes.size()) - 1;
 }
 
 float PassWindow::contentY() const { return content_->rect()->anchoredPosition().y; }
@@ -173,8 +174,7 @@ Sequence PassWindow::play(int items) {
     if (int(count_) < items) {
         const PassNodeInfo* before = next();
         const PassNodeInfo* after = info_->nextNode(items);
-        const int opened =
-            (after ? after->index : int(info_->nodeList.size())) - (before ? before->index : 0);
+        const int opened = (after ? after->index : int(info_->nodes.size())) - (before ? before->index : 0);
         co_await change(*this, &PassWindow::count, &PassWindow::setCount, float(items),
                         std::min(aNode * float(opened + 1), longest));
         if (before != after) co_await start(open());
@@ -220,7 +220,7 @@ Sequence PassWindow::introduce(bool first) {
     }
     const float here = contentY();
     touched_ = false;
-    setContentY(placeOf(int(info_->nodeList.size())));
+    setContentY(placeOf(int(info_->nodes.size())));
     co_await seconds(1);
     if (touched_) co_return;
     TweenHandle way =

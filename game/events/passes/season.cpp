@@ -2,18 +2,18 @@
 // first node's goods at once, a frame for his head, more lives, and sees no advertisements.
 #include "engine/core/engine_config.h"
 #include "engine/core/event_system.h"
+#include "engine/core/feature.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/output_type.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/switch_type.h"
 #include "game/config/localization.h"
 #include "game/config/tables.h"
 #include "game/events/passes/pass.h"
 #include "game/events/passes/pass_event.h"
 #include "game/home/gift_window.h"
 #include "game/hooks.h"
-#include "game/live/switches.h"
+#include "game/live/features.h"
 #include "game/online/player_account.h"
 #include "game/online/statistics.h"
 #include "game/player/player_goods.h"
@@ -24,8 +24,8 @@
 
 namespace game {
 
+using engine::GameEnum::Feature;
 using engine::GameEnum::GoodsType;
-using engine::GameEnum::SwitchType;
 
 namespace {
 
@@ -41,12 +41,12 @@ const PassInfo* nodes() {
 }
 
 Pass& season() {
-    static Pass pass({.event = SwitchType::season,
+    static Pass pass({.event = Feature::season,
                       .key = "seasondata",
                       .product = "season",
                       .info = nodes,
                       .title = [] { return Localization::with("IDS_SEASON_NAME", curId.get()); },
-                      .source = engine::GameEnum::OutputType::season,
+                      .source = engine::GameEnum::GoodsSource::season,
                       .freeReward = UsageReports::goldenSeasonFreeReward,
                       .payReward = UsageReports::goldenSeasonPayReward,
                       .lockedTip = "IDS_COMMON_SEASON_WIN_4",
@@ -115,9 +115,9 @@ bool sell(const CashShopInfo& row) {
     engine::EventSystem::instance().sendNow("EVENT_SET_MAX_LIFEADD");
     engine::PlayerLives& lives = engine::PlayerLives::instance();
     lives.changeLife(std::max(0, lives.maxLives() - lives.life()));
-    Pass::Goods first = nodes() ? season().takeOut(nodes()->nodeList.front(), true) : Pass::Goods();
+    Pass::Goods first = nodes() ? season().takeOut(nodes()->nodes.front(), true) : Pass::Goods();
     GiftWindow::give({.goods = BoardOffer::withMoves(row.word, std::move(first)),
-                      .source = engine::GameEnum::OutputType::season,
+                      .source = engine::GameEnum::GoodsSource::season,
                       .title = season().title()});
     return true;
 }
@@ -127,7 +127,7 @@ const ProductGrant product("season", sell);
 // Its window tells all that it brings.
 void openOffer(const std::string&) { Windows::openOnce(season().kind.offer, "CanvasH"); }
 
-bool canBeBought() { return season().isOffered() && Switches::instance().isOpen(SwitchType::season); }
+bool canBeBought() { return season().isOffered() && Features::instance().isOpen(Feature::season); }
 
 const ShopOffer inShop({.product = "season",
                         .picture = "seasonButton",
@@ -140,7 +140,7 @@ const BoardOffer onBoard(BoardOffer::seasonPass, []() -> std::optional<BoardOffe
     const CashShopInfo* row = Tables::instance().cashShopTable.byWord(season().kind.product);
     if (!canBeBought() || !nodes || !row) return {};
     return BoardOffer::Card{.picture = "seasonButton",
-                            .goods = nodes->nodeList.front().vipAwardInfo,
+                            .goods = nodes->nodes.front().vipAwards,
                             .price = row->priceText(),
                             .product = row->word,
                             .buy = openOffer};
@@ -150,8 +150,7 @@ int worth(const LevelResult& level, int items) {
     if (level.tower)
         return items > 1 ? items
                          : engine::Engine::instance().engineConfig.getInt("specailLevelSeasonItemDropNum");
-    return level.firstPass && Switches::instance().isOpenAtLevel(SwitchType::season, level.number) ? items
-                                                                                                   : 0;
+    return level.firstPass && Features::instance().isOpenAtLevel(Feature::season, level.number) ? items : 0;
 }
 
 LiveEvent::Record record() {
@@ -166,7 +165,7 @@ LiveEvent::Record record() {
     };
     return record;
 }
-const LiveEvent event(SwitchType::season, record());
+const LiveEvent event(Feature::season, record());
 
 }  // namespace
 

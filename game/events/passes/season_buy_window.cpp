@@ -1,8 +1,9 @@
+#include "game/events/passes/season_buy_window.h"
+
+#include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/switch_type.h"
 #include "game/config/tables.h"
 #include "game/events/passes/pass.h"
-#include "game/events/passes/season_buy_window.h"
 #include "game/online/player_account.h"
 #include "game/shop/purchaser.h"
 #include "game/ui/goods/goods_icon.h"
@@ -19,7 +20,7 @@ DESCRIBE(SeasonBuyWindow) {
 
 namespace {
 
-const Pass& season() { return Pass::of(Pass::SwitchType::season); }
+const Pass& season() { return Pass::of(Pass::Feature::season); }
 
 }  // namespace
 
@@ -38,7 +39,7 @@ void SeasonBuyWindow::onStart() {
                    GoodsType::seasonHeadFrame1);
     const PassInfo* nodes = season().info();
     if (!nodes) return;
-    for (const engine::GoodsItem& good : nodes->nodeList.front().vipAwardInfo)
+    for (const engine::GoodsItem& good : nodes->nodes.front().vipAwards)
         clone(Template("UI/Shop/PackGood"), goods_.get())->get<GoodsIcon>()->show(good);
 }
 

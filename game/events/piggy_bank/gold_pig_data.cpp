@@ -2,16 +2,16 @@
 
 #include <algorithm>
 
+#include "engine/core/feature.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/output_type.h"
 #include "engine/core/player.h"
-#include "engine/core/switch_type.h"
 #include "engine/core/table_file.h"
 #include "game/config/tables.h"
 #include "game/home/gift_window.h"
 #include "game/live/event_period.h"
+#include "game/live/features.h"
 #include "game/live/live_event.h"
-#include "game/live/switches.h"
 #include "game/player/usage_reports.h"
 #include "game/shop/products.h"
 #include "game/shop/shop_offer.h"
@@ -22,9 +22,9 @@
 
 namespace game {
 
+using engine::GameEnum::Feature;
 using engine::GameEnum::GoodsType;
 using engine::GameEnum::LevelDifficulty;
-using engine::GameEnum::SwitchType;
 
 namespace {
 
@@ -41,12 +41,12 @@ int fill(const LevelResult& level, int gain) {
 
 // Enough levels have passed since the last one was opened.
 bool comesAgain() {
-    const SwitchInfo* row = Tables::instance().switchTable.find(SwitchType::goldenPigCoin);
+    const FeatureInfo* row = Tables::instance().featureTable.find(Feature::goldenPigCoin);
     return bank().bought == 1 && row && EventPeriod::passedStep(*row, bank().boughtLevel, openedLevel());
 }
 
 bool opensItself(LiveEvent::Moment moment) {
-    return bank().justRightFull || LiveEvent::atFirstLevel<SwitchType::goldenPigCoin>(moment);
+    return bank().justRightFull || LiveEvent::atFirstLevel<Feature::goldenPigCoin>(moment);
 }
 
 void give(int levels) {
@@ -55,7 +55,7 @@ void give(int levels) {
     bank().justGained = 0;  // nothing flies
 }
 
-const LiveEvent event(SwitchType::goldenPigCoin,
+const LiveEvent event(Feature::goldenPigCoin,
                       {.window = "UI/Events/goldenPig",
                        .picture = "piggyBank",
                        .side = EventButton::Side::left,
@@ -84,7 +84,7 @@ const ShopOffer offer(
     {.product = GoldPigData::product,
      .picture = "piggyBank",
      .name = "IDS_COMMON_PIGGN_BANK_WIN_1",
-     .offered = [] { return bank().isFull() && Switches::instance().isOpen(SwitchType::goldenPigCoin); },
+     .offered = [] { return bank().isFull() && Features::instance().isOpen(Feature::goldenPigCoin); },
      .coins = [] { return bank().savings.get(); }});
 
 constexpr std::string_view tableFile = "GameData/GoldenPigCoin.data";
@@ -136,7 +136,7 @@ void GoldPigData::buyCoin() {
     bought = 1;
     boughtLevel = openedLevel();
     GiftWindow::give({.goods = {{int(GoodsType::gold), coins}, {int(GoodsType::hitOne), 1}},
-                      .source = engine::GameEnum::OutputType::goldenPigCoin,
+                      .source = engine::GameEnum::GoodsSource::goldenPigCoin,
                       .title = "IDS_COMMON_PIGGN_BANK_WIN_1"});
 }
 

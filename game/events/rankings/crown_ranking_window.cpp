@@ -1,8 +1,9 @@
+#include "game/events/rankings/crown_ranking_window.h"
+
 #include "engine/core/engine_config.h"
 #include "engine/core/player.h"
+#include "game/events/crown_levels/crown_level_data.h"
 #include "game/events/crown_levels/crown_levels.h"
-#include "game/events/crown_levels/loop_level_data.h"
-#include "game/events/rankings/crown_ranking_window.h"
 #include "game/events/server_requests.h"
 #include "game/live/event_button.h"
 #include "game/live/places.h"
@@ -34,7 +35,7 @@ namespace {
 
 const ServerGameData& server() { return ServerGameData::instance(); }
 int ownStars() { return engine::Player::instance().allStars(); }
-int ownCrowns() { return LoopLevelData::instance().crownCount; }
+int ownCrowns() { return CrownLevelData::instance().crownCount; }
 
 struct Ranking {
     RankingKind kind;
@@ -69,7 +70,7 @@ const Ranking rankings[] = {
 const EventButton button({.window = "keys/windows/crownRankingDlg",
                           .picture = "ranking",
                           .secondsLeft = []() -> double {
-                              return CrownLevels::areRanked() ? server().crownGroupActivityData.secondsLeft() : 0;
+                              return CrownLevels::areRanked() ? server().crownPeriod.secondsLeft() : 0;
                           },
                           .shown = CrownRankingWindow::starsAreRanked,
                           .leavesWhenIdle = true});

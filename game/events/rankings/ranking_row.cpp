@@ -20,7 +20,7 @@ void RankingRow::show(const Ranked& player, const RankingKind& kind) {
     countText_->setText(std::to_string(player.count));
     thing_->picture = Picture(kind.thing);
     if (editPlayerInfoIcon_) {
-        editPlayerInfoIcon_->setActive(engine::RunState::isModifyPlayerInfo == 0);
+        editPlayerInfoIcon_->setActive(engine::RunState::hasProfile == 0);
         Places::markOwnName(*nickNameText_);
     }
     const auto* prize = kind.prize ? kind.prize(player.rank) : nullptr;

@@ -2,7 +2,7 @@
 // of rows, UI/Events/RankingRow and, for the player of this device, RankingOwnRow.
 #pragma once
 
-#include "engine/core/game_item.h"
+#include "engine/core/goods_item.h"
 #include "game/online/server_game_data.h"
 #include "game/ui/heads/head_picture.h"
 #include "platform/drawing/text.h"

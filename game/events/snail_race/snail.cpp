@@ -28,7 +28,7 @@ void Snail::play(std::string_view what) { body_->play(what); }
 void Snail::rest() { body_->stop(); }
 
 void Snail::jump() {
-    if (canBeClick) body_->play("BeClick");
+    if (canBeTapped) body_->play("BeClick");
 }
 
 }  // namespace game

@@ -16,7 +16,7 @@ class Snail : public Component {
     void rest();
     void jump();  // it jumps, unless it has something to do
 
-    bool canBeClick = false;
+    bool canBeTapped = false;
 
   private:
     std::vector<Ref<ClipPlayer>> balloons_;

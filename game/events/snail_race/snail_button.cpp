@@ -1,15 +1,16 @@
-#include "engine/core/switch_type.h"
 #include "game/events/snail_race/snail_button.h"
+
+#include "engine/core/feature.h"
 #include "game/events/snail_race/snail_race_data.h"
-#include "game/events/snail_race/snail_racing_table.h"
-#include "game/live/switches.h"
+#include "game/events/snail_race/snail_race_table.h"
+#include "game/live/features.h"
 #include "game/ui/time_text.h"
 
 namespace game {
 
 DESCRIBE(SnailButton) {
     using C = SnailButton;
-    c.field("snailRacingSlider", &C::snailRacingSlider_).field("timeText", &C::timeText_);
+    c.field("way", &C::way_).field("timeText", &C::timeText_);
     c.field("snail", &C::snail_);
 }
 
@@ -28,8 +29,8 @@ void SnailButton::refresh() {
     const SnailRaceData& race = SnailRaceData::instance();
     const SnailState shown = race.shownOnButton.value_or(race.state());
     snail_->setBalloons(shown.balloonCount);
-    if (!filling_.running()) snailRacingSlider_->setValue(shareAt(shown.floorIndex));
-    const int left = Switches::instance().secondsLeft(EventButton::SwitchType::snailRacing);
+    if (!filling_.running()) way_->setValue(shareAt(shown.floorIndex));
+    const int left = Features::instance().secondsLeft(EventButton::Feature::snailRacing);
     timeText_->setText(left > 0 ? shortTimeText(left) : "");
 }
 
@@ -38,7 +39,7 @@ void SnailButton::landed() {
     race.shownOnButton.reset();
     const float share = shareAt(race.floorIndex);
     // On a platform it is full for a moment, and then begins anew.
-    filling_ = change(*snailRacingSlider_, &Slider::value, &Slider::setValue, share > 0 ? share : 1, 0.5f);
+    filling_ = change(*way_, &Slider::value, &Slider::setValue, share > 0 ? share : 1, 0.5f);
 }
 
 }  // namespace game

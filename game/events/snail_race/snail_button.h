@@ -16,7 +16,7 @@ class SnailButton : public EventExtra {
     void landed() override;
 
   private:
-    Ref<Slider> snailRacingSlider_;
+    Ref<Slider> way_;
     Ref<Text> timeText_;
     Ref<Snail> snail_;
     TweenHandle filling_;

@@ -1,6 +1,6 @@
 #include "game/events/snail_race/snail_climb.h"
 
-#include "game/events/snail_race/snail_racing_table.h"
+#include "game/events/snail_race/snail_race_table.h"
 
 namespace game::SnailClimb {
 
@@ -27,7 +27,7 @@ std::vector<Act> replay(const SnailRaceInfo& race, SnailState before, SnailState
         acts.push_back({Act::balloons, fell ? 0 : now.balloonCount});
     if (now.floorIndex != before.floorIndex) acts.push_back({Act::move, now.floorIndex});
     if (fell) acts.push_back({Act::balloons, now.balloonCount});
-    for (const SnailRaceFloorInfo& floor : race.floorInfoList)
+    for (const SnailRaceFloorInfo& floor : race.floors)
         if (before.floorIndex < floor.maxCount && floor.maxCount <= now.floorIndex)
             acts.push_back({Act::openChest, floor.platformIndex});
     return acts;

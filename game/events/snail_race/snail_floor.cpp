@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "game/events/snail_race/snail_race_data.h"
+#include "game/events/snail_race/snail_race_table.h"
 #include "game/events/snail_race/snail_race_window.h"
-#include "game/events/snail_race/snail_racing_table.h"
 #include "game/events/snail_race/snail_tower.h"
 #include "platform/drawing/text.h"
 #include "platform/scene/world.h"

@@ -1,49 +1,50 @@
+#include "game/events/snail_race/snail_race_data.h"
+
 #include <algorithm>
 
-#include "engine/core/output_type.h"
+#include "engine/core/feature.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/player.h"
-#include "engine/core/switch_type.h"
-#include "game/events/snail_race/snail_race_data.h"
-#include "game/events/snail_race/snail_racing_table.h"
+#include "game/events/snail_race/snail_race_table.h"
 #include "game/events/winning_streak_data.h"
 #include "game/home/gift_window.h"
+#include "game/live/features.h"
 #include "game/live/live_event.h"
-#include "game/live/switches.h"
 #include "game/player/game_day.h"
 #include "game/player/usage_reports.h"
 #include "platform/base/text.h"
 
 namespace game {
 
-using engine::GameEnum::SwitchType;
+using engine::GameEnum::Feature;
 
 namespace {
 
 SnailRaceData& race() { return SnailRaceData::instance(); }
-const Switches& switches() { return Switches::instance(); }
+const Features& switches() { return Features::instance(); }
 int openedLevel() { return engine::Player::instance().openedLevel; }
 
 // The level that opens the event doesn't count yet: its first race begins on the map.
 int won(const LevelResult& level, int gain) {
-    const bool counts = level.loop || level.number >= switches().firstLevelOf(SwitchType::snailRacing);
+    const bool counts = level.loop || level.number >= switches().firstLevelOf(Feature::snailRacing);
     return gain > 0 && counts && race().countWin();
 }
 
 void lost(const LevelResult& level) {
-    if (level.highest && switches().isOpen(SwitchType::snailRacing)) race().loseLevel();
+    if (level.highest && switches().isOpen(Feature::snailRacing)) race().loseLevel();
 }
 
 std::optional<int> atStake() {
-    const bool counts = WinningStreakData::isLevelCounted() && switches().isOpen(SwitchType::snailRacing);
+    const bool counts = WinningStreakData::isLevelCounted() && switches().isOpen(Feature::snailRacing);
     return counts && !race().isAtFloorBottom() ? std::optional(1) : std::nullopt;
 }
 
 bool opensItself(LiveEvent::Moment moment) {
     if (moment == LiveEvent::Moment::launch)  // chests that were won wait behind the button
-        return Switches::instance().isOpen(SwitchType::snailRacing) && !race().wasSeenToday() &&
+        return Features::instance().isOpen(Feature::snailRacing) && !race().wasSeenToday() &&
                !race().isAtTop();
     if (moment == LiveEvent::Moment::next) return race().autoOpen;
-    return LiveEvent::atFirstLevel<SwitchType::snailRacing>(moment);
+    return LiveEvent::atFirstLevel<Feature::snailRacing>(moment);
 }
 
 void give(int steps) {
@@ -52,17 +53,17 @@ void give(int steps) {
     race().shownOnButton.reset();  // nothing flies
 }
 
-const LiveEvent event(SwitchType::snailRacing, {.window = "UI/Events/snailRacingDlg",
-                                                .picture = "snailRacingDropItem",
-                                                .extra = "UI/Events/snailRacingWay",
-                                                .opensItself = opensItself,
-                                                .waiting = [] { return race().unclaimedAwardCount(); },
-                                                .hasEnough = [] { return race().isAtTop(); },
-                                                .newPeriod = [] { race().begin(); },
-                                                .wiped = [] { race().reset(); },
-                                                .levels = {.won = won, .lost = lost, .atStake = atStake},
-                                                .give = give,
-                                                .stored = "SnailRacing"});
+const LiveEvent event(Feature::snailRacing, {.window = "UI/Events/snailRacingDlg",
+                                             .picture = "snailRacingDropItem",
+                                             .extra = "UI/Events/snailRacingWay",
+                                             .opensItself = opensItself,
+                                             .waiting = [] { return race().unclaimedAwardCount(); },
+                                             .hasEnough = [] { return race().isAtTop(); },
+                                             .newPeriod = [] { race().begin(); },
+                                             .wiped = [] { race().reset(); },
+                                             .levels = {.won = won, .lost = lost, .atStake = atStake},
+                                             .give = give,
+                                             .stored = "SnailRacing"});
 
 }  // namespace
 
@@ -100,7 +101,7 @@ void SnailRaceData::loseLevel() {
 }
 
 bool SnailRaceData::isAwardClaimed(int platformIndex) const {
-    const std::string taken = awardGotList_;
+    const std::string taken = claimed_;
     return std::ranges::any_of(platform::split(taken, ','), [=](std::string_view word) {
         return platform::parseInt(word) == platformIndex;
     });
@@ -113,33 +114,32 @@ bool SnailRaceData::waits(const SnailRaceFloorInfo& floor) const {
 int SnailRaceData::unclaimedAwardCount() const {
     const SnailRaceInfo* info = currentRace();
     if (!info || floorIndex == 0) return 0;
-    return int(
-        std::ranges::count_if(info->floorInfoList, [this](const auto& floor) { return waits(floor); }));
+    return int(std::ranges::count_if(info->floors, [this](const auto& floor) { return waits(floor); }));
 }
 
 void SnailRaceData::claimAward(int platformIndex) {
     const SnailRaceInfo* info = currentRace();
     const SnailRaceFloorInfo* floor = info ? info->floorOfPlatform(platformIndex) : nullptr;
     if (!floor || !waits(*floor)) return;
-    awardGotList_ += platform::concat(",", platformIndex);
+    claimed_ += platform::concat(",", platformIndex);
     UsageReports::count(UsageReports::balloonSnail);
     GiftWindow::give({.window = rewardChest,
-                      .goods = floor->awardList,
-                      .source = engine::GameEnum::OutputType::snailRacing,
+                      .goods = floor->awards,
+                      .source = engine::GameEnum::GoodsSource::snailRacing,
                       .title = "IDS_SNAIL_RACING_TITLE"});
 }
 
 void SnailRaceData::begin() {
     std::vector<engine::GoodsItem> left;
     if (const SnailRaceInfo* info = currentRace())
-        for (const SnailRaceFloorInfo& floor : info->floorInfoList)
-            if (waits(floor)) engine::GoodsItem::addTo(left, floor.awardList);
+        for (const SnailRaceFloorInfo& floor : info->floors)
+            if (waits(floor)) engine::GoodsItem::addTo(left, floor.awards);
     reset();
     if (const SnailRaceInfo* next = SnailRaceTable::instance().raceFor(openedLevel()))
         raceIndex = next->index;
     if (!left.empty())
         GiftWindow::give({.goods = left,
-                          .source = engine::GameEnum::OutputType::snailRacing,
+                          .source = engine::GameEnum::GoodsSource::snailRacing,
                           .title = "IDS_SNAIL_RACING_TITLE"});
 }
 
@@ -147,7 +147,7 @@ void SnailRaceData::reset() {
     raceIndex.reset();
     floorIndex.reset();
     balloonCount.reset();
-    awardGotList_.reset();
+    claimed_.reset();
     shownInWindow.reset();
     shownOnButton.reset();
     autoOpen = false;

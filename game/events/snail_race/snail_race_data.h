@@ -5,7 +5,7 @@
 
 #include <optional>
 
-#include "engine/core/game_item.h"
+#include "engine/core/goods_item.h"
 #include "engine/core/singleton.h"
 #include "engine/core/stored_value.h"
 #include "game/events/snail_race/snail_climb.h"
@@ -48,7 +48,7 @@ class SnailRaceData : public engine::Singleton<SnailRaceData> {
     void change(SnailState now);
     bool waits(const SnailRaceFloorInfo& floor) const;
 
-    engine::Stored<std::string> awardGotList_{"SnailRacingGotAward"};  // platforms, as ",0,2"
+    engine::Stored<std::string> claimed_{"SnailRacingGotAward"};  // platforms, as ",0,2"
     engine::Stored<std::string> daySeen_{"SnailRacingAlreadyAutoOpen"};
 };
 

@@ -3,14 +3,14 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/core/feature.h"
 #include "engine/core/play_sound.h"
-#include "engine/core/switch_type.h"
 #include "game/events/snail_race/snail_floor.h"
 #include "game/events/snail_race/snail_race_data.h"
-#include "game/events/snail_race/snail_racing_table.h"
+#include "game/events/snail_race/snail_race_table.h"
 #include "game/events/snail_race/snail_tower.h"
 #include "game/live/event_period.h"
-#include "game/live/switches.h"
+#include "game/live/features.h"
 #include "game/ui/time_text.h"
 #include "platform/base/random.h"
 #include "platform/scene/world.h"
@@ -39,8 +39,8 @@ DESCRIBE(SnailRaceCloud) {
 
 void SnailRaceWindow::onStart() {
     SnailRaceData& data = SnailRaceData::instance();
-    snailRacingInfo_ = data.currentRace();
-    if (!snailRacingInfo_) return;
+    race_ = data.currentRace();
+    if (!race_) return;
     const bool first = !data.wasSeenToday();
     data.seeToday();
     data.autoOpen = false;
@@ -51,15 +51,15 @@ void SnailRaceWindow::onStart() {
     scroll_->dragBegan.add(*this, &SnailRaceWindow::drag);
     scroll_->moved.add(*this, &SnailRaceWindow::showAround);
     setStep(float(before.floorIndex));
-    setContentY(SnailTower::contentY(*snailRacingInfo_, step_));
+    setContentY(SnailTower::contentY(*race_, step_));
     showAround();
-    const bool runs = Switches::instance().isInTime(engine::GameEnum::SwitchType::snailRacing);
+    const bool runs = Features::instance().isInTime(engine::GameEnum::Feature::snailRacing);
     start(runs && first && before == now ? appear() : displayChange(before, now));
 }
 
 void SnailRaceWindow::buildFloors(SnailState shown) {
     const SnailRaceData& data = SnailRaceData::instance();
-    for (const SnailRaceFloorInfo& floor : snailRacingInfo_->floorInfoList) {
+    for (const SnailRaceFloorInfo& floor : race_->floors) {
         Object& made = *clone(Template("UI/Events/snailFloor"), floors_.get());
         made.setFirstChild();  // each stands on the one below it
         made.rect()->setAnchoredPosition({0, SnailTower::bottomOf(floor.platformIndex)});
@@ -73,17 +73,16 @@ void SnailRaceWindow::buildFloors(SnailState shown) {
 
 void SnailRaceWindow::setStep(float step) {
     constexpr float beside = -156;  // the numbers of the steps, and in the end on top of the flower
-    const float toTop = std::clamp(float(snailRacingInfo_->maxCount) - step, 0.0f, 1.0f);
+    const float toTop = std::clamp(float(race_->maxCount) - step, 0.0f, 1.0f);
     step_ = step;
-    snail_->object().rect()->setAnchoredPosition(
-        {beside * toTop, SnailTower::snailY(*snailRacingInfo_, step)});
+    snail_->object().rect()->setAnchoredPosition({beside * toTop, SnailTower::snailY(*race_, step)});
     for (const Ref<SnailFloor>& floor : snailFloors_) floor->showStep(step);
 }
 
 // It lags a little behind the snail.
 void SnailRaceWindow::follow() {
     constexpr float share = 0.1f, falling = 110, climbing = 200;
-    const float goal = SnailTower::contentY(*snailRacingInfo_, step_);
+    const float goal = SnailTower::contentY(*race_, step_);
     setContentY(std::clamp(std::lerp(contentY(), goal, share), goal - falling, goal + climbing));
 }
 
@@ -115,7 +114,7 @@ void SnailRaceWindow::drag() {
 Sequence SnailRaceWindow::displayChange(SnailState before, SnailState now) {
     co_await seconds(0.4);  // until the window stands
     follows_ = true;
-    for (const SnailClimb::Act& act : SnailClimb::replay(*snailRacingInfo_, before, now)) {
+    for (const SnailClimb::Act& act : SnailClimb::replay(*race_, before, now)) {
         if (act.what == SnailClimb::Act::balloons) {
             co_await start(changeBalloons(act.to));
         } else if (act.what == SnailClimb::Act::move) {
@@ -126,7 +125,7 @@ Sequence SnailRaceWindow::displayChange(SnailState before, SnailState now) {
             co_await seconds(0.3);
         }
     }
-    snail_->canBeClick = true;
+    snail_->canBeTapped = true;
 }
 
 // One after the other.
@@ -168,10 +167,9 @@ Sequence SnailRaceWindow::appear() {
         return looking_;
     };
     const float here = contentY();
-    snail_->canBeClick = true;
+    snail_->canBeTapped = true;
     co_await seconds(1);
-    if (!isDragged_)
-        co_await lookAt(SnailTower::contentY(*snailRacingInfo_, float(snailRacingInfo_->maxCount)), 3);
+    if (!isDragged_) co_await lookAt(SnailTower::contentY(*race_, float(race_->maxCount)), 3);
     if (isDragged_) co_return;
     snailFloors_.back()->showAwards();
     co_await seconds(2);
@@ -181,12 +179,12 @@ Sequence SnailRaceWindow::appear() {
 }
 
 void SnailRaceWindow::showTips(const Object& chest, const SnailRaceFloorInfo& floor) {
-    tip_->showShortly(floor.awardList, chest.toWorld({0, chest.rect()->height() / 2, 0}));
+    tip_->showShortly(floor.awards, chest.toWorld({0, chest.rect()->height() / 2, 0}));
 }
 
 void SnailRaceWindow::onUpdate() {
     if (follows_ && !isDragged_) follow();
-    const int left = Switches::instance().secondsLeft(engine::GameEnum::SwitchType::snailRacing);
+    const int left = Features::instance().secondsLeft(engine::GameEnum::Feature::snailRacing);
     if (std::exchange(lastTime_, left) == left) return;
     time_->setActive(left != EventPeriod::noEnd);
     timeText_->setText(timeAsText(left));

@@ -37,7 +37,7 @@ class SnailRaceWindow : public Component {
     Sequence fall(int to);
     Sequence appear();  // once up to the last chest, and back
 
-    const SnailRaceInfo* snailRacingInfo_ = nullptr;  // a row of the table
+    const SnailRaceInfo* race_ = nullptr;  // a row of the table
     float step_ = 0;
     bool follows_ = false, isDragged_ = false;
     int lastTime_ = -2;  // seconds left, as shown

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "game/events/snail_race/snail_racing_table.h"
+#include "game/events/snail_race/snail_race_table.h"
 
 namespace game::SnailTower {
 
@@ -13,7 +13,7 @@ constexpr float groundY = -12900;
 constexpr float flower = 500;  // that stands on the last platform, and the snail on it
 
 float above(const SnailRaceInfo& race, int step) {
-    if (step >= race.maxCount) return bottomOf(int(race.floorInfoList.size())) - groundY + flower;
+    if (step >= race.maxCount) return bottomOf(int(race.floors.size())) - groundY + flower;
     const SnailRaceFloorInfo* floor = race.floorAhead(step);
     if (!floor) return 0;
     const float share = float(step - floor->minCount) / float(floor->maxCount - floor->minCount);

@@ -1,13 +1,14 @@
-#include "engine/core/game_config.h"
-#include "engine/core/switch_type.h"
-#include "engine/level/level_controller.h"
 #include "game/events/super_windmill/super_windmill_data.h"
+
+#include "engine/core/feature.h"
+#include "engine/core/game_config.h"
+#include "engine/level/level_controller.h"
+#include "game/live/features.h"
 #include "game/live/live_event.h"
-#include "game/live/switches.h"
 
 namespace game {
 
-using engine::GameEnum::SwitchType;
+using engine::GameEnum::Feature;
 
 namespace {
 
@@ -15,9 +16,9 @@ SuperWindmillData& data() { return SuperWindmillData::instance(); }
 
 // The level that opens the event doesn't count yet.
 bool counts(const LevelResult& level) {
-    const Switches& switches = Switches::instance();
-    return level.highest && switches.isOpen(SwitchType::superWindMill) &&
-           (level.loop || level.number >= switches.firstLevelOf(SwitchType::superWindMill));
+    const Features& switches = Features::instance();
+    return level.highest && switches.isOpen(Feature::superWindMill) &&
+           (level.loop || level.number >= switches.firstLevelOf(Feature::superWindMill));
 }
 
 int won(const LevelResult& level, int) {
@@ -32,7 +33,7 @@ void clear() {
     data().active.reset();
 }
 
-const LiveEvent event(SwitchType::superWindMill,
+const LiveEvent event(Feature::superWindMill,
                       {.window = "UI/Events/superColorBombPopUp",
                        .picture = "windmillSuper",
                        .side = EventButton::Side::left,
@@ -59,7 +60,7 @@ void SuperWindmillData::resetWinningStreak() {
 }
 
 bool SuperWindmillData::isActive() const {
-    return active == 1 && Switches::instance().isOpen(SwitchType::superWindMill);
+    return active == 1 && Features::instance().isOpen(Feature::superWindMill);
 }
 
 }  // namespace game

@@ -25,11 +25,11 @@ const engine::EventTable<GoldLifeDisplay> GoldLifeDisplay::events = {
 };
 
 void GoldLifeDisplay::onUpdate() {
-    const double left = lives().goldLifeTimer();
+    const double left = lives().secondsToNextGold();
     const int count = lives().goldLife(), second = secondOf(left);
-    if (second == shownSecond_ && count == displayLife_) return;
+    if (second == shownSecond_ && count == shownLives_) return;
     shownSecond_ = second;
-    displayLife_ = count;
+    shownLives_ = count;
     lives().updateGoldLives();  // tells of those that have come back
     lifeText_->setText(std::to_string(count));
     timerText_->setText(isFull() ? "IDS_COMMON_TOWER_9" : timeText(left));

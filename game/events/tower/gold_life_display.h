@@ -24,7 +24,7 @@ class GoldLifeDisplay : public Component {
     Ref<Text> lifeText_, timerText_;
     Ref<ClipPlayer> heart_;
     Ref<Object> buyImage_;
-    int displayLife_ = -1, shownSecond_ = -1;
+    int shownLives_ = -1, shownSecond_ = -1;
 };
 
 }  // namespace game

@@ -1,7 +1,7 @@
 #include "game/events/tower/tower_data.h"
 
 #include "engine/board/level_loader.h"
-#include "engine/core/output_type.h"
+#include "engine/core/goods_source.h"
 #include "engine/level/level_save_data.h"
 #include "game/events/tower/tower_table.h"
 #include "game/home/gift_window.h"
@@ -34,7 +34,7 @@ std::optional<int64_t> valueAt(std::string_view table, int floor, int place) {
 void giveChest(int floor) {
     GiftWindow::give({.window = rewardChest,
                       .goods = towerAward(floor),
-                      .source = engine::GameEnum::OutputType::dragon,
+                      .source = engine::GameEnum::GoodsSource::dragon,
                       .title = "IDS_TOWER_1"});
 }
 
@@ -44,7 +44,7 @@ void TowerData::clear() {
     for (engine::Stored<int>* value :
          {&towerIndex, &floorIndex, &levelIndex, &highestLevelIndex, &awardClaimed, &levelIsRunning})
         value->reset();
-    for (engine::Stored<std::string>* table : {&floorIdDict, &floorDifficultyDict}) table->reset();
+    for (engine::Stored<std::string>* table : {&floorLevels, &floorDifficulties}) table->reset();
     lastLevelIndex.reset();
     lostLevelIndex.reset();
     goesOn = false;
@@ -54,10 +54,10 @@ void TowerData::reset(int openedLevel) {
     if (hasChest()) giveChest(floorIndex);
     // A level of the old tower can't be won any more.
     engine::LevelSaver& save = engine::LevelSaver::instance();
-    if (save.hasSaveData && save.levelSaveData.levelCategory == LevelCategory::tower) save.deleteSaveFile();
+    if (save.hasSave && save.levelSaveData.start.kind == LevelCategory::tower) save.forgetSave();
     clear();
 
-    const TowerConfig* tower = TowerLevelTable::instance().towerFor(openedLevel);
+    const TowerInfo* tower = TowerLevelTable::instance().towerFor(openedLevel);
     if (!tower) return;
     towerIndex = tower->index;
     std::string ids, difficulties;
@@ -74,8 +74,8 @@ void TowerData::reset(int openedLevel) {
         }
         for (std::string* text : {&ids, &difficulties}) *text += '|';
     }
-    floorIdDict = ids;
-    floorDifficultyDict = difficulties;
+    floorLevels = ids;
+    floorDifficulties = difficulties;
 }
 
 bool TowerData::canGoOn() const {
@@ -91,16 +91,16 @@ int TowerData::floorCount() const {
 
 int TowerData::floorLevelCount(int floor) const {
     int count = 0;
-    while (valueAt(floorIdDict.get(), floor, count + 1)) ++count;
+    while (valueAt(floorLevels.get(), floor, count + 1)) ++count;
     return count;
 }
 
 int TowerData::levelAt(int place) const {
-    return int(valueAt(floorIdDict.get(), floorIndex, place).value_or(0));
+    return int(valueAt(floorLevels.get(), floorIndex, place).value_or(0));
 }
 
 TowerData::LevelDifficulty TowerData::levelDifficulty() const {
-    const auto value = valueAt(floorDifficultyDict.get(), floorIndex, levelIndex);
+    const auto value = valueAt(floorDifficulties.get(), floorIndex, levelIndex);
     return value == 1 ? LevelDifficulty::normal : value == 2 ? LevelDifficulty::hard : LevelDifficulty::easy;
 }
 
@@ -135,7 +135,7 @@ void TowerData::fall() {
 
 void TowerData::loseLeftLevel() {
     const engine::LevelSaver& save = engine::LevelSaver::instance();
-    if (levelIsRunning == 0 || (save.hasSaveData && save.levelSaveData.levelCategory == LevelCategory::tower))
+    if (levelIsRunning == 0 || (save.hasSave && save.levelSaveData.start.kind == LevelCategory::tower))
         return;
     levelIsRunning = 0;
     fall();

@@ -24,8 +24,8 @@ class TowerData : public engine::Singleton<TowerData> {
     engine::Stored<int> awardClaimed{"TowerData_GotAward"};                  // 1: the floor's chest was taken
 
     // The level and the difficulty of every place, as "floor:place,value,place,value,|floor:...".
-    engine::Stored<std::string> floorIdDict{"TowerData_LevelIdDict"};
-    engine::Stored<std::string> floorDifficultyDict{"TowerData_LevelDifficultDict"};
+    engine::Stored<std::string> floorLevels{"TowerData_LevelIdDict"};
+    engine::Stored<std::string> floorDifficulties{"TowerData_LevelDifficultDict"};
 
     // 1 from the start of a tower level until its end is booked.
     engine::Stored<int> levelIsRunning{"TowerData_IsQuitInLevel"};
@@ -41,9 +41,7 @@ class TowerData : public engine::Singleton<TowerData> {
     void reset(int openedLevel);
     void clear();  // no tower at all
 
-    bool isLevelInfoLost() const {
-        return currentFloorLevelCount() == 0 || floorDifficultyDict.get().empty();
-    }
+    bool isLevelInfoLost() const { return currentFloorLevelCount() == 0 || floorDifficulties.get().empty(); }
     bool canGoOn() const;  // also with the levels that this version of the game has
     int floorCount() const;
     int floorLevelCount(int floor) const;

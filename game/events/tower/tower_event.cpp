@@ -1,11 +1,11 @@
 // The tower among the live events.
+#include "engine/core/feature.h"
 #include "engine/core/player.h"
-#include "engine/core/switch_type.h"
 #include "game/events/tower/tower_data.h"
 #include "game/events/tower/tower_table.h"
 #include "game/events/tower/tower_window.h"
+#include "game/live/features.h"
 #include "game/live/live_event.h"
-#include "game/live/switches.h"
 #include "game/online/statistics.h"
 
 namespace game {
@@ -17,7 +17,7 @@ TowerData& tower() { return TowerData::instance(); }
 void beginAnew() {
     const int floors = tower().floorCount();
     if (floors > 0 && tower().isLevelInfoLost()) Statistics::reportTowerError(tower().floorIndex, floors);
-    const std::vector<TowerConfig>& towers = TowerLevelTable::instance().towers();
+    const std::vector<TowerInfo>& towers = TowerLevelTable::instance().towers();
     const int first = towers.empty() ? 0 : towers.front().minGameLevel;  // testers open it before
     tower().reset(std::max(engine::Player::instance().openedLevel.get(), first));
 }
@@ -28,10 +28,10 @@ void win(int levels) {
         tower().finishLevel(tower().levelAt(tower().levelIndex));
 }
 
-const LiveEvent event(LiveEvent::SwitchType::tower,
+const LiveEvent event(LiveEvent::Feature::tower,
                       {.window = TowerWindow::window,
                        .picture = "tower",
-                       .opensItself = LiveEvent::atFirstLevel<LiveEvent::SwitchType::tower>,
+                       .opensItself = LiveEvent::atFirstLevel<LiveEvent::Feature::tower>,
                        .waiting = [] { return int(tower().hasChest()); },
                        .complete = [] { return tower().isTowerFinished() && tower().awardClaimed == 1; },
                        .newPeriod = beginAnew,

@@ -14,7 +14,7 @@ DESCRIBE(TowerNextFloorWindow) {
 
 void TowerNextFloorWindow::open(std::function<void()> goOn) {
     if (Object* window = Windows::openOnce("UI/Events/TowerNextFloor", "CanvasH"))
-        window->get<TowerNextFloorWindow>()->callBack_ = std::move(goOn);
+        window->get<TowerNextFloorWindow>()->callback_ = std::move(goOn);
 }
 
 void TowerNextFloorWindow::onStart() {
@@ -35,7 +35,7 @@ void TowerNextFloorWindow::toNextFloor() {
     Popup& popup = *object().get<Popup>();
     if (popup.closing()) return;
     popup.close();
-    if (callBack_) callBack_();
+    if (callback_) callback_();
 }
 
 }  // namespace game

@@ -19,7 +19,7 @@ class TowerNextFloorWindow : public Component {
     void toNextFloor();
 
   private:
-    std::function<void()> callBack_;
+    std::function<void()> callback_;
     Ref<Object> chests_;  // laid out in a row
     Ref<Text> tipText_, buttonText_;
 };

@@ -19,7 +19,7 @@ constexpr std::string_view levelTable = "GameData/TowerLevel.data", awardTable =
 const platform::ContentCheck check([](std::span<const platform::WrittenField>) {
     const platform::Files& files = platform::Files::shared();
     if (!files.hasApplicationFile(levelTable)) return;  // content without a game
-    for (const TowerConfig& tower : TowerLevelTable::instance().towers()) {
+    for (const TowerInfo& tower : TowerLevelTable::instance().towers()) {
         const auto fault = [&](size_t floor, std::string_view what) {
             platform::contentFault(
                 "tables/game/TowerLevel.tsv", 0,
@@ -31,8 +31,8 @@ const platform::ContentCheck check([](std::span<const platform::WrittenField>) {
             if (places.size() != 3 && places.size() != 5) fault(floor, "hasn't 3 or 5 levels");
             if (towerAward(int(floor)).empty()) fault(floor, "has no chest in TowerAward.tsv");
             for (const TowerLevelInfo& place : places) {
-                if (place.levelIdPool.empty()) fault(floor, "has a place without levels");
-                for (const int level : place.levelIdPool)
+                if (place.levelIds.empty()) fault(floor, "has a place without levels");
+                for (const int level : place.levelIds)
                     if (!files.hasApplicationFile(concat("Levels/lev_", level, ".json")))
                         fault(floor, concat("has a level that doesn't exist: ", level));
             }
@@ -44,11 +44,11 @@ const platform::ContentCheck check([](std::span<const platform::WrittenField>) {
 
 int TowerLevelInfo::drawLevel(const std::vector<int>& used, platform::Random& random) const {
     std::vector<int> left;
-    std::ranges::copy_if(levelIdPool, std::back_inserter(left),
+    std::ranges::copy_if(levelIds, std::back_inserter(left),
                          [&](int level) { return std::ranges::find(used, level) == used.end(); });
     if (left.empty()) {
         platform::logInfo("Can't find level unused for tower.");
-        left = levelIdPool;
+        left = levelIds;
     }
     return left.empty() ? 0 : left[size_t(random.range(0, int(left.size())))];
 }
@@ -76,7 +76,7 @@ void TowerLevelTable::load(const engine::TableFile& file) {
                    {levelIdsOf(pool), {row.EasyProb(), row.NormalProb(), row.HardProb()}}};
     });
     for (Row& row : rows) {
-        auto tower = std::ranges::find(towers_, row.level, &TowerConfig::minGameLevel);
+        auto tower = std::ranges::find(towers_, row.level, &TowerInfo::minGameLevel);
         if (tower == towers_.end())
             tower = towers_.insert(tower,
                                    {.minGameLevel = row.level, .index = int(towers_.size()), .floors = {}});
@@ -91,9 +91,9 @@ void TowerLevelTable::load(const engine::TableFile& file) {
     }
 }
 
-const TowerConfig* TowerLevelTable::towerFor(int level) const {
-    const TowerConfig* best = nullptr;
-    for (const TowerConfig& tower : towers_)
+const TowerInfo* TowerLevelTable::towerFor(int level) const {
+    const TowerInfo* best = nullptr;
+    for (const TowerInfo& tower : towers_)
         if (tower.minGameLevel <= level && (!best || tower.minGameLevel > best->minGameLevel)) best = &tower;
     return best;
 }

@@ -4,7 +4,7 @@
 
 #include <vector>
 
-#include "engine/core/game_item.h"
+#include "engine/core/goods_item.h"
 #include "game/config/level_pool.h"
 
 namespace engine {
@@ -15,14 +15,14 @@ namespace game {
 
 // A place on a floor, for which one of several levels is drawn.
 struct TowerLevelInfo {
-    std::vector<int> levelIdPool;
+    std::vector<int> levelIds;
     DifficultyWeights difficulty;
 
     // One that isn't among the used ones, as long as there is any.
     int drawLevel(const std::vector<int>& used, platform::Random& random = platform::Random::shared()) const;
 };
 
-struct TowerConfig {
+struct TowerInfo {
     int minGameLevel = 0;  // opened level from which players get it
     int index = 0;         // in the table
     std::vector<std::vector<TowerLevelInfo>> floors;
@@ -33,11 +33,11 @@ class TowerLevelTable {
     static const TowerLevelTable& instance();
 
     void load(const engine::TableFile& file);
-    const TowerConfig* towerFor(int level) const;  // none below the first one's
-    const std::vector<TowerConfig>& towers() const { return towers_; }
+    const TowerInfo* towerFor(int level) const;  // none below the first one's
+    const std::vector<TowerInfo>& towers() const { return towers_; }
 
   private:
-    std::vector<TowerConfig> towers_;
+    std::vector<TowerInfo> towers_;
 };
 
 // The goods in a floor's chest, which counts from 1; none where there is no such floor.

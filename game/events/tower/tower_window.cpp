@@ -1,20 +1,21 @@
+#include "game/events/tower/tower_window.h"
+
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/event_system.h"
+#include "engine/core/feature.h"
+#include "engine/core/level_start.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/run_state.h"
-#include "engine/core/switch_type.h"
 #include "game/config/localization.h"
 #include "game/events/tower/tower_data.h"
 #include "game/events/tower/tower_next_floor_window.h"
 #include "game/events/tower/tower_table.h"
-#include "game/events/tower/tower_window.h"
 #include "game/home/gift_window.h"
 #include "game/home/open_map.h"
+#include "game/live/features.h"
 #include "game/live/live_event.h"
-#include "game/live/switches.h"
 #include "game/ui/level_picture.h"
 #include "game/ui/open_windows.h"
 #include "game/ui/popup.h"
@@ -45,7 +46,7 @@ DESCRIBE(TowerWindow) {
 
 namespace {
 
-constexpr auto event = engine::GameEnum::SwitchType::tower;
+constexpr auto event = engine::GameEnum::Feature::tower;
 
 TowerData& data() { return TowerData::instance(); }
 engine::EventSystem& bus() { return engine::EventSystem::instance(); }
@@ -270,14 +271,14 @@ void TowerWindow::playLevel() {
 // closed himself leads to nothing more.
 bool TowerWindow::closeWhenOver() {
     Popup& window = *object().get<Popup>();
-    if (!data().isTowerFinished() && !Switches::instance().isOpen(event)) window.close();
+    if (!data().isTowerFinished() && !Features::instance().isOpen(event)) window.close();
     return window.closing();
 }
 
 void TowerWindow::openNextLevel() {
     if (closeWhenOver()) return;
     if (engine::PlayerLives::instance().goldLife() < 1) return bus().send("EVENT_OPEN_GOLDLIFESHOP");
-    engine::RunState::currentLevel = data().levelAt(data().levelIndex);
+    engine::LevelStart::chosen.number = data().levelAt(data().levelIndex);
     if (OpenMap::current) OpenMap::current->openLevelStart(engine::GameEnum::LevelCategory::tower);
 }
 

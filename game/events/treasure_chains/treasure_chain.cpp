@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/core/output_type.h"
+#include "engine/core/feature.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/player.h"
-#include "engine/core/switch_type.h"
 #include "engine/core/table_file.h"
 #include "game/config/keyed_rows.h"
 #include "game/config/tables.h"
@@ -20,8 +20,8 @@
 
 namespace game {
 
-using engine::GameEnum::OutputType;
-using engine::GameEnum::SwitchType;
+using engine::GameEnum::Feature;
+using engine::GameEnum::GoodsSource;
 
 namespace {
 
@@ -40,8 +40,8 @@ bool hasVideos() { return Ads::current && engine::Player::language() != "Russia"
 TreasureChain& TreasureChain::super() {
     static TreasureChain chain(
         "supertreasure_curid",
-        {.event = SwitchType::superTreasure,
-         .source = OutputType::superTreasure,
+        {.event = Feature::superTreasure,
+         .source = GoodsSource::superTreasure,
          .title = "IDS_SUPER_TREASURE_1",
          .video = "SuperTreasure",
          .repeated = 0,
@@ -57,8 +57,8 @@ TreasureChain& TreasureChain::super() {
 TreasureChain& TreasureChain::endless() {
     static TreasureChain chain(
         "endlesstreasure_curid",
-        {.event = SwitchType::EndlessTreasure,
-         .source = OutputType::endlessTreasure,
+        {.event = Feature::EndlessTreasure,
+         .source = GoodsSource::endlessTreasure,
          .title = "IDS_ENDLESS_TREASURE_1",
          .video = "EndlessTreasure",
          .repeated = 6,
@@ -71,7 +71,7 @@ TreasureChain& TreasureChain::endless() {
 }
 
 TreasureChain& TreasureChain::of(std::string_view event) {
-    return event == engine::enumName(SwitchType::EndlessTreasure) ? endless() : super();
+    return event == engine::enumName(Feature::EndlessTreasure) ? endless() : super();
 }
 
 int TreasureChain::placeOf(int id) const {
@@ -133,7 +133,7 @@ bool TreasureChain::bought(int payId) {
 void TreasureChain::take(const TreasureInfo& step) {
     if (&step == current()) nextId = placeOf(step.id + 1);
     kind.report(step);
-    Reward reward{.goods = step.awardList, .source = kind.source, .title = std::string(kind.title)};
+    Reward reward{.goods = step.awards, .source = kind.source, .title = std::string(kind.title)};
     auto* window = findComponent<TreasureChainWindow>();
     if (!window || !window->canShow(step)) {
         GiftWindow::give(reward);
@@ -141,7 +141,7 @@ void TreasureChain::take(const TreasureInfo& step) {
     }
     reward.flies = false;  // they jump out of their step
     std::vector<std::vector<engine::GoodsItem>> given;
-    for (const engine::GoodsItem& good : step.awardList) {
+    for (const engine::GoodsItem& good : step.awards) {
         reward.goods = {good};
         given.push_back(GiftWindow::credit(reward));
     }

@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/core/game_item.h"
+#include "engine/core/goods_item.h"
 #include "engine/core/stored_value.h"
 
 namespace game {
@@ -15,7 +15,7 @@ namespace game {
 struct TreasureInfo {
     int id;     // from 1 on, without gaps
     int payId;  // 0 free, -1 for a video, else a product of game/CashShop.tsv
-    std::vector<engine::GoodsItem> awardList;
+    std::vector<engine::GoodsItem> awards;
 
     bool isFree() const { return payId == 0; }
     bool isVideo() const { return payId == -1; }
@@ -25,8 +25,8 @@ class TreasureChain {
   public:
     // In what they differ.
     struct Kind {
-        engine::GameEnum::SwitchType event;
-        engine::GameEnum::OutputType source;
+        engine::GameEnum::Feature event;
+        engine::GameEnum::GoodsSource source;
         std::string_view title;  // key of its text
         std::string_view video;  // what its videos are for, as videoPurpose has it
         int repeated;            // so many of the last steps come again, without end

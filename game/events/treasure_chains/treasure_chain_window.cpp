@@ -3,7 +3,7 @@
 #include "engine/core/play_sound.h"
 #include "game/events/sales.h"
 #include "game/live/event_period.h"
-#include "game/live/switches.h"
+#include "game/live/features.h"
 #include "game/player/ads.h"
 #include "game/ui/goods/goods_icon.h"
 #include "game/ui/time_text.h"
@@ -101,7 +101,7 @@ Sequence TreasureChainWindow::flyOut(Ref<TreasureStep> taken, GivenGoods given) 
 
 Sequence TreasureChainWindow::countDown() {
     for (;;) {
-        const int left = Switches::instance().secondsLeft(chain_->kind.event);
+        const int left = Features::instance().secondsLeft(chain_->kind.event);
         time_->setActive(left != EventPeriod::noEnd);
         timeText_->setText(timeAsText(left));
         co_await seconds(1);

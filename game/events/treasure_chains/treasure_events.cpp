@@ -1,12 +1,12 @@
 // Both treasures as live events, what the store sells for them, and what their tables must be like.
 #include <algorithm>
 
-#include "engine/core/switch_type.h"
+#include "engine/core/feature.h"
 #include "engine/core/table_file.h"
 #include "game/events/sales.h"
 #include "game/events/treasure_chains/treasure_chain.h"
+#include "game/live/features.h"
 #include "game/live/live_event.h"
-#include "game/live/switches.h"
 #include "game/shop/products.h"
 #include "platform/base/log.h"
 #include "platform/scene/content_check.h"
@@ -29,7 +29,7 @@ LiveEvent::Record recordOf(std::string_view window, std::string_view picture, st
                 },
             .waiting =
                 [] {  // they don't keep it open when its time is over
-                    const bool open = Switches::instance().isOpen(chain().kind.event);
+                    const bool open = Features::instance().isOpen(chain().kind.event);
                     return open ? chain().freeSteps() : 0;
                 },
             .complete = [] { return !chain().current(); },
@@ -41,12 +41,13 @@ LiveEvent::Record recordOf(std::string_view window, std::string_view picture, st
             .stored = stored};
 }
 
-const LiveEvent superTreasure(LiveEvent::SwitchType::superTreasure,
-                              recordOf<TreasureChain::super>("UI/Events/superTreasureDlg",
-                                                             "treasure_special", "supertreasure_curid"));
-const LiveEvent endlessTreasure(LiveEvent::SwitchType::EndlessTreasure,
+const LiveEvent superTreasure(LiveEvent::Feature::superTreasure,
+                              recordOf<TreasureChain::super>("UI/Events/superTreasureDlg", "treasure_special",
+                                                             "supertreasure_curid"));
+const LiveEvent endlessTreasure(LiveEvent::Feature::EndlessTreasure,
                                 recordOf<TreasureChain::endless>("UI/Events/endlessTreasureDlg",
-                                                                 "treasure_neutral", "endlesstreasure_curid"));
+                                                                 "treasure_neutral",
+                                                                 "endlesstreasure_curid"));
 
 template <TreasureChain& (*chain)()>
 bool sell(const CashShopInfo& row) {
@@ -69,10 +70,10 @@ void check(const TreasureChain& chain, std::string_view file) {
             contentFault(file, 0, concat("step ", step.id, ": ", reason));
         };
         if (step.id != int(i) + 1) fault("the steps must be numbered from 1 on, without gaps");
-        if (step.awardList.empty()) fault("it brings nothing");
+        if (step.awards.empty()) fault("it brings nothing");
         if (step.isFree() || step.isVideo()) continue;
         if (!shop.find(step.payId)) fault("there is no such product");
-        if (std::ranges::find(steps, step.payId, &TreasureInfo::payId)->awardList != step.awardList)
+        if (std::ranges::find(steps, step.payId, &TreasureInfo::payId)->awards != step.awards)
             fault("a product must always bring the same");
     }
     if (chain.kind.repeated > int(steps.size())) contentFault(file, 0, "too few steps to repeat");

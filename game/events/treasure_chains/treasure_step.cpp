@@ -20,7 +20,7 @@ DESCRIBE(TreasureStep) {
 void TreasureStep::init(const TreasureInfo& step, TreasureChain& chain) {
     step_ = &step;
     chain_ = &chain;
-    for (const engine::GoodsItem& good : step.awardList)
+    for (const engine::GoodsItem& good : step.awards)
         clone(Template("UI/Shop/PackGood"), goods_.get())->get<GoodsIcon>()->show(good);
     adIcon_->setActive(step.isVideo());
     claimText_->object().setActive(!step.isVideo());

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/core/switch_type.h"
+#include "engine/core/feature.h"
 #include "engine/core/table_file.h"
 #include "game/events/server_races.h"
 #include "game/live/live_event.h"
@@ -14,7 +14,7 @@
 
 namespace game {
 
-using engine::GameEnum::SwitchType;
+using engine::GameEnum::Feature;
 
 namespace {
 
@@ -25,30 +25,30 @@ TurtleData& race() { return TurtleData::instance(); }
 std::string shownKey(size_t lane) { return platform::concat("Turtle", lane); }
 
 void openWindow() {
-    ServerRaces::open(race().stand() == TurtleData::Stand::none ? TurtleData::joinWindow
+    ServerRaces::open(race().stand() == TurtleData::Stand::none ? TurtleData::invitation
                                                                 : TurtleData::raceWindow);
 }
 
 bool opensItself(LiveEvent::Moment moment) {
     if (!Device::shared().networkReachable()) return false;
-    return LiveEvent::atFirstLevel<SwitchType::turtleRace>(moment) ||
+    return LiveEvent::atFirstLevel<Feature::turtleRace>(moment) ||
            (moment == LiveEvent::Moment::next && race().hasNews());
 }
 
-const LiveEvent event(SwitchType::turtleRace, {.window = TurtleData::raceWindow,
-                                               .picture = "turtle_pink",
-                                               .pressed = openWindow,
-                                               .opensItself = opensItself,
-                                               .waiting = [] { return int(race().hasPrize()); },
-                                               .timeLeft = [] { return race().activityData.secondsLeft(); },
-                                               .wiped = TurtleData::forgetShown,
-                                               .give = ServerRaces::give});
+const LiveEvent event(Feature::turtleRace, {.window = TurtleData::raceWindow,
+                                            .picture = "turtle_pink",
+                                            .pressed = openWindow,
+                                            .opensItself = opensItself,
+                                            .waiting = [] { return int(race().hasPrize()); },
+                                            .timeLeft = [] { return race().period.secondsLeft(); },
+                                            .wiped = TurtleData::forgetShown,
+                                            .give = ServerRaces::give});
 
 }  // namespace
 
 TurtleData::Stand TurtleData::stand() const {
     if (turtleRaceRankings.empty()) return Stand::none;
-    if (playerInRound != activityData.openIndex) return Stand::over;
+    if (playerInRound != period.openIndex) return Stand::over;
     const auto won = [](const Ranked& turtle) {
         return turtle.count >= completedRank && turtle.rank >= 1 && turtle.rank <= winners;
     };
@@ -85,7 +85,7 @@ void TurtleData::takeAward(int place) {
     forgetShown();
     UsageReports::reportTurtleRaceRank(place);
     if (const auto* goods = prizeOf(place))
-        ServerRaces::reward(SwitchType::turtleRace, *goods, "IDS_TURTLE_RACE_1");
+        ServerRaces::reward(Feature::turtleRace, *goods, "IDS_TURTLE_RACE_1");
 }
 
 int TurtleData::shown(size_t lane) {

@@ -3,7 +3,7 @@
 // the server has told last.
 #pragma once
 
-#include "engine/core/game_item.h"
+#include "engine/core/goods_item.h"
 #include "engine/core/singleton.h"
 #include "game/online/server_game_data.h"
 
@@ -14,9 +14,9 @@ class TurtleData : public engine::Singleton<TurtleData> {
     static constexpr int completedRank = 15;  // levels to the finish
     static constexpr size_t lanes = 5;
     static constexpr std::string_view raceWindow = "UI/Events/turtleContest",
-                                      joinWindow = "UI/Events/turtleContestHelp";
+                                      invitation = "UI/Events/turtleContestHelp";
 
-    ServerActivityData activityData;         // when there are races
+    ServerPeriod period;                     // when there are races
     int playerInRound = 0;                   // the period of the player's own
     std::vector<Ranked> turtleRaceRankings;  // he comes first; empty when he takes part in none
 

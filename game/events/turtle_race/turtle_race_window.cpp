@@ -1,12 +1,13 @@
+#include "game/events/turtle_race/turtle_race_window.h"
+
 #include <algorithm>
 
-#include "engine/core/switch_type.h"
+#include "engine/core/feature.h"
 #include "game/events/server_races.h"
 #include "game/events/server_requests.h"
 #include "game/events/turtle_race/turtle_data.h"
-#include "game/events/turtle_race/turtle_race_window.h"
+#include "game/live/features.h"
 #include "game/live/places.h"
-#include "game/live/switches.h"
 #include "game/ui/popup.h"
 #include "game/ui/windows.h"
 #include "platform/base/log.h"
@@ -124,7 +125,7 @@ const engine::EventTable<TurtleRaceInviteWindow> TurtleRaceInviteWindow::events 
 void TurtleRaceInviteWindow::onStart() { showPrizes(*prizes_); }
 
 void TurtleRaceInviteWindow::join() {
-    const bool runs = Switches::instance().isInTime(engine::GameEnum::SwitchType::turtleRace);
+    const bool runs = Features::instance().isInTime(engine::GameEnum::Feature::turtleRace);
     if (runs)
         ServerRequests::startTurtleRace();
     else

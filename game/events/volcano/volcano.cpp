@@ -1,39 +1,39 @@
 // The volcano trip among the live events: when it is open, what levels do to it, and which window shows it.
+#include "engine/core/feature.h"
 #include "engine/core/player.h"
-#include "engine/core/switch_type.h"
 #include "game/config/tables.h"
 #include "game/events/volcano/volcano_data.h"
 #include "game/events/winning_streak_data.h"
 #include "game/live/event_times.h"
+#include "game/live/features.h"
 #include "game/live/live_event.h"
-#include "game/live/switches.h"
 #include "game/online/feature_values.h"
 #include "game/online/server_client.h"
 #include "game/ui/windows.h"
 
 namespace game {
 
-using engine::GameEnum::SwitchType;
+using engine::GameEnum::Feature;
 
 namespace {
 
 VolcanoData& trip() { return VolcanoData::instance(); }
-const Switches& switches() { return Switches::instance(); }
+const Features& switches() { return Features::instance(); }
 platform::DateTime now() { return platform::Clock::shared().local(); }
 
 bool isAllowed() { return FeatureValues::valueOf(FeatureValues::volcano) != 0; }
 
 // A trip goes on when the event's days are over.
 int timeLeft() {
-    if (trip().activityState() == VolcanoRun::started) return trip().lastTime();
-    const SwitchInfo* row = Tables::instance().switchTable.find(SwitchType::Volcano);
-    const EventPeriod::Times times = EventTimes::read(SwitchType::Volcano);
+    if (trip().state() == VolcanoRun::started) return trip().secondsLeft();
+    const FeatureInfo* row = Tables::instance().featureTable.find(Feature::Volcano);
+    const EventPeriod::Times times = EventTimes::read(Feature::Volcano);
     const bool open = row && EventPeriod::isInTime(*row, times, now(), ServerClient::hasServer());
     return open ? EventPeriod::timeLeft(*row, times, now()) : EventPeriod::over;
 }
 
 // A level that was begun in time counts.
-void begun() { trip().levelIsLate = trip().activityState() == VolcanoRun::timedOut; }
+void begun() { trip().levelIsLate = trip().state() == VolcanoRun::timedOut; }
 
 int won(const LevelResult& level, int /*gain*/) {
     if (level.highest && isAllowed() && !trip().levelIsLate) trip().winLevel();
@@ -55,24 +55,24 @@ void showLoss() {
 }
 
 void openWindow() {
-    const bool runs = trip().activityState() == VolcanoRun::started || trip().prizeToShow() > 0;
+    const bool runs = trip().state() == VolcanoRun::started || trip().prizeToShow() > 0;
     Windows::openOnce(runs ? VolcanoData::panel : VolcanoData::tip, "CanvasH");
 }
 
 // The invitation comes by itself once a day.
 bool opensItself(LiveEvent::Moment moment) {
     if (moment == LiveEvent::Moment::next) return trip().hasNews();
-    return moment == LiveEvent::Moment::level && trip().activityState() == VolcanoRun::notStart &&
-           switches().isOpen(SwitchType::Volcano) && trip().offered != now().date();
+    return moment == LiveEvent::Moment::level && trip().state() == VolcanoRun::notStart &&
+           switches().isOpen(Feature::Volcano) && trip().offered != now().date();
 }
 
 void give(int levels) {
-    if (trip().activityState() != VolcanoRun::started) trip().start();
+    if (trip().state() != VolcanoRun::started) trip().start();
     while (levels-- > 0) trip().winLevel();
 }
 
 const LiveEvent event(
-    SwitchType::Volcano,
+    Feature::Volcano,
     {.window = VolcanoData::panel,
      .picture = "volcano",
      .pressed = openWindow,
@@ -80,7 +80,7 @@ const LiveEvent event(
      .opensItself = opensItself,
      .waiting = [] { return int(trip().hasNews()); },
      .complete = [] { return trip().isOver(); },
-     .coinsToShow = [] { return switches().hasButton(SwitchType::Volcano) ? trip().prizeToShow() : 0; },
+     .coinsToShow = [] { return switches().hasButton(Feature::Volcano) ? trip().prizeToShow() : 0; },
      .allowed = isAllowed,
      .timeLeft = timeLeft,
      .newPeriod = [] { trip().clear(); },

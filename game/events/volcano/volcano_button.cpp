@@ -12,9 +12,9 @@ DESCRIBE(VolcanoButton) {
 void VolcanoButton::refresh() {
     constexpr float fullFrom = 7;  // of ten levels: what is left looks near
     const VolcanoData& trip = VolcanoData::instance();
-    const bool runs = trip.activityState() == VolcanoRun::started;
+    const bool runs = trip.state() == VolcanoRun::started;
     volcanoSlider_->setValue(runs ? std::min(float(trip.levelsWon) / fullFrom, 1.0f) : 0);
-    timeText_->setText(shortTimeText(trip.lastTime()));
+    timeText_->setText(shortTimeText(trip.secondsLeft()));
 }
 
 }  // namespace game

@@ -1,7 +1,7 @@
 #include "game/events/volcano/volcano_data.h"
 
+#include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/output_type.h"
 #include "engine/core/player.h"
 #include "game/online/player_account.h"
 #include "game/online/statistics.h"
@@ -32,13 +32,13 @@ void report(int level) {
 }  // namespace
 
 VolcanoRun VolcanoData::run() const {
-    const auto state = VolcanoRun::ActivityStateEnum(state_.get());
+    const auto state = VolcanoRun::State(state_.get());
     return VolcanoRun{state, dateOf(nextDay_), dateOf(end_)}.asOf(now());
 }
 
-int VolcanoData::lastTime() const { return run().lastTime(now()); }
-bool VolcanoData::takesPart() const { return activityState() == VolcanoRun::started && fellInWater == 0; }
-bool VolcanoData::isInWater() const { return activityState() == VolcanoRun::started && fellInWater == 1; }
+int VolcanoData::secondsLeft() const { return run().secondsLeft(now()); }
+bool VolcanoData::takesPart() const { return state() == VolcanoRun::started && fellInWater == 0; }
+bool VolcanoData::isInWater() const { return state() == VolcanoRun::started && fellInWater == 1; }
 
 // The coins wait for their window, however late the map opens.
 int VolcanoData::prizeToShow() const {
@@ -46,13 +46,13 @@ int VolcanoData::prizeToShow() const {
     return unseen ? prize() : 0;
 }
 
-bool VolcanoData::isOver() const { return activityState() == VolcanoRun::completed && prizeToShow() == 0; }
+bool VolcanoData::isOver() const { return state() == VolcanoRun::completed && prizeToShow() == 0; }
 
 bool VolcanoData::lossToShow() const { return isInWater() && lossWasShown == 0; }
 
 bool VolcanoData::hasNews() const {
     const bool hasWon = takesPart() && levelsShown < levelsWon;
-    return hasWon || lossToShow() || prizeToShow() > 0 || activityState() == VolcanoRun::timedOut;
+    return hasWon || lossToShow() || prizeToShow() > 0 || state() == VolcanoRun::timedOut;
 }
 
 void VolcanoData::start() {
@@ -75,7 +75,7 @@ void VolcanoData::winLevel() {
     report(levelsWon);
     if (levelsWon < VolcanoRun::levels) return;
     state_ = VolcanoRun::completed;
-    engine::Player::instance().changeGoods(GoodsType::gold, engine::GameEnum::OutputType::volcano, prize(),
+    engine::Player::instance().changeGoods(GoodsType::gold, engine::GameEnum::GoodsSource::volcano, prize(),
                                            {.updateUI = false});
 }
 
@@ -91,7 +91,7 @@ void VolcanoData::revive() {
 }
 
 void VolcanoData::seeTimeOut() {
-    if (activityState() == VolcanoRun::timedOut) clear();
+    if (state() == VolcanoRun::timedOut) clear();
 }
 
 void VolcanoData::clear() {

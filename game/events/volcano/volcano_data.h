@@ -33,11 +33,11 @@ class VolcanoData : public engine::Singleton<VolcanoData> {
     DateTime offered;               // the day on which the invitation was open last
 
     VolcanoRun run() const;  // as it is now
-    VolcanoRun::ActivityStateEnum activityState() const { return run().state; }
-    int lastTime() const;    // seconds
-    bool takesPart() const;  // won levels count
-    bool isInWater() const;  // until he comes back, or the time is over
-    bool isOver() const;     // the player has reached the volcano and seen it
+    VolcanoRun::State state() const { return run().state; }
+    int secondsLeft() const;  // seconds
+    bool takesPart() const;   // won levels count
+    bool isInWater() const;   // until he comes back, or the time is over
+    bool isOver() const;      // the player has reached the volcano and seen it
     int prize() const { return VolcanoRun::pot / finishers; }  // a finisher's share
     int prizeToShow() const;                                   // that the player has already
     bool lossToShow() const;

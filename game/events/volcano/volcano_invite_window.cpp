@@ -1,7 +1,8 @@
-#include "engine/core/switch_type.h"
-#include "game/events/volcano/volcano_data.h"
 #include "game/events/volcano/volcano_invite_window.h"
-#include "game/live/switches.h"
+
+#include "engine/core/feature.h"
+#include "game/events/volcano/volcano_data.h"
+#include "game/live/features.h"
 #include "game/ui/popup.h"
 #include "game/ui/time_text.h"
 #include "game/ui/windows.h"
@@ -10,7 +11,7 @@ namespace game {
 
 DESCRIBE(VolcanoInviteWindow) {
     using C = VolcanoInviteWindow;
-    c.field("activityRemainTime", &C::activityRemainTime_).field("activityTime", &C::activityTime_);
+    c.field("timeLeftText", &C::timeLeftText_).field("timeMark", &C::timeMark_);
     c.field("playButton", &C::playButton_).field("normalText", &C::normalText_);
     c.field("timeOutNote", &C::timeOutNote_);
     c.operation("Join", &C::join);
@@ -19,11 +20,11 @@ DESCRIBE(VolcanoInviteWindow) {
 void VolcanoInviteWindow::onStart() {
     VolcanoData& trip = VolcanoData::instance();
     trip.offered = Clock::shared().local().date();
-    const bool timeOut = trip.activityState() == VolcanoRun::timedOut;
+    const bool timeOut = trip.state() == VolcanoRun::timedOut;
     trip.seeTimeOut();
     normalText_->setActive(!timeOut);
     timeOutNote_->setActive(timeOut);
-    activityTime_->setActive(isOpen());
+    timeMark_->setActive(isOpen());
     if (!isOpen()) {
         timeOutNote_->get<Text>()->setText("IDS_COMMON_SKYTRAVEL_17");
         playButton_->getInChildren<Text>()->setText("IDS_COMMON_CONFIRM");
@@ -32,13 +33,11 @@ void VolcanoInviteWindow::onStart() {
 }
 
 // After the event's last day there is no other trip.
-bool VolcanoInviteWindow::isOpen() {
-    return Switches::instance().isOpen(engine::GameEnum::SwitchType::Volcano);
-}
+bool VolcanoInviteWindow::isOpen() { return Features::instance().isOpen(engine::GameEnum::Feature::Volcano); }
 
 Sequence VolcanoInviteWindow::countDown() {
     for (;;) {
-        activityRemainTime_->setText(timeAsText(VolcanoData::instance().lastTime()));
+        timeLeftText_->setText(timeAsText(VolcanoData::instance().secondsLeft()));
         co_await seconds(0.5);
     }
 }

@@ -18,8 +18,8 @@ class VolcanoInviteWindow : public Component {
     static bool isOpen();
     Sequence countDown();
 
-    Ref<Text> activityRemainTime_;
-    Ref<Object> activityTime_, playButton_, normalText_, timeOutNote_;
+    Ref<Text> timeLeftText_;
+    Ref<Object> timeMark_, playButton_, normalText_, timeOutNote_;
 };
 
 }  // namespace game

@@ -31,7 +31,7 @@ VolcanoRun VolcanoRun::asOf(DateTime now) const {
     return run;
 }
 
-int VolcanoRun::lastTime(DateTime now) const {
+int VolcanoRun::secondsLeft(DateTime now) const {
     const VolcanoRun run = asOf(now);
     if (run.state == timedOut) return 0;
     return platform::toInt(

@@ -9,12 +9,12 @@ namespace game {
 
 struct VolcanoRun {
     using DateTime = platform::DateTime;
-    enum ActivityStateEnum { notStart, started, completed, failed, timedOut };
+    enum State { notStart, started, completed, failed, timedOut };
 
     static constexpr int levels = 10, players = 100, pot = 10'000;
     static constexpr int namedRivals = 15;  // that are seen; the others are a number
 
-    ActivityStateEnum state = notStart;
+    State state = notStart;
     DateTime nextDay;  // the midnight after the player has set out: until then he sets out once
     DateTime end;      // of a trip that has begun
 
@@ -22,7 +22,7 @@ struct VolcanoRun {
     // What has become of it by now. Whoever has time left plays on; one that is over stays so until the
     // player has seen it, or for a week.
     VolcanoRun asOf(DateTime now) const;
-    int lastTime(DateTime now) const;  // seconds left of the trip, or of the day
+    int secondsLeft(DateTime now) const;  // seconds left of the trip, or of the day
 
     static int drawFinishers(platform::Random& random);
     // After the level that follows `passed` won ones.

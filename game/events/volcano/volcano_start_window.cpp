@@ -11,17 +11,17 @@ using engine::GameEnum::GoodsType;
 
 DESCRIBE(VolcanoStartWindow) {
     using C = VolcanoStartWindow;
-    c.field("headsRoot", &C::headsRoot_).field("text", &C::text_).field("playButton", &C::playButton_);
+    c.field("heads", &C::heads_).field("text", &C::text_).field("playButton", &C::playButton_);
     c.operation("OpenPanel", &C::openPanel);
 }
 
 void VolcanoStartWindow::onStart() {
     VolcanoData& trip = VolcanoData::instance();
-    if (trip.activityState() != VolcanoRun::started) trip.start();
+    if (trip.state() != VolcanoRun::started) trip.start();
     const std::vector<VolcanoData::Rival> rivals = trip.rivals();
-    for (size_t i = 0; i < headsRoot_.size(); ++i) {
+    for (size_t i = 0; i < heads_.size(); ++i) {
         const VolcanoData::Rival& rival = rivals[i % rivals.size()];
-        headsRoot_[i]->setLook(GoodsType(rival.headIcon), GoodsType(rival.headFrame));
+        heads_[i]->setLook(GoodsType(rival.headIcon), GoodsType(rival.headFrame));
     }
     start(gather());
 }
@@ -31,10 +31,10 @@ Sequence VolcanoStartWindow::gather() {
     co_await seconds(0.3);
     countTo(text_->object(), 0, VolcanoRun::players, time,
             [this](int count) { text_->setText(std::to_string(count)); });
-    for (const Ref<HeadPicture>& head : headsRoot_) {
+    for (const Ref<HeadPicture>& head : heads_) {
         head->object().setActive(true);
         engine::playSound("VolcanoHeadShowSound", engine::SoundWay::solo);
-        co_await seconds(time / float(headsRoot_.size()));
+        co_await seconds(time / float(heads_.size()));
     }
     engine::playSound("VolcanoMatchingEndSound", engine::SoundWay::solo);
     playButton_->setActive(true);

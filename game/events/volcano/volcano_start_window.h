@@ -16,7 +16,7 @@ class VolcanoStartWindow : public Component {
   private:
     Sequence gather();
 
-    std::vector<Ref<HeadPicture>> headsRoot_;  // in the order in which they come
+    std::vector<Ref<HeadPicture>> heads_;  // in the order in which they come
     Ref<Text> text_;
     Ref<Object> playButton_;
 };

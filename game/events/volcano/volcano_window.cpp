@@ -1,8 +1,9 @@
+#include "game/events/volcano/volcano_window.h"
+
 #include "engine/core/event_system.h"
-#include "engine/core/output_type.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/player.h"
 #include "game/events/volcano/volcano_data.h"
-#include "game/events/volcano/volcano_window.h"
 #include "game/home/open_map.h"
 #include "game/player/ads.h"
 #include "game/shop/coin_shop.h"
@@ -70,7 +71,7 @@ void VolcanoWindow::showCount(int people, int level) {
 }
 
 void VolcanoWindow::updateButtons() {
-    const bool over = trip().activityState() == VolcanoRun::timedOut;
+    const bool over = trip().state() == VolcanoRun::timedOut;
     const bool arrived = trip().prizeToShow() > 0;
     nextButton_->setActive(!busy_ && !out_ && !arrived);
     onLoseButtons_->setActive(!busy_ && out_ && !over);
@@ -88,7 +89,7 @@ void VolcanoWindow::onUpdate() {
 
 Sequence VolcanoWindow::countDown() {
     for (;;) {
-        const int left = trip().lastTime();
+        const int left = trip().secondsLeft();
         timeText_->setText(timeAsText(left));
         timeText_->object().parent()->setActive(trip().prizeToShow() == 0);  // there is no hurry any more
         if (left == 0 && !busy_) updateButtons();
@@ -110,7 +111,8 @@ void VolcanoWindow::comeBackForVideo() {
 // The game's server counts it as a level's expense.
 void VolcanoWindow::comeBackForCoins() {
     constexpr int price = 100;
-    if (trip().isInWater() && CoinShop::pay(price, engine::GameEnum::ConsumeType::loopLevel)) trip().revive();
+    if (trip().isInWater() && CoinShop::pay(price, engine::GameEnum::SpendingReason::loopLevel))
+        trip().revive();
 }
 
 }  // namespace game

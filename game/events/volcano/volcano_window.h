@@ -26,7 +26,7 @@ class VolcanoWindow : public Component {
     void showCount(int people, int level);
     Sequence countDown();
 
-    // --- the players (volcano_panel_players.cpp) ---
+    // --- the players (volcano_players.cpp) ---
     using Place = VolcanoHeads::Place;
     Place placeOn(int island, Vec2 offset) const;
     Place inWater(int island, size_t nth) const;  // beside that island
@@ -49,8 +49,8 @@ class VolcanoWindow : public Component {
     Ref<Text> endPeopleText_, levelNum_, timeText_, titleText_;
     Ref<Object> nextButton_, onLoseButtons_, videoButton_;
 
-    std::vector<Ref<VolcanoHeads>> headsPass_;   // rivals who go on with the player, from the back
-    std::vector<Ref<VolcanoHeads>> headsClass_;  // those who fall at the next jump
+    std::vector<Ref<VolcanoHeads>> passing_;  // rivals who go on with the player, from the back
+    std::vector<Ref<VolcanoHeads>> falling_;  // those who fall at the next jump
     Ref<VolcanoHeads> player_;
     bool out_ = false;   // the player is seen in the water
     bool busy_ = false;  // something is being played

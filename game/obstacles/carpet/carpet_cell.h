@@ -11,7 +11,7 @@ class RollCarpet;
 class CarpetCell : public Crate {
     COMPONENT(CarpetCell, Crate)
   public:
-    int lineNumber() const { return itemConfig()->exValue; }  // of the level's jump lines
+    int lineNumber() const { return itemConfig()->variant; }  // of the level's jump lines
     RollCarpet* carpet() const { return carpet_.get(); }      // none before the level has been dealt
     void join(RollCarpet& carpet);
     void free();  // the carpet lies here no more

@@ -20,7 +20,7 @@ constexpr float smoothFactor = 0.2f;  // of a corner: 0.5 cuts straight across i
 constexpr float reach = 0.22f;        // of the cloth beyond the middles of the first and last cell
 
 Vec2 cellAt(const std::vector<int>& line, size_t index) {
-    const engine::Cell cell = engine::Utils::cellOfKey(line[index]);
+    const engine::Cell cell = engine::CellMath::cellOfKey(line[index]);
     return {float(cell.x), float(cell.y)};
 }
 

@@ -1,13 +1,14 @@
+#include "game/obstacles/carpet/roll_carpet.h"
+
 #include "engine/board/ask_board.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
+#include "game/element_rules/element_host.h"
 #include "game/element_rules/elements.h"
-#include "game/element_rules/level_event_process.h"
 #include "game/element_rules/remaining_work.h"
-#include "game/obstacles/carpet/roll_carpet.h"
 #include "game/obstacles/fly_target.h"
 #include "game/obstacles/play_clip.h"
 #include "platform/motion/easing.h"
@@ -31,14 +32,14 @@ EventSystem& bus() { return EventSystem::instance(); }
 std::vector<CarpetCell*> cells() { return Elements::instance().all<CarpetCell>(ItemType::RollCarpet); }
 
 CarpetCell* cellAt(int key) {
-    const Cell cell = Utils::cellOfKey(key);
+    const Cell cell = CellMath::cellOfKey(key);
     return dynamic_cast<CarpetCell*>(askLevel(&Level::middleBlockAt, cell.x, cell.y));
 }
 
 // A level that goes on has only the cells that are left of its carpets.
 void layAll() {
     std::map<int, std::vector<int>> lines;
-    for (const auto& [number, line] : LevelController::current->level->levelConfig->jumpLineDict)
+    for (const auto& [number, line] : LevelController::current->level->levelConfig->jumpLines)
         for (const int key : line)
             if (const CarpetCell* cell = cellAt(key); cell && cell->lineNumber() == number)
                 lines[number].push_back(key);
@@ -50,7 +51,7 @@ void layAll() {
 }
 
 const ElementEvents events = {
-    {"EVENT_INITIAL_COMPLETE", [](LevelEventProcess&, const Payload&) { layAll(); }},
+    {"EVENT_INITIAL_COMPLETE", [](ElementHost&, const Payload&) { layAll(); }},
 };
 
 const RemainingWork work(ItemType::RollCarpet, [](const Level&) { return int(cells().size()); });
@@ -77,12 +78,12 @@ int RollCarpet::rollsLeft() const {
 }
 
 bool RollCarpet::isEnd(const CarpetCell& cell) const {
-    const int key = Utils::cellKey(cell.currentCell());
+    const int key = CellMath::cellKey(cell.currentCell());
     return !jumpLine_.empty() && (key == jumpLine_.front() || key == jumpLine_.back());
 }
 
 void RollCarpet::rollUp(const CarpetCell& cell) {
-    const bool atHead = Utils::cellKey(cell.currentCell()) == jumpLine_.front();
+    const bool atHead = CellMath::cellKey(cell.currentCell()) == jumpLine_.front();
     End& end = ends_[atHead ? 0 : 1];
     playSound("CarpetHit");
     playClip(atHead ? *headBody_ : *rearBody_, "Hit");

@@ -13,10 +13,10 @@
 #include "engine/core/jewel_pictures.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
-#include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
+#include "engine/level/tell_level.h"
+#include "game/element_rules/element_host.h"
 #include "game/element_rules/elements.h"
-#include "game/element_rules/level_event_process.h"
 #include "game/element_rules/opening_colors.h"
 #include "game/element_rules/turn_step.h"
 #include "game/hud/boss_life_bar.h"
@@ -31,7 +31,6 @@ namespace game {
 
 using namespace engine;
 using GameEnum::ItemType;
-using GameEnum::JewelColor;
 using GameEnum::PowerUpType;
 
 class Boss : public LaidElement {
@@ -42,7 +41,7 @@ class Boss : public LaidElement {
     float moveSpeed = 1;      // a walk lasts a second divided by this
     float beDamageCD = 0.2f;  // seconds in which power-ups hurt it once
 
-    void init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) override;
+    void init(int c, int r, std::shared_ptr<ItemConfig> config) override;
     bool isGone() const override { return currentLife_ < 1; }
     Cell currentCell() const override { return cell_; }
     SavedState stateData() const override { return {{"curLife", currentLife_}}; }
@@ -50,8 +49,8 @@ class Boss : public LaidElement {
 
     int currentLife() const { return currentLife_; }
     bool isOnCell(Cell cell) const { return overlaps(cell - cell_, 1); }
-    bool isHurtBy(JewelColor color) const;
-    void onHit(JewelColor color);
+    bool isHurtBy(PieceColor color) const;
+    void onHit(PieceColor color);
     void onHit(PowerUpType powerUp);
 
     Cell chooseDestination() const;
@@ -97,7 +96,7 @@ std::vector<Boss*> bosses() { return Elements::instance().all<Boss>(ItemType::BO
 
 // The first one on the screen that the piece hurts; a picture of the piece follows it.
 bool attack(CollectFlights& manager, Jewel& jewel) {
-    const JewelColor color = EnumFacts::colorByName(jewel.color);
+    const PieceColor color = plainOr(jewel.color, PieceColor::blue);
     for (Boss* boss : bosses()) {
         if (!boss->isHurtBy(color) || !BoardState::instance().isShown(boss->currentCell().y)) continue;
         manager.flyAfter(JewelPictures::jewelPicture(color, PowerUpType::NONE), jewel.object().position(),
@@ -119,7 +118,7 @@ const bool connected = (CollectFlights::boss = attack, BossLifeBar::ofLevel = li
 
 const ElementEvents events = {
     {"EVENT_BOSS_HIT",
-     [](LevelEventProcess&, const Payload& p) {
+     [](ElementHost&, const Payload& p) {
          for (Boss* boss : bosses())
              if (boss->isOnCell({p[1].asInt(), p[2].asInt()})) boss->onHit(PowerUpType(p[0].asInt()));
      }},
@@ -128,42 +127,41 @@ const ElementEvents events = {
 const OpeningColors colors(ItemType::BOSS, [](const Element& element) {
     OpeningColors::Colors hurting;
     for (int color = 0; color < jewelColors; ++color)
-        if (static_cast<const Boss&>(element).isHurtBy(JewelColor(color)))
-            hurting.push_back(JewelColor(color));
+        if (static_cast<const Boss&>(element).isHurtBy(PieceColor(color)))
+            hurting.push_back(PieceColor(color));
     return hurting;
 });
 
 // All at once, while nothing else moves: pieces of a match would be covered on their way.
 Sequence walkAll(Component&) {
     const SettleHold still;  // what they free may match
-    LevelController::current->someJewelMoved = false;
+    LevelController::current->swaps.someJewelMoved = false;
     const JewelPool& pool = *LevelController::current->jewelPool;
     co_await until([&] { return pool.haveAllJewelsLanded() && !pool.isDestroyingJewels(); });
-    const BusyCount noFalls(&BoardState::fallHolds), noSwaps(&BoardState::swapHolds);
+    const BusyCount noFalls(&Holds::falls), noSwaps(&Holds::swaps);
     std::vector<SequenceHandle> walks;
     for (Boss* boss : bosses()) walks.push_back(boss->start(boss->move(boss->chooseDestination())));
     for (const SequenceHandle& walk : walks) co_await walk;
 }
 const TurnStep turn(
-    TurnStep::Place::bosses, [] { return !bosses().empty() && LevelController::current->someJewelMoved; },
+    TurnStep::Place::bosses, [] { return !bosses().empty() && LevelController::current->swaps.someJewelMoved; },
     &walkAll);
 
 }  // namespace
 
-void Boss::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {
-    LaidElement::init(c, r, std::move(pItemConfig));
+void Boss::init(int c, int r, std::shared_ptr<ItemConfig> config) {
+    LaidElement::init(c, r, std::move(config));
     cell_ = goal_ = {c, r};
     size_t next = 0;
     for (int color = 0; color < jewelColors; ++color)
-        if (isHurtBy(JewelColor(color)) && next < signs_.size())
-            signs_[next++]->picture = JewelPictures::jewelPicture(JewelColor(color), PowerUpType::NONE);
+        if (isHurtBy(PieceColor(color)) && next < signs_.size())
+            signs_[next++]->picture = JewelPictures::jewelPicture(PieceColor(color), PowerUpType::NONE);
     for (; next < signs_.size(); ++next) signs_[next]->object().setActive(false);
     currentLife_ = maxLife;
-    readState(itemConfig()->saveData);
-    itemConfig()->saveData.clear();
-    const auto cells =
-        std::make_shared<std::vector<ItemConfig::FootprintCell>>(itemConfig()->footprintCells());
-    bus().send("ADD_BECOVER_FLAG", c, r, cells);  // the level is still being made
+    readState(itemConfig()->savedState);
+    itemConfig()->savedState.clear();
+    // The level is still being made.
+    tellLevelLater(&Level::setUnderBoss, cell_, itemConfig()->footprintCells(), true);
 }
 
 // Nothing could beat one without life any more.
@@ -179,12 +177,12 @@ void Boss::showLife() {
 
 // --- what hurts it ---
 
-bool Boss::isHurtBy(JewelColor color) const {
+bool Boss::isHurtBy(PieceColor color) const {
     const bool hurts[jewelColors] = {red, green, blue, pink, yellow, orange};
     return int(color) < jewelColors && hurts[int(color)];
 }
 
-void Boss::onHit(JewelColor color) { takeDamage(setting(damageSettings[int(color)])); }
+void Boss::onHit(PieceColor color) { takeDamage(setting(damageSettings[int(color)])); }
 
 void Boss::onHit(PowerUpType powerUp) {
     using enum PowerUpType;
@@ -230,18 +228,17 @@ Sequence Boss::die() {
 
 // The cells below it are free as soon as it has left them. Where two meet, both hold them.
 void Boss::occupy(Cell cell) {
-    const auto cells =
-        std::make_shared<std::vector<ItemConfig::FootprintCell>>(itemConfig()->footprintCells());
-    bus().sendNow("DEL_BECOVER_FLAG", cell_.x, cell_.y, cells);
+    const auto cells = itemConfig()->footprintCells();
+    tellLevel(&Level::setUnderBoss, cell_, cells, false);
     cell_ = cell;
-    for (const Boss* boss : bosses()) bus().sendNow("ADD_BECOVER_FLAG", boss->cell_.x, boss->cell_.y, cells);
+    for (const Boss* boss : bosses()) tellLevel(&Level::setUnderBoss, boss->cell_, cells, true);
 }
 
 // Somewhere else on the screen that is shown, and clear of other bosses. It stays where there is no such
 // place.
 Cell Boss::chooseDestination() const {
-    const BoardState& map = BoardState::instance();
-    if (!map.isShown(cell_.y)) return cell_;
+    const BoardState& board = BoardState::instance();
+    if (!board.isShown(cell_.y)) return cell_;
     const Cell size = itemConfig()->sizeInCells();
     struct Range {
         int first, last;
@@ -249,8 +246,9 @@ Cell Boss::chooseDestination() const {
     const auto range = [](int from, int length, int taken, int now) {
         return length > taken ? Range{from + 1, from + length - taken} : Range{now, now};
     };
-    const Range columns = range(0, map.columns, size.x, cell_.x),
-                rows = range(map.bottom, std::min(map.top + 1, map.rows) - map.bottom, size.y, cell_.y);
+    const Range columns = range(0, board.columns, size.x, cell_.x),
+                rows =
+                    range(board.bottom, std::min(board.top + 1, board.rows) - board.bottom, size.y, cell_.y);
     const std::vector<Boss*> all = bosses();
     std::vector<Cell> places;
     for (int column = columns.first; column <= columns.last; ++column)

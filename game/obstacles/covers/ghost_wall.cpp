@@ -9,13 +9,14 @@
 #include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
+#include "engine/level/tell_level.h"
 #include "game/config/item_records.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/opening_colors.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/hud/collect_flights.h"
 #include "game/obstacles/play_clip.h"
-#include "game/ui/sprite_font_renderer.h"
+#include "game/ui/board_number.h"
 #include "platform/base/log.h"
 #include "platform/scene/world.h"
 
@@ -27,14 +28,14 @@ using GameEnum::ItemType;
 class GhostWall : public LaidElement {
     COMPONENT(GhostWall, LaidElement)
   public:
-    void init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) override;
+    void init(int c, int r, std::shared_ptr<ItemConfig> config) override;
     bool isGone() const override { return lastNum_ < 1; }
     Cell currentCell() const override { return cell_; }
     SavedState stateData() const override { return {{"TargetNum", lastNum_}}; }
     void readState(const SavedState& state) override;
 
     int lastNum() const { return lastNum_; }
-    GameEnum::JewelColor getJewelColor() const;
+    PieceColor color() const;
 
     // Sends it to the first wall on the screen that still wants one; false when there is none.
     static bool collect(CollectFlights& manager, const ItemConfig& item, Vec3 from);
@@ -49,7 +50,7 @@ class GhostWall : public LaidElement {
     std::vector<Ref<SpriteRenderer>> background_;  // as large as the wall
     Ref<Object> ghost_;                            // in its middle
     Ref<SpriteRenderer> collectItem_;              // what the ghost wants; it flies there
-    Ref<SpriteFontRenderer> numText_;
+    Ref<BoardNumber> numText_;
     std::string hitEffect_, breakEffect_;  // keys: for each thing that comes, and for each cell
 
     Cell cell_{-1, -1};       // the lowest one on the left
@@ -74,25 +75,23 @@ const GhostWall& wall(const Element& element) { return static_cast<const GhostWa
 const OpeningColors colors(
     ItemType::GHOSTWALL,
     [](const Element& element) {
-        const GameEnum::JewelColor color = wall(element).getJewelColor();
-        return color == GameEnum::JewelColor::NONE ? OpeningColors::Colors() : OpeningColors::Colors{color};
+        const PieceColor color = wall(element).color();
+        return color == PieceColor::none ? OpeningColors::Colors() : OpeningColors::Colors{color};
     },
     OpeningColors::Way::collects, [](const Element& element) { return wall(element).lastNum(); });
 const RemainingWork work({ItemType::GHOSTWALL}, [](const Element& element) {
-    return wall(element).getJewelColor() == GameEnum::JewelColor::NONE ? 0 : wall(element).lastNum() / 2;
+    return wall(element).color() == PieceColor::none ? 0 : wall(element).lastNum() / 2;
 });
 const bool connected = (CollectFlights::ghostWall = &GhostWall::collect);
 
 }  // namespace
 
-GameEnum::JewelColor GhostWall::getJewelColor() const {
-    return target_ ? EnumFacts::colorOfItem(target_->itemType) : GameEnum::JewelColor::NONE;
-}
+PieceColor GhostWall::color() const { return target_ ? colorOf(target_->itemType) : PieceColor::none; }
 
-void GhostWall::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {
-    LaidElement::init(c, r, std::move(pItemConfig));
+void GhostWall::init(int c, int r, std::shared_ptr<ItemConfig> config) {
+    LaidElement::init(c, r, std::move(config));
     cell_ = {c, r};
-    const auto* own = dynamic_cast<const GhostWallRecord*>(itemConfig()->dynamicValue.get());
+    const auto* own = dynamic_cast<const GhostWallRecord*>(itemConfig()->record.get());
     const GhostWallRecord usual, &settings = own ? *own : usual;
     const ItemConfigs& items = ItemConfigs::instance();
     target_ = items.find(settings.collectItemId);
@@ -102,8 +101,8 @@ void GhostWall::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {
     }
     drawBackground();
     if (collectItem_ && target_) collectItem_->picture = Picture(target_->icon);
-    setNumber(itemConfig()->saveData.getInt("TargetNum", settings.collectNum));
-    itemConfig()->saveData.clear();
+    setNumber(itemConfig()->savedState.getInt("TargetNum", settings.collectNum));
+    itemConfig()->savedState.clear();
     if (isGone())
         destroy(&object());
     else
@@ -118,12 +117,11 @@ void GhostWall::setNumber(int number) {
 }
 
 void GhostWall::setCovered(bool covered) const {
-    const auto cells =
-        std::make_shared<std::vector<ItemConfig::FootprintCell>>(itemConfig()->footprintCells());
+    const auto cells = itemConfig()->footprintCells();
     if (covered)  // the level is still being made
-        bus().send("SET_GHOSTWALL_BECOVER_FLAG", cell_.x, cell_.y, cells, true);
-    else
-        bus().sendNow("SET_GHOSTWALL_BECOVER_FLAG", cell_.x, cell_.y, cells, false);
+        return tellLevelLater(&Level::setUnderWall, cell_, cells, true);
+    tellLevel(&Level::setUnderWall, cell_, cells, false);
+    tellLevel(&LevelMatches::resolveBest);
 }
 
 void GhostWall::drawBackground() {

@@ -1,13 +1,15 @@
+#include "game/obstacles/covers/high_cloud.h"
+
 #include "engine/core/asset_pool.h"
 #include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
+#include "engine/level/tell_level.h"
 #include "game/element_rules/counted_target.h"
 #include "game/element_rules/grown_area.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
-#include "game/obstacles/covers/high_cloud.h"
 #include "game/obstacles/look_chance.h"
 #include "platform/scene/world.h"
 
@@ -22,8 +24,6 @@ DESCRIBE(HighCloud) {
 
 namespace {
 
-EventSystem& bus() { return EventSystem::instance(); }
-
 const GrownArea area(ItemType::HIGH_CLOUND, "highCloud");
 const MissileKind missiles({ItemType::HIGH_CLOUND}, [](const Element& element) {
     return static_cast<const Cover&>(element).livesLeft;
@@ -32,8 +32,8 @@ const RemainingWork work({ItemType::HIGH_CLOUND}, [](const Element&) { return 1;
 
 }  // namespace
 
-void HighCloud::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {
-    Cover::init(c, r, std::move(pItemConfig));
+void HighCloud::init(int c, int r, std::shared_ptr<ItemConfig> config) {
+    Cover::init(c, r, std::move(config));
     GrownArea::redraw(ItemType::HIGH_CLOUND, currentCell());
     showOrnament(cloudLine1_, cloudLine2_);
 }
@@ -59,7 +59,7 @@ void HighCloud::destroyCover() {
 Sequence HighCloud::part() {
     const SettleHold hold;
     co_await seconds(0.2);
-    bus().send("PROCESS_MATCH");
+    tellLevelLater(&LevelMatches::resolveBest);
     destroy(&object());
 }
 

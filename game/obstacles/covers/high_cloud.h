@@ -12,7 +12,7 @@ using namespace platform;
 class HighCloud : public engine::Cover {
     COMPONENT(HighCloud, Cover)
   public:
-    void init(int c, int r, std::shared_ptr<engine::ItemConfig> pItemConfig) override;
+    void init(int c, int r, std::shared_ptr<engine::ItemConfig> config) override;
     void onHit(bool byEffect = false) override;
     void destroyCover() override;
 

@@ -1,11 +1,12 @@
+#include "game/obstacles/covers/high_clouds.h"
+
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
-#include "game/element_rules/add_ele_playing.h"
+#include "game/element_rules/added_kind.h"
 #include "game/element_rules/counted_target.h"
-#include "game/element_rules/level_event_process.h"
+#include "game/element_rules/element_host.h"
 #include "game/element_rules/room_for.h"
-#include "game/obstacles/covers/high_clouds.h"
 
 namespace game {
 
@@ -15,7 +16,7 @@ using GameEnum::TargetType;
 
 namespace {
 
-const AddElePlaying clouds(ItemType::HIGH_CLOUND, [](int) { return 2050; });
+const AddedKind clouds(ItemType::HIGH_CLOUND, [](int) { return 2050; });
 const CountedTarget counted(TargetType::HighCloud, {ItemType::HIGH_CLOUND});
 
 Sequence coverAround(int column, int row) {
@@ -25,14 +26,14 @@ Sequence coverAround(int column, int row) {
     for (int r = row + 1; r >= row - 1; --r)
         for (int c = column - 1; c <= column + 1; ++c)
             if (roomInViewFor(ItemType::HIGH_CLOUND, level, c, r) && !BoardState::instance().coverAt(c, r))
-                AddElePlaying::addPiece(ItemType::HIGH_CLOUND, c, r);
+                AddedKind::addPiece(ItemType::HIGH_CLOUND, c, r);
     coming.lies();
 }
 
 }  // namespace
 
 void HighClouds::createHighCloud(int column, int row) {
-    LevelEventProcess::current->start(coverAround(column, row));
+    ElementHost::current->start(coverAround(column, row));
 }
 
 }  // namespace game

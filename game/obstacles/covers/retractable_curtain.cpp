@@ -1,3 +1,5 @@
+#include "game/obstacles/covers/retractable_curtain.h"
+
 #include <cmath>
 
 #include "engine/board/board_state.h"
@@ -8,7 +10,6 @@
 #include "engine/level/settle_hold.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
-#include "game/obstacles/covers/retractable_curtain.h"
 #include "platform/base/clock.h"
 #include "platform/drawing/sprite_renderer.h"
 #include "platform/motion/tween.h"
@@ -68,24 +69,23 @@ Cell RetractableCurtain::cellToAimAt() const {
 
 void RetractableCurtain::setCovered(int line, bool covered) {
     const Vec2 middle = middleOf(line);
-    auto cells = std::make_shared<std::vector<ItemConfig::FootprintCell>>();
+    std::vector<ItemConfig::FootprintCell> cells;
     for (int i = 0; i < breadth(); ++i)
-        cells->push_back(isHorizontal() ? ItemConfig::FootprintCell{int(middle.x), i, -1}
-                                        : ItemConfig::FootprintCell{i, int(middle.y), -1});
-    Element* curtain = covered ? this : nullptr;
+        cells.push_back(isHorizontal() ? ItemConfig::FootprintCell{int(middle.x), i, -1}
+                                       : ItemConfig::FootprintCell{i, int(middle.y), -1});
     if (covered)  // the level is still being made
-        bus().send("SET_RECURTAIN_BECOVER_FLAG", cell_.x, cell_.y, cells, true, curtain);
+        tellLevelLater(&Level::setUnderCurtain, cell_, cells, Ref<Element>(this));
     else
-        bus().sendNow("SET_RECURTAIN_BECOVER_FLAG", cell_.x, cell_.y, cells, false, curtain);
+        tellLevel(&Level::setUnderCurtain, cell_, cells, Ref<Element>());
 }
 
-void RetractableCurtain::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {
-    LaidElement::init(c, r, std::move(pItemConfig));
+void RetractableCurtain::init(int c, int r, std::shared_ptr<ItemConfig> config) {
+    LaidElement::init(c, r, std::move(config));
     cell_ = {c, r};
     direction_ = Direction(std::clamp(itemConfig()->level, 0, 3));
     // What is saved still hangs, whatever a damaged save says.
-    hitCount_ = folded_ = std::clamp(itemConfig()->saveData.getInt("hitCount", 0), 0, curtainSize() - 1);
-    itemConfig()->saveData.clear();
+    hitCount_ = folded_ = std::clamp(itemConfig()->savedState.getInt("hitCount", 0), 0, curtainSize() - 1);
+    itemConfig()->savedState.clear();
     for (int line = hitCount_; line < curtainSize(); ++line) setCovered(line, true);
     hang();
 }
@@ -119,8 +119,8 @@ void RetractableCurtain::slide(Vec2 beyond, Ease ease) {
 // --- hits ---
 
 void RetractableCurtain::onUpdate() {
-    const BoardState& map = BoardState::instance();
-    if (!map.hittingAll && !map.hittingAllByBigWindmill) cooldown_ -= frameTime;
+    const BoardState& board = BoardState::instance();
+    if (!board.holds.wholeBoard && !board.holds.bigWindmill) cooldown_ -= frameTime;
 }
 
 // It counts with the hit that frees its last line, so that a level that is saved while it folds knows that.

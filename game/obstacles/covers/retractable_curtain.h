@@ -15,7 +15,7 @@ class RetractableCurtain : public engine::CurtainBase {
   public:
     enum class Direction { left, right, up, down };  // where the rail is; the item's Lev
 
-    void init(int c, int r, std::shared_ptr<engine::ItemConfig> pItemConfig) override;
+    void init(int c, int r, std::shared_ptr<engine::ItemConfig> config) override;
     void onHit() override;
     bool isGone() const override { return hitCount_ >= curtainSize(); }
     engine::Cell currentCell() const override { return cell_; }

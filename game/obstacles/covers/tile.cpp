@@ -8,6 +8,7 @@
 #include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/jewel.h"
 #include "game/element_rules/grown_area.h"
 #include "game/element_rules/missile_kind.h"
@@ -24,7 +25,7 @@ using GameEnum::ItemType;
 class Tile : public Cover {
     COMPONENT(Tile, Cover)
   public:
-    void init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) override;
+    void init(int c, int r, std::shared_ptr<ItemConfig> config) override;
     void onHit(bool byEffect = false) override;
     void destroyCover() override;
     void onTouch() override;
@@ -65,8 +66,8 @@ const RemainingWork work({ItemType::HONEY}, [](const Element&) { return 1; });
 
 }  // namespace
 
-void Tile::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {
-    Cover::init(c, r, std::move(pItemConfig));
+void Tile::init(int c, int r, std::shared_ptr<ItemConfig> config) {
+    Cover::init(c, r, std::move(config));
     clips_ = object().getInChildren<ClipPlayer>();
     GrownArea::redraw(ItemType::HONEY, currentCell());
     showOrnament(cloudLine1, cloudLine2);
@@ -85,7 +86,7 @@ void Tile::destroyCover() {
     showEffect(*this, "tileBreak");
     playSound("HighCloudHitSound", SoundWay::solo);
     bus().sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, "Tile", 1);
-    bus().send("PROCESS_MATCH");  // the piece that it has freed may match
+    tellLevelLater(&LevelMatches::resolveBest);  // the piece that it has freed may match
     destroy(&object());
 }
 

@@ -7,7 +7,8 @@
 #include "engine/core/power_up_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
-#include "game/element_rules/level_event_process.h"
+#include "engine/level/tell_level.h"
+#include "game/element_rules/element_host.h"
 #include "game/obstacles/play_clip.h"
 #include "platform/base/clock.h"
 #include "platform/base/random.h"
@@ -65,8 +66,8 @@ void BlackGhost::onStart() {
 void BlackGhost::drawNextMove() { nextMove_ = moveInterval + Random::shared().range(0.0f, 5.5f); }
 
 void BlackGhost::onUpdate() {
-    const BoardState& map = BoardState::instance();
-    if (map.gameMode() != GameEnum::GameModes::Play || !map.allowMove || hopping_.running()) return;
+    const BoardState& board = BoardState::instance();
+    if (board.mode() != GameEnum::LevelMode::Play || !board.allowMove || hopping_.running()) return;
     if ((nextMove_ -= frameTime) > 0 || !LevelController::current->isLanded()) return;
     act();
     drawNextMove();
@@ -85,7 +86,7 @@ void BlackGhost::act() {
     if (Random::shared().range(0, 2) == 1 && prey && hasScythe()) {
         playClip(object(), "Swing");
         // It goes on when the ghost is gone.
-        LevelEventProcess::current->start(cut(prey));
+        ElementHost::current->start(cut(prey));
         return;
     }
     if (const Vec2 cell = chooseDestination(); cell.x >= 0) hopping_ = start(hop({int(cell.x), int(cell.y)}));
@@ -102,7 +103,7 @@ Sequence BlackGhost::cut(LifeRef<Jewel> prey) {
     if (!prey) co_return;
     playSound("CreateFire1");
     prey->object().setActive(false);
-    EventSystem::instance().sendNow("EVENT_GAMEMANAGER_ONJEWELMOVE");
+    tellLevel(&LevelController::onJewelMoved);
 }
 
 Sequence BlackGhost::hop(Cell cell) {
@@ -133,7 +134,7 @@ void BlackGhost::explode() {
     AssetPool::instance().showEffect(explosionEffect_, object().position());
     level().setGhost(nullptr, column, row);
     EventSystem::instance().sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, "BlackGhost", 1);
-    EventSystem::instance().send("PROCESS_MATCH");  // the piece that it has left may match
+    tellLevelLater(&LevelMatches::resolveBest);  // the piece that it has left may match
     destroy(&object());
 }
 

@@ -3,6 +3,7 @@
 #include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
+#include "engine/level/tell_level.h"
 #include "game/obstacles/play_clip.h"
 
 namespace game {
@@ -32,7 +33,7 @@ namespace {
 void hold(Jewel& jewel, bool held) {
     jewel.setAllowMove(!held, true);
     jewel.isLanded = false;
-    EventSystem::instance().sendNow("EVENT_GAMEMANAGER_ONJEWELMOVE");
+    tellLevel(&LevelController::onJewelMoved);
 }
 
 void sink(const Jewel& jewel, float shrink, float drop) {
@@ -53,7 +54,7 @@ Jewel* Crocodile::prey() const {
     const LevelController& controller = *LevelController::current;
     Jewel* jewel = controller.level->jewelAt(column, row, true);
     const bool fit = jewel && jewel->isLanded && jewel->canMove();
-    return fit && controller.gameMode() == GameEnum::GameModes::Play ? jewel : nullptr;
+    return fit && controller.mode() == GameEnum::LevelMode::Play ? jewel : nullptr;
 }
 
 Sequence Crocodile::lieInWait() {
@@ -75,7 +76,7 @@ Sequence Crocodile::eatJewel(LifeRef<Jewel> jewel) {
     }
     if (!jewel) co_return;
     playSound(eatSound);
-    if (jewel->isFruit()) ++BoardState::instance().bananaLeft;  // another one comes for it
+    if (jewel->isFruit()) ++BoardState::instance().fruitLeft;  // another one comes for it
     hold(*jewel, false);
     jewel->object().setLocalScale(scale);
     jewel->object().setActive(false);

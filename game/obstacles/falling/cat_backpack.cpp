@@ -1,3 +1,5 @@
+#include "game/obstacles/falling/cat_backpack.h"
+
 #include "engine/board/block.h"
 #include "engine/board/board_state.h"
 #include "engine/core/item_type.h"
@@ -5,7 +7,6 @@
 #include "game/config/item_records.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/hud/header_moves.h"
-#include "game/obstacles/falling/cat_backpack.h"
 #include "game/obstacles/play_clip.h"
 
 namespace game {
@@ -25,12 +26,12 @@ const MissileKind missiles({ItemType::CATBAG}, [](const Element& element) {
 
 // An item says it for all of its bags, or the level for each.
 bool CatBackpack::beginsOn() const {
-    const auto* own = dynamic_cast<const CatBagRecord*>(itemConfig()->dynamicValue.get());
-    return itemConfig()->exValue == 1 || (own && own->startsOn != 0);
+    const auto* own = dynamic_cast<const CatBagRecord*>(itemConfig()->record.get());
+    return itemConfig()->variant == 1 || (own && own->startsOn != 0);
 }
 
-bool CatBackpack::canBeHit(const BeHitInfo& info, int mortalStrikeIndex) {
-    if (info.isItemAttack || mortalStrikeIndex != -1) setOn(true);
+bool CatBackpack::canBeHit(const HitCause& info, int blowIndex) {
+    if (info.byBooster || blowIndex != -1) setOn(true);
     if (!isOn()) playClip("Hit");
     return isOn();
 }
@@ -39,7 +40,7 @@ void CatBackpack::afterMove() {
     const Block* top = BoardState::instance().topBlockInViewAt(column, row);
     if (top && top->itemType == ItemType::CHAIN) return;
     const HeaderMoves* moves = HeaderMoves::current.get();
-    const bool lastMove = moves && moves->moveCount() < 2;
+    const bool lastMove = moves && moves->movesLeft() < 2;
     if (lastMove && isOn()) return;
     setOn(!isOn());
     game::playClip(isOn() ? *onLook_ : *offLook_, isOn() ? "Open" : "Close");

@@ -42,13 +42,13 @@ void FallingWithLives::setLives(int lives) {
     FallingObstacle::onHitPointsChanged(lives);
 }
 
-void FallingWithLives::onSetHitPoints(int points, bool beHit, const BeHitInfo&) {
-    if (points > 0 && !beHit && itemConfig()) setLives(std::max(1, itemConfig()->exValue));
+void FallingWithLives::onSetHitPoints(int points, bool beHit, const HitCause&) {
+    if (points > 0 && !beHit && itemConfig()) setLives(std::max(1, itemConfig()->variant));
 }
 
-bool FallingWithLives::canBeHit(const BeHitInfo&, int mortalStrikeIndex) {
+bool FallingWithLives::canBeHit(const HitCause&, int blowIndex) {
     if (lives_ < 1) return false;
-    setLives(mortalStrikeIndex == -1 ? lives_ - 1 : 0);
+    setLives(blowIndex == -1 ? lives_ - 1 : 0);
     if (!lifeSounds_.empty())
         playSound(lifeSounds_[std::min(size_t(lives_), lifeSounds_.size() - 1)], SoundWay::solo);
     if (lives_ > 0) burst(), playClip("Hit");

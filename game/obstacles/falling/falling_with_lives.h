@@ -13,8 +13,8 @@ class FallingWithLives : public FallingObstacle {
     FallingWithLives() { isSwappable = true; }
     int lives() const { return lives_; }
 
-    bool canBeHit(const engine::BeHitInfo& info, int mortalStrikeIndex) override;
-    void onSetHitPoints(int points, bool beHit, const engine::BeHitInfo& info) override;
+    bool canBeHit(const engine::HitCause& info, int blowIndex) override;
+    void onSetHitPoints(int points, bool beHit, const engine::HitCause& info) override;
     void onHitPointsChanged(int) override {}  // it shows its lives
     engine::SavedState stateData() const override;
     void readState(const engine::SavedState& state) override;

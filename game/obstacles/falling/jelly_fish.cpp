@@ -21,13 +21,13 @@ const MissileKind missiles({GameEnum::ItemType::JELLY_FISH}, [](const Element& e
 }  // namespace
 
 // The blast that lights it may reach it twice.
-bool JellyFish::canBeHit(const BeHitInfo&, int mortalStrikeIndex) {
+bool JellyFish::canBeHit(const HitCause&, int blowIndex) {
     constexpr double pause = 0.05;
     const double now = gameClock().now();
-    if (mortalStrikeIndex != -1) return true;
+    if (blowIndex != -1) return true;
     if (isOn()) return now - litTime_ > pause;
     setOn(true);
-    litInMove_ = BoardState::instance().validMoveCount;
+    litInMove_ = BoardState::instance().validMoves;
     litTime_ = now;
     playClip("Hit");
     playSound("LanternTurnOnSound");
@@ -35,7 +35,7 @@ bool JellyFish::canBeHit(const BeHitInfo&, int mortalStrikeIndex) {
 }
 
 void JellyFish::afterMove() {
-    if (!isOn() || litInMove_ == BoardState::instance().validMoveCount) return;
+    if (!isOn() || litInMove_ == BoardState::instance().validMoves) return;
     setOn(false);
     playSound("LanternTurnOffSound");
 }

@@ -10,10 +10,10 @@ class JellyFish : public TwoStates {
     COMPONENT(JellyFish, TwoStates)
   public:
     void afterMove() override;
-    bool canBeHit(const engine::BeHitInfo& info, int mortalStrikeIndex) override;
+    bool canBeHit(const engine::HitCause& info, int blowIndex) override;
 
   private:
-    int litInMove_ = -1;  // BoardState::validMoveCount
+    int litInMove_ = -1;  // BoardState::validMoves
     double litTime_ = 0;
 };
 

@@ -69,13 +69,14 @@ void Ladybird::onDroppingEnd() {
 bool Ladybird::restsFromFall() { return std::exchange(fell_, false); }
 
 bool Ladybird::climb() {
-    const BoardState& map = BoardState::instance();
+    const BoardState& board = BoardState::instance();
     LevelController& controller = *LevelController::current;
     Jewel* above = controller.level->jewelAt(column, row + 1, true);
-    if (!above || above->isOf(ItemType::LADYBIRD) || map.coverAt(column, row + 1) ||
-        map.curtainAt(column, row + 1) || map.isUnderWall(column, row) || map.isUnderWall(column, row + 1))
+    if (!above || above->isOf(ItemType::LADYBIRD) || board.coverAt(column, row + 1) ||
+        board.curtainAt(column, row + 1) || board.isUnderWall(column, row) ||
+        board.isUnderWall(column, row + 1))
         return false;
-    controller.swapJewels(*this, *above, true, true);
+    controller.swaps.swap(*this, *above, true, true);
     if (!swiping) return false;
     play("Climb");
     playSound("Zuvad_LadyBird_Jump", SoundWay::repeat);

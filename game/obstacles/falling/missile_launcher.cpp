@@ -20,7 +20,7 @@ const MissileKind missiles({GameEnum::ItemType::MISSILE_LAUNCHER}, [](const Elem
 
 }  // namespace
 
-void MissileLauncher::onSetHitPoints(int points, bool beHit, const BeHitInfo& info) {
+void MissileLauncher::onSetHitPoints(int points, bool beHit, const HitCause& info) {
     FallingWithLives::onSetHitPoints(points, beHit, info);
     if (points > 0 && !beHit) showMissiles();
 }
@@ -29,13 +29,13 @@ void MissileLauncher::showMissiles() {
     for (const Ref<Object>& missile : missiles_) missile->setActive(lives() == armed);
 }
 
-bool MissileLauncher::canBeHit(const BeHitInfo& info, int mortalStrikeIndex) {
+bool MissileLauncher::canBeHit(const HitCause& info, int blowIndex) {
     constexpr double pause = 0.2;
     const double now = gameClock().now();
-    if (mortalStrikeIndex == -1 && now - lastHitTime_ <= pause) return false;
+    if (blowIndex == -1 && now - lastHitTime_ <= pause) return false;
     lastHitTime_ = now;
     const int before = lives();
-    FallingWithLives::canBeHit(info, mortalStrikeIndex);
+    FallingWithLives::canBeHit(info, blowIndex);
     if (lives() == armed) showMissiles();
     if (before >= armed && lives() < armed) {
         std::vector<Value> launched;

@@ -9,8 +9,8 @@ namespace game {
 class MissileLauncher : public FallingWithLives {
     COMPONENT(MissileLauncher, FallingWithLives)
   public:
-    void onSetHitPoints(int points, bool beHit, const engine::BeHitInfo& info) override;
-    bool canBeHit(const engine::BeHitInfo& info, int mortalStrikeIndex) override;
+    void onSetHitPoints(int points, bool beHit, const engine::HitCause& info) override;
+    bool canBeHit(const engine::HitCause& info, int blowIndex) override;
     void readState(const engine::SavedState& state) override;
 
   private:

@@ -1,11 +1,10 @@
 #include "game/obstacles/falling/mystery_box.h"
 
+#include "engine/level/tell_level.h"
 namespace game {
 
 DESCRIBE(MysteryBox) {}
 
-void MysteryBox::onBroken(int c, int r) {
-    engine::EventSystem::instance().sendNow("EVENT_CREATE_POWERUP_JEWEL", c, r);
-}
+void MysteryBox::onBroken(int c, int r) { tellLevel(&engine::LevelDeal::createPowerUpJewel, c, r); }
 
 }  // namespace game

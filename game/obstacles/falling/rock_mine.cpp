@@ -20,7 +20,7 @@ const RemainingWork mines({GameEnum::ItemType::ROCKMINE}, [](const Element&) { r
 
 }  // namespace
 
-void RockMine::onHitPointsLost(int lives, const BeHitInfo& info) {
+void RockMine::onHitPointsLost(int lives, const HitCause& info) {
     FallingObstacle::onHitPointsLost(lives, info);
     if (hitPoints() > 0) return;
     lastHitTime_ = gameClock().now();
@@ -48,7 +48,7 @@ Sequence RockMine::explode() {
     for (int row = center.y - 1; row <= center.y + 1; ++row)
         for (int column = center.x - 1; column <= center.x + 1; ++column) {
             if (Cell{column, row} != center) {
-                controller.hitOneCell(this, column, row, leaves, -1);
+                controller.effects.hitOneCell(this, column, row, leaves, -1);
                 continue;
             }
             CellHit own;
@@ -57,7 +57,7 @@ Sequence RockMine::explode() {
             own.powerUp = 1;
             own.byEffect = true;
             own.spreadsLeaves = leaves;
-            controller.onHit(own);
+            controller.hits.hitCell(own);
         }
 }
 

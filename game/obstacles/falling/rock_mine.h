@@ -12,7 +12,7 @@ namespace game {
 class RockMine : public FallingObstacle {
     COMPONENT(RockMine, FallingObstacle)
   public:
-    void onHitPointsLost(int lives, const engine::BeHitInfo& info) override;
+    void onHitPointsLost(int lives, const engine::HitCause& info) override;
     void onCleared() override;
     float destroyDelay() const override { return fuse_; }
     float waitAfterLanding() override { return 0.3f; }

@@ -1,14 +1,15 @@
+#include "game/obstacles/falling/sewage_tank.h"
+
 #include "engine/board/level_data.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
-#include "game/element_rules/add_ele_playing.h"
+#include "game/element_rules/added_kind.h"
 #include "game/element_rules/counted_target.h"
-#include "game/element_rules/level_event_process.h"
+#include "game/element_rules/element_host.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/element_rules/room_for.h"
-#include "game/obstacles/falling/sewage_tank.h"
 
 namespace game {
 
@@ -26,7 +27,7 @@ const RemainingWork work({ItemType::SEWAGETANK}, [](const Element&) { return wor
 const RemainingWork toCome(ItemType::SEWAGETANK, [](const Level& level) {
     int listed = 0, limited = 0;
     if (!level.hasTarget(TargetType::sewage)) return 0;
-    for (const auto& [key, spawn] : level.levelData->spawnDict) {
+    for (const auto& [key, spawn] : level.levelData->spawners) {
         listed += spawn->listed(ItemType::SEWAGETANK);
         if (limited == 0) limited = spawn->limited(ItemType::SEWAGETANK);  // they share the limit
     }
@@ -36,7 +37,7 @@ const RemainingWork toCome(ItemType::SEWAGETANK, [](const Level& level) {
 // One more has come into the level.
 const ElementEvents events = {
     {"EVENT_LEVEL_ADDSEWAGETANK",
-     [](LevelEventProcess&, const Payload&) { CountedTarget::update(TargetType::sewage); }},
+     [](ElementHost&, const Payload&) { CountedTarget::update(TargetType::sewage); }},
 };
 
 Sequence spill(int column, int row) {
@@ -45,12 +46,12 @@ Sequence spill(int column, int row) {
     const Level& level = *LevelController::current->level;
     for (int r = row + 1; r >= row - 1; --r)
         for (int c = column - 1; c <= column + 1; ++c)
-            if (roomInViewFor(ItemType::SEWAGE, level, c, r)) AddElePlaying::addPiece(ItemType::SEWAGE, c, r);
+            if (roomInViewFor(ItemType::SEWAGE, level, c, r)) AddedKind::addPiece(ItemType::SEWAGE, c, r);
     coming.lies();
 }
 
 }  // namespace
 
-void SewageTank::onBroken(int c, int r) { LevelEventProcess::current->start(spill(c, r)); }
+void SewageTank::onBroken(int c, int r) { ElementHost::current->start(spill(c, r)); }
 
 }  // namespace game

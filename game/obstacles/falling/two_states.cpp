@@ -35,7 +35,7 @@ void TwoStates::setOn(bool on) {
 }
 
 // As it comes onto the board.
-void TwoStates::onSetHitPoints(int points, bool beHit, const BeHitInfo&) {
+void TwoStates::onSetHitPoints(int points, bool beHit, const HitCause&) {
     if (points < 1 || beHit || !itemConfig()) return;
     Elements::instance().add(itemConfig()->itemType, *this);
     setOn(beginsOn());

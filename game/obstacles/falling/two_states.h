@@ -12,7 +12,7 @@ class TwoStates : public FallingObstacle {
     bool isOn() const { return on_; }
     virtual void afterMove() {}
 
-    void onSetHitPoints(int points, bool beHit, const engine::BeHitInfo& info) override;
+    void onSetHitPoints(int points, bool beHit, const engine::HitCause& info) override;
     engine::SavedState stateData() const override;
     void readState(const engine::SavedState& state) override;
 

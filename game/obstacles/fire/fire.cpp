@@ -14,7 +14,8 @@
 #include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
-#include "game/element_rules/level_event_process.h"
+#include "engine/level/tell_level.h"
+#include "game/element_rules/element_host.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/play_clip.h"
@@ -38,7 +39,7 @@ namespace {
 constexpr int fireItem = 148;
 
 EventSystem& bus() { return EventSystem::instance(); }
-const BoardState& map() { return BoardState::instance(); }
+const BoardState& board() { return BoardState::instance(); }
 
 // Pieces that a kind burns besides plain ones.
 struct Appetite {
@@ -63,10 +64,10 @@ bool burns(const Jewel& piece, Appetite appetite) {
 
 // What burns is lost: it counts for nothing, and fruit comes anew.
 void burn(Jewel& piece) {
-    if (piece.isFruit()) ++BoardState::instance().bananaLeft;
+    if (piece.isFruit()) ++BoardState::instance().fruitLeft;
     AssetPool::instance().showEffect("burnAway", piece.object().position());
     piece.destroyJewel(false, false);
-    bus().sendNow("EVENT_GAMEMANAGER_ONJEWELMOVE");
+    tellLevel(&LevelController::onJewelMoved);
 }
 
 // Row by row from below.
@@ -86,7 +87,7 @@ int fireCount() { return int(std::ranges::count_if(all(), std::not_fn(isTorch)))
 
 // Enough of the board burns already.
 bool isFull() {
-    const int share = map().availableCellCount > 0 ? fireCount() * 100 / map().availableCellCount : 0;
+    const int share = board().availableCellCount > 0 ? fireCount() * 100 / board().availableCellCount : 0;
     return share >= int(Engine::instance().engineConfig.get("FireSpreadThreshold"));
 }
 
@@ -97,7 +98,7 @@ SequenceHandle spreading;
 
 Sequence spreadAtRest() {
     co_await until([] { return LevelController::current->isPlayersTurn(); });
-    if (LevelController::current->gameMode() != GameEnum::GameModes::Play) co_return;
+    if (LevelController::current->mode() != GameEnum::LevelMode::Play) co_return;
     constexpr float untilItIsSeen = 0.35f;
     const SettleHold still;
     Kinds done = putOut;
@@ -112,7 +113,7 @@ Sequence spreadAtRest() {
 }
 
 // Torches wait as long as there is a fire that can spread.
-void moveBegins(LevelEventProcess& host, const Payload&) {
+void moveBegins(ElementHost& host, const Payload&) {
     putOut = {};
     std::vector<Fire*> fires = all();
     const auto spreads = [](const Fire* fire) { return !isTorch(fire) && fire->canSpread(); };
@@ -124,9 +125,9 @@ void moveBegins(LevelEventProcess& host, const Payload&) {
 }
 
 // The target is what burns, whatever it asked for.
-void countAtFirst(LevelEventProcess&, const Payload&) {
-    const LevelTargetInfo* target = findValue(map().targetInfoDict, GameEnum::TargetType::Fire);
-    if (const int fires = fireCount(); target && target->currentNum != fires)
+void countAtFirst(ElementHost&, const Payload&) {
+    const LevelTarget* target = findValue(board().run.targets, GameEnum::TargetType::Fire);
+    if (const int fires = fireCount(); target && target->current != fires)
         bus().sendNow("UPDATE_TARGET_NUMBER_DIRECT", GameEnum::TargetType::Fire, fires);
 }
 
@@ -182,7 +183,7 @@ void Fire::onBroken() {
 
 std::vector<Jewel*> Fire::fuel() const {
     std::vector<Jewel*> pieces;
-    for (const Cell cell : map().neighborCells(column, row, false))
+    for (const Cell cell : board().neighborCells(column, row, false))
         if (Jewel* piece = askPieces(&JewelPool::restingJewelAt, cell.x, cell.y);
             piece && burns(*piece, appetites[size_t(kind())]))
             pieces.push_back(piece);
@@ -193,7 +194,7 @@ bool Fire::spread() {
     const Kind own = kind();
     if (own == Kind::blaze) {
         if (fuel().empty()) return false;
-        LevelEventProcess::current->start(spreadBlaze());
+        ElementHost::current->start(spreadBlaze());
         return true;
     }
     if (!isTorch(this) && isFull()) return false;
@@ -209,7 +210,7 @@ bool Fire::spread() {
     const Cell cell = pieces.front()->currentCell();
     playSound("CreateFire1");
     burn(*pieces.front());
-    bus().sendNow("EVENT_ADD_BLOCK", fireItem, cell.x, cell.y);
+    askLevel(&Level::addBlock, fireItem, cell.x, cell.y);
     Block* fire = askLevel(&Level::middleBlockAt, cell.x, cell.y);
     // It leaps over.
     if (Object* flame = fire ? fire->object().child("Body") : nullptr) {
@@ -224,17 +225,17 @@ bool Fire::spread() {
 Sequence Fire::spreadBlaze() {
     constexpr int rounds = 4;
     constexpr float interval = 0.1f;
-    const BusyCount piecesStand(&BoardState::fallHolds);
+    const BusyCount piecesStand(&Holds::falls);
     const SettleHold still;
     playSound("CreateFire1");
-    std::vector<Cell> around = map().neighborCells(column, row, false);
+    std::vector<Cell> around = board().neighborCells(column, row, false);
     for (int round = 0; round < rounds; ++round)
         for (size_t i = 0; i < around.size(); ++i) {
             const Cell cell = around[i];
             Jewel* piece = askPieces(&JewelPool::restingJewelAt, cell.x, cell.y);
             if (!piece || !burns(*piece, appetites[size_t(Kind::blaze)])) continue;
             burn(*piece);
-            around = map().neighborCells(cell.x, cell.y, false);
+            around = board().neighborCells(cell.x, cell.y, false);
             co_await seconds(interval);
         }
 }

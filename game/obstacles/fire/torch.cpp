@@ -40,7 +40,7 @@ class Torch : public Fire {
     Kind kind() const override { return spreadsFast ? Kind::bigTorch : Kind::torch; }
     bool isOn() const override { return isLit; }
     void onHit(const BlockHit&) override {}
-    void onMade(const ItemConfig& config, GameEnum::ItemType type, int dynamicValue = -1) override;
+    void onMade(const ItemConfig& config, GameEnum::ItemType type, int startValue = -1) override;
     SavedState stateData() const override;
     void readState(const SavedState& state) override;
 
@@ -58,7 +58,7 @@ class TorchSwitch : public Crate {
     bool isSolved = false;  // turned off: it does no more
 
     void onHit(const BlockHit& hit) override;
-    void onMade(const ItemConfig& config, GameEnum::ItemType type, int dynamicValue = -1) override;
+    void onMade(const ItemConfig& config, GameEnum::ItemType type, int startValue = -1) override;
     SavedState stateData() const override;
     void readState(const SavedState& state) override;
 
@@ -89,9 +89,9 @@ DESCRIBE(TorchSwitch) {
 
 // --- torches ---
 
-void Torch::onMade(const ItemConfig& config, GameEnum::ItemType type, int dynamicValue) {
-    Fire::onMade(config, type, dynamicValue);
-    code = dynamicValue;
+void Torch::onMade(const ItemConfig& config, GameEnum::ItemType type, int startValue) {
+    Fire::onMade(config, type, startValue);
+    code = startValue;
     showSign(sign, code);
     show();
 }
@@ -123,9 +123,9 @@ void Torch::readState(const SavedState& state) {
 
 // --- their switches ---
 
-void TorchSwitch::onMade(const ItemConfig& config, GameEnum::ItemType type, int dynamicValue) {
-    Crate::onMade(config, type, dynamicValue);
-    code = dynamicValue;
+void TorchSwitch::onMade(const ItemConfig& config, GameEnum::ItemType type, int startValue) {
+    Crate::onMade(config, type, startValue);
+    code = startValue;
     showSign(sign, code);
 }
 
@@ -133,13 +133,13 @@ void TorchSwitch::init(const ItemRecord*) {
     const int lock = BoardState::instance().switchLock;
     if (lock != 1 && lock != 2) return;
     const Object* chain = clone(lock == 1 ? chainTemplate : lockedChainTemplate, &object());
-    if (chain) addCirrus(chain->get<Crate>(), 1);
+    if (chain) addVine(chain->get<Crate>(), 1);
 }
 
 void TorchSwitch::onHit(const BlockHit& hit) {
     // Taught moves count as well; what goes off after the last one doesn't.
-    const GameEnum::GameModes mode = BoardState::instance().gameMode();
-    if (isSolved || (mode != GameEnum::GameModes::Play && mode != GameEnum::GameModes::Hint)) return;
+    const GameEnum::LevelMode mode = BoardState::instance().mode();
+    if (isSolved || (mode != GameEnum::LevelMode::Play && mode != GameEnum::LevelMode::Hint)) return;
     if (!takesHit(hit)) return;
     isSolved = true;
     playHitSound();

@@ -7,9 +7,9 @@
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
-#include "game/element_rules/add_ele_playing.h"
+#include "game/element_rules/added_kind.h"
 #include "game/element_rules/counted_target.h"
-#include "game/element_rules/level_event_process.h"
+#include "game/element_rules/element_host.h"
 #include "game/element_rules/room_for.h"
 #include "game/obstacles/ground/ice.h"
 
@@ -23,7 +23,7 @@ namespace {
 
 constexpr int layersOfNewIce = 2;
 
-const AddElePlaying ofLayers(ItemType::ICE, [](int layers) {
+const AddedKind ofLayers(ItemType::ICE, [](int layers) {
     constexpr int oneLayer = 107;
     return layers < 1 || layers > Ice::mostLayers ? 0 : oneLayer + layers - 1;
 });
@@ -32,16 +32,14 @@ const CountedTarget ice(TargetType::Ice, {ItemType::ICE});
 
 const Level& level() { return *LevelController::current->level; }
 
-Ice* iceAt(int column, int row) {
-    return dynamic_cast<Ice*>(BoardState::instance().underGroundAt(column, row));
-}
+Ice* iceAt(int column, int row) { return dynamic_cast<Ice*>(BoardState::instance().groundAt(column, row)); }
 
 void freeze(int column, int row) {
     if (!roomInViewFor(ItemType::ICE, level(), column, row)) return;
     if (Ice* thin = iceAt(column, row))
         thin->setLayers(std::max(thin->livesLeft, layersOfNewIce));
     else
-        AddElePlaying::addPiece(ItemType::ICE, column, row, layersOfNewIce);
+        AddedKind::addPiece(ItemType::ICE, column, row, layersOfNewIce);
     EventSystem::instance().send("EVENT_LEVEL_UPDATE_ICE", column, row);
 }
 
@@ -105,17 +103,17 @@ Sequence freezeAll(int column, int row, float speed, float delay) {
 
 void BoardIce::addIce(int c, int r, int addIceLevel) {
     if (!roomInViewFor(ItemType::ICE, level(), c, r) || iceAt(c, r)) return;
-    AddElePlaying::addPiece(ItemType::ICE, c, r, addIceLevel);
+    AddedKind::addPiece(ItemType::ICE, c, r, addIceLevel);
     CountedTarget::update(TargetType::Ice);
     EventSystem::instance().send("EVENT_LEVEL_UPDATE_ICE", c, r);
 }
 
 void BoardIce::freezeNeighbors(int column, int row) {
-    LevelEventProcess::current->start(freezeAround(column, row));
+    ElementHost::current->start(freezeAround(column, row));
 }
 
 void BoardIce::freezeBoard(int column, int row, float speed, float delay) {
-    LevelEventProcess::current->start(freezeAll(column, row, speed, delay));
+    ElementHost::current->start(freezeAll(column, row, speed, delay));
 }
 
 }  // namespace game

@@ -11,7 +11,7 @@ using namespace platform;
 class Lawn : public engine::GroundElement {
     COMPONENT(Lawn, GroundElement)
   public:
-    void init(int c, int r, std::shared_ptr<engine::ItemConfig> pItemConfig) override;
+    void init(int c, int r, std::shared_ptr<engine::ItemConfig> config) override;
 };
 
 }  // namespace game

@@ -6,9 +6,9 @@
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
-#include "game/element_rules/add_ele_playing.h"
+#include "game/element_rules/added_kind.h"
+#include "game/element_rules/element_host.h"
 #include "game/element_rules/grown_area.h"
-#include "game/element_rules/level_event_process.h"
 #include "game/element_rules/room_for.h"
 #include "game/obstacles/ground/lawn.h"
 
@@ -24,16 +24,16 @@ namespace {
 int cellsWithLawn = 0;  // asked for by every hit
 
 EventSystem& bus() { return EventSystem::instance(); }
-const BoardState& map() { return BoardState::instance(); }
+const BoardState& board() { return BoardState::instance(); }
 
 bool isLawn(int column, int row) {
-    const GroundElement* ground = map().underGroundAt(column, row);
+    const GroundElement* ground = board().groundAt(column, row);
     return ground && ground->itemType == ItemType::SPREAD;
 }
 
 const GrownArea area(ItemType::SPREAD, "leavesSpread");
 
-const AddElePlaying grows(
+const AddedKind grows(
     ItemType::SPREAD, [](int) { return 143; },
     [](Object& lawn, int) {
         const Cell cell = lawn.get<Lawn>()->currentCell();
@@ -47,25 +47,25 @@ bool spread(bool spreadsLeaves, int column, int row, bool isLilyPad) {
     const Level* level = BoardHooks::instance().level();
     if (!level) return spreadsLeaves;
     if (spreadsLeaves && !isLilyPad && Lawns::canGrow(*level, column, row))
-        AddElePlaying::addPiece(ItemType::SPREAD, column, row);
-    const GroundElement* ground = map().underGroundAt(column, row);
+        AddedKind::addPiece(ItemType::SPREAD, column, row);
+    const GroundElement* ground = board().groundAt(column, row);
     return spreadsLeaves || (ground && ground->itemType != ItemType::SEWAGE);
 }
 
 const ElementEvents events = {
-    {"EVENT_LEVEL_ON_CREATE", [](LevelEventProcess&, const Payload&) { cellsWithLawn = 0; }},
+    {"EVENT_LEVEL_ON_CREATE", [](ElementHost&, const Payload&) { cellsWithLawn = 0; }},
     {"EVENT_INITIAL_COMPLETE",
-     [](LevelEventProcess&, const Payload&) {
+     [](ElementHost&, const Payload&) {
          if (Lawns::lawnCount() > 0) bus().sendNow("EVENT_LEAVES_SPREAD", -1, -1);
      }},
     {"EVENT_POWERUP_JEWEL_WITH_SPREAD",
-     [](LevelEventProcess&, const Payload& p) { spread(true, p[0].asInt(), p[1].asInt(), false); }},
+     [](ElementHost&, const Payload& p) { spread(true, p[0].asInt(), p[1].asInt(), false); }},
 };
 
 }  // namespace
 
-void Lawn::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {
-    GroundElement::init(c, r, std::move(pItemConfig));
+void Lawn::init(int c, int r, std::shared_ptr<ItemConfig> config) {
+    GroundElement::init(c, r, std::move(config));
     GrownArea::redraw(ItemType::SPREAD, currentCell());
     ++cellsWithLawn;
 }
@@ -77,9 +77,9 @@ bool Lawns::canGrow(const Level& level, int column, int row) {
 }
 
 bool Lawns::leavesSpreadAt(const Level& level, int column, int row) {
-    return row >= map().bottom && row <= map().top && isLawn(column, row) &&
+    return row >= board().bottom && row <= board().top && isLawn(column, row) &&
            !level.middleBlockAt(column, row) && !level.isCovered(column, row) &&
-           !level.levelData->conveyorInfo(column, row);
+           !level.levelData->beltLink(column, row);
 }
 
 void Lawns::connect() {
@@ -98,8 +98,8 @@ void Lawns::connect() {
     };
     // Lines carry lawn over the gaps of the board.
     hooks.carriesLeavesAt = [](int column, int row) {
-        return !map().onBoard(column, row) || lawnCount() < 1 || isLawn(column, row) ||
-               map().isEmpty(column, row);
+        return !board().onBoard(column, row) || lawnCount() < 1 || isLawn(column, row) ||
+               board().isEmpty(column, row);
     };
 }
 

@@ -1,3 +1,5 @@
+#include "game/obstacles/ground/penguin.h"
+
 #include "engine/board/ask_board.h"
 #include "engine/board/block.h"
 #include "engine/core/asset_pool.h"
@@ -6,9 +8,8 @@
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/level/settle_hold.h"
+#include "game/element_rules/element_host.h"
 #include "game/element_rules/elements.h"
-#include "game/element_rules/level_event_process.h"
-#include "game/obstacles/ground/penguin.h"
 #include "platform/motion/clip_player.h"
 
 namespace game {
@@ -25,7 +26,7 @@ namespace {
 
 std::vector<Penguin*> penguins() { return Elements::instance().all<Penguin>(ItemType::PENGUIN); }
 
-void showFrozen(LevelEventProcess&, const Payload&) {
+void showFrozen(ElementHost&, const Payload&) {
     for (Penguin* penguin : penguins()) penguin->showUnderIce();
 }
 
@@ -33,7 +34,7 @@ const ElementEvents events = {
     {"EVENT_INITIAL_COMPLETE", showFrozen},
     {"EVENT_LEVEL_UPDATE_ICE", showFrozen},
     {"EVENT_CHECK_PENGUIN",
-     [](LevelEventProcess&, const Payload& p) {
+     [](ElementHost&, const Payload& p) {
          if (!BoardState::instance().hasTarget(GameEnum::TargetType::Penguin)) return;
          for (Penguin* penguin : penguins())
              if (penguin->covers({p[0].asInt(), p[1].asInt()})) penguin->collectIfUncovered();
@@ -42,8 +43,8 @@ const ElementEvents events = {
 
 }  // namespace
 
-void Penguin::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {
-    LaidElement::init(c, r, std::move(pItemConfig));
+void Penguin::init(int c, int r, std::shared_ptr<ItemConfig> config) {
+    LaidElement::init(c, r, std::move(config));
     cell_ = {c, r};
 }
 
@@ -59,7 +60,7 @@ Penguin::Above Penguin::above() const {
         const int column = cell_.x + part.column, row = cell_.y + part.row;
         const Block* block = askLevel(&Level::middleBlockAt, column, row);
         if (block && block->itemType == ItemType::ICE_CARVING && block->livesLeft > 0) return Above::carving;
-        const GroundElement* ground = BoardState::instance().underGroundAt(column, row);
+        const GroundElement* ground = BoardState::instance().groundAt(column, row);
         if (ground && ground->itemType == ItemType::ICE) found = Above::ice;
     }
     return found;

@@ -12,7 +12,7 @@ using namespace platform;
 class Penguin : public engine::LaidElement {
     COMPONENT(Penguin, LaidElement)
   public:
-    void init(int c, int r, std::shared_ptr<engine::ItemConfig> pItemConfig) override;
+    void init(int c, int r, std::shared_ptr<engine::ItemConfig> config) override;
     engine::Cell currentCell() const override { return cell_; }  // its lower left one
     bool isGone() const override { return collected_; }
 

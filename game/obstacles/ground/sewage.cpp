@@ -1,12 +1,13 @@
+#include "game/obstacles/ground/sewage.h"
+
 #include "engine/core/asset_pool.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
-#include "game/element_rules/add_ele_playing.h"
+#include "game/element_rules/added_kind.h"
 #include "game/element_rules/counted_target.h"
 #include "game/element_rules/grown_area.h"
 #include "game/element_rules/missile_kind.h"
-#include "game/obstacles/ground/sewage.h"
 #include "platform/base/clock.h"
 
 namespace game {
@@ -15,7 +16,7 @@ using namespace engine;
 using GameEnum::ItemType;
 using GameEnum::TargetType;
 
-DESCRIBE(Sewage) { c.field("godTime", &Sewage::godTime_); }
+DESCRIBE(Sewage) { c.field("safeTime", &Sewage::safeTime_); }
 
 namespace {
 
@@ -24,14 +25,14 @@ const CountedTarget counted(TargetType::sewage, {ItemType::SEWAGE});
 const MissileKind missiles(
     {ItemType::SEWAGE}, [](const Element&) { return 1; }, MissileTier::ground);
 
-const AddElePlaying spills(ItemType::SEWAGE, [](int) { return GameDefine::sewageId; });
+const AddedKind spills(ItemType::SEWAGE, [](int) { return GameDefine::sewageId; });
 
 }  // namespace
 
-void Sewage::init(int c, int r, std::shared_ptr<ItemConfig> pItemConfig) {
-    GroundElement::init(c, r, std::move(pItemConfig));
+void Sewage::init(int c, int r, std::shared_ptr<ItemConfig> config) {
+    GroundElement::init(c, r, std::move(config));
     GrownArea::redraw(ItemType::SEWAGE, currentCell());
-    vulnerableAt_ = gameClock().now() + godTime_;
+    vulnerableAt_ = gameClock().now() + safeTime_;
 }
 
 void Sewage::onHit(Jewel*, int) {

@@ -11,11 +11,11 @@ using namespace platform;
 class Sewage : public engine::GroundElement {
     COMPONENT(Sewage, GroundElement)
   public:
-    void init(int c, int r, std::shared_ptr<engine::ItemConfig> pItemConfig) override;
+    void init(int c, int r, std::shared_ptr<engine::ItemConfig> config) override;
     void onHit(engine::Jewel* jewel, int powerUp) override;
 
   private:
-    float godTime_ = 0.1f;  // seconds in which the hit that brought it doesn't clean it up
+    float safeTime_ = 0.1f;  // seconds in which the hit that brought it doesn't clean it up
     double vulnerableAt_ = 0;
 };
 

@@ -5,7 +5,7 @@
 #include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
 #include "game/element_rules/counted_target.h"
-#include "game/element_rules/level_event_process.h"
+#include "game/element_rules/element_host.h"
 #include "game/element_rules/room_for.h"
 #include "game/obstacles/ground/board_ice.h"
 #include "platform/base/random.h"
@@ -57,7 +57,7 @@ std::vector<Cell> freeCells() {
     std::vector<Cell> free;
     for (int c = 0; c < level().columns; ++c)
         for (int r = 0; r < level().rows; ++r)
-            if (roomInViewFor(ItemType::ICE, level(), c, r) && !BoardState::instance().underGroundAt(c, r) &&
+            if (roomInViewFor(ItemType::ICE, level(), c, r) && !BoardState::instance().groundAt(c, r) &&
                 std::ranges::find(Reserved::cells, Cell{c, r}) == Reserved::cells.end())
                 free.push_back({c, r});
     return free;
@@ -69,7 +69,7 @@ Sequence throwAll(std::vector<Vec2> places) {
     for (Vec2 from : places) {
         if (free.empty() || BoardIce::missingIce(true) == 0) break;
         const auto chosen = free.begin() + Random::shared().range(0, int(free.size()));
-        flights.push_back(LevelEventProcess::current->start(fly(from, *chosen)));
+        flights.push_back(ElementHost::current->start(fly(from, *chosen)));
         free.erase(chosen);
     }
     for (const SequenceHandle& flight : flights) co_await flight;
@@ -78,19 +78,18 @@ Sequence throwAll(std::vector<Vec2> places) {
 }  // namespace
 
 int BoardIce::missingIce(bool countThatInTheAir) {
-    const LevelTargetInfo* target = level().targetOf(TargetType::GrassEjected);
+    const LevelTarget* target = level().targetOf(TargetType::GrassEjected);
     if (!target) return std::numeric_limits<int>::max();
     const auto lying =
         std::ranges::count_if(BoardState::instance().laidElements, [](const Ref<LaidElement>& one) {
             return one && !one->isGone() && one->itemConfig()->itemType == ItemType::ICE;
         });
-    return std::max(target->currentNum - int(lying) - (countThatInTheAir ? int(Reserved::cells.size()) : 0),
-                    0);
+    return std::max(target->current - int(lying) - (countThatInTheAir ? int(Reserved::cells.size()) : 0), 0);
 }
 
 SequenceHandle BoardIce::throwIce(std::vector<Vec2> places, int) {
     if (!level().targetOf(TargetType::GrassEjected)) return {};
-    return LevelEventProcess::current->start(throwAll(std::move(places)));
+    return ElementHost::current->start(throwAll(std::move(places)));
 }
 
 }  // namespace game

@@ -10,9 +10,10 @@
 #include "engine/core/target_type.h"
 #include "engine/level/board_outline.h"
 #include "engine/level/settle_hold.h"
+#include "engine/level/tell_level.h"
 #include "game/config/item_records.h"
+#include "game/element_rules/element_host.h"
 #include "game/element_rules/elements.h"
-#include "game/element_rules/level_event_process.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/crate.h"
@@ -83,10 +84,10 @@ void ChainBomb::init(const ItemRecord* dynamic) {
 
 void ChainBomb::onHit(const BlockHit& hit) {
     if (!takesHit(hit)) return;
-    if (livesLeft > 1 && hit.mortalStrikeIndex == -1) return loseLife();
+    if (livesLeft > 1 && hit.blowIndex == -1) return loseLife();
     livesLeft = 0;
     playHitSound();
-    LevelEventProcess::current->start(burnOn(this));
+    ElementHost::current->start(burnOn(this));
 }
 
 // Goes on while the cells that it has reached are going.
@@ -114,7 +115,7 @@ Sequence ChainBomb::burnOn(Ref<ChainBomb> first) {
 
 void ChainBomb::breakPart() {
     leaveCells();
-    bus().sendNow("EVENT_GAMEMANAGER_ONJEWELMOVE");
+    tellLevel(&LevelController::onJewelMoved);
     if (index == 0) bus().sendNow("UPDATE_TARGET_NUMBER_DIRECT_DX", GameEnum::TargetType::ChainBomb, 1);
     bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
     showShards(1);

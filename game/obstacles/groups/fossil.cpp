@@ -5,6 +5,7 @@
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
+#include "engine/level/tell_level.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/crate.h"
@@ -91,10 +92,10 @@ void FossilGrass::onStart() {
 
 // Whatever reaches its cell counts.
 void FossilGrass::onHit(const BlockHit& hit) {
-    if (livesLeft > 1 && hit.mortalStrikeIndex == -1)
+    if (livesLeft > 1 && hit.blowIndex == -1)
         loseLife();
     else if (livesLeft > 0)
-        breakUp(hit.mortalStrikeIndex);
+        breakUp(hit.blowIndex);
 }
 
 void FossilGrass::onBroken() {
@@ -153,7 +154,7 @@ void Fossil::collectWhole() {
                    : area > 3                             ? "CollectL"
                                                           : "CollectM";
     flight->leave();
-    EventSystem::instance().send("PROCESS_MATCH");
+    tellLevelLater(&LevelMatches::resolveBest);
 }
 
 // In a save, the lowest layer of a tuft alone is 0, and -1 stands for none.

@@ -5,8 +5,8 @@
 #include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
+#include "game/element_rules/element_host.h"
 #include "game/element_rules/elements.h"
-#include "game/element_rules/level_event_process.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/obstacles/crate.h"
 #include "game/obstacles/groups/common_base.h"
@@ -61,7 +61,7 @@ const MissileKind missiles({GameEnum::ItemType::LETTERBOX}, [](const Element& el
 
 const ElementEvents events = {
     {"EVENT_TARGET_NUM_ENOUGH",
-     [](LevelEventProcess&, const Payload& p) {
+     [](ElementHost&, const Payload& p) {
          if (p[0].as<TargetType>() != TargetType::Envelope) return;
          for (LetterBox* box : boxes()) box->close();
      }},
@@ -76,7 +76,7 @@ void LetterBox::showBase() {
 void LetterBox::onStart() {
     showBase();
     // A level that goes on may have all its letters already.
-    const auto& targets = BoardState::instance().targetInfoDict;
+    const auto& targets = BoardState::instance().run.targets;
     const auto target = targets.find(TargetType::Envelope);
     targetEnough = target != targets.end() && target->second.isComplete();
     showOneOf(targetEnough ? wheatDie : wheat);
@@ -89,8 +89,8 @@ void LetterBox::showOneOf(const std::vector<Picture>& looks) {
 }
 
 void LetterBox::onHit(const BlockHit& hit) {
-    using enum GameEnum::GameModes;
-    const auto mode = LevelController::current->gameMode();
+    using enum GameEnum::LevelMode;
+    const auto mode = LevelController::current->mode();
     if (targetEnough || mode == LevelCleared || mode == ShowTime || !takesHit(hit)) return;
     playSound("LetterBoxHitSound", SoundWay::solo);
     start(giveLetter());

@@ -1,12 +1,15 @@
+#include "game/obstacles/groups/puzzle.h"
+
+#include "engine/board/ask_board.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
+#include "engine/level/tell_level.h"
 #include "game/element_rules/each_element.h"
-#include "game/element_rules/level_event_process.h"
-#include "game/obstacles/groups/puzzle.h"
+#include "game/element_rules/element_host.h"
 #include "game/obstacles/play_clip.h"
 #include "platform/base/random.h"
 #include "platform/motion/tween.h"
@@ -56,7 +59,7 @@ void Puzzles::revealSolved(const Puzzle& last) {
 bool Puzzle::lies() const { return PuzzleType(itemConfig()->level) == PuzzleType::puzzle32; }
 
 Puzzle::Group Puzzle::group() const {
-    const auto* own = dynamic_cast<const PuzzleRecord*>(itemConfig()->dynamicValue.get());
+    const auto* own = dynamic_cast<const PuzzleRecord*>(itemConfig()->record.get());
     return {PuzzleType(itemConfig()->level), own ? own->dynamicId : -1};
 }
 
@@ -76,7 +79,7 @@ void Puzzle::setItemConfig(const ItemConfig&) {
 
 void Puzzle::showLives() {
     const PuzzleType type = lies() ? PuzzleType::puzzle23 : PuzzleType(itemConfig()->level);
-    spriteRenderer_->picture = Picture(concat(enumName(type), "_", itemConfig()->exValue));
+    spriteRenderer_->picture = Picture(concat(enumName(type), "_", itemConfig()->variant));
     const bool inFrame = livesLeft > 0;
     frame_->setActive(inFrame);
     constexpr Vec2 small{0.74f, 0.74f}, whole{1.01f, 1.01f};  // without a gap to the next one
@@ -88,10 +91,10 @@ void Puzzle::showLives() {
 }
 
 // The two in the middle column of a picture of nine stay free.
-void Puzzle::addCirrus(Block* cirrus, int level) {
-    const int tile = itemConfig()->exValue;
+void Puzzle::addVine(Block* vine, int level) {
+    const int tile = itemConfig()->variant;
     const bool ofNine = PuzzleType(itemConfig()->level) == PuzzleType::puzzle33;
-    if (!ofNine || (tile != 4 && tile != 7)) Crate::addCirrus(cirrus, level);
+    if (!ofNine || (tile != 4 && tile != 7)) Crate::addVine(vine, level);
 }
 
 void Puzzle::onHit(const BlockHit& hit) {
@@ -130,7 +133,7 @@ Sequence Puzzle::becomeCrate() {
     constexpr float shown = 0.7f;
     constexpr int crate = 140;
     co_await seconds(shown);
-    bus().sendNow("EVENT_ADD_BLOCK", crate, column, row);
+    askLevel(&Level::addBlock, crate, column, row);
     AssetPool::instance().showEffect("crateBreak", object().position());
     destroy(&object());
 }

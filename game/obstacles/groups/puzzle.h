@@ -21,7 +21,7 @@ class Puzzle : public Crate {
     void solve();  // at once
 
     void onHit(const engine::BlockHit& hit) override;
-    void addCirrus(engine::Block* cirrus, int level) override;
+    void addVine(engine::Block* vine, int level) override;
     void readState(const engine::SavedState& state) override;
     bool canBeShuffled() const override { return false; }
     bool holdsScreen() const override { return !isResolved(); }  // nobody comes back to it

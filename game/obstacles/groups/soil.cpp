@@ -11,8 +11,8 @@
 #include "engine/level/border_display.h"
 #include "engine/level/settle_hold.h"
 #include "game/config/item_records.h"
+#include "game/element_rules/element_host.h"
 #include "game/element_rules/elements.h"
-#include "game/element_rules/level_event_process.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/crate.h"
@@ -73,7 +73,7 @@ const RemainingWork work(ItemType::SOIL, [](const Level&) {
 
 const ElementEvents events = {
     {"EVENT_INITIAL_COMPLETE",
-     [](LevelEventProcess&, const Payload&) {
+     [](ElementHost&, const Payload&) {
          for (const auto& [index, soils] : patches()) {
              std::vector<BorderDisplay::Part> parts;
              for (Soil* soil : soils) parts.push_back({soil->currentCell(), &soil->object()});
@@ -124,13 +124,13 @@ void Soil::init(const ItemRecord* dynamic) {
 
 void Soil::onHit(const BlockHit& hit) {
     if (!takesHit(hit)) return;
-    if (livesLeft > 1 && hit.mortalStrikeIndex == -1 && !isBeingHitByIndex) return loseLife();
-    breakUp(hit.mortalStrikeIndex);
+    if (livesLeft > 1 && hit.blowIndex == -1 && !isBeingHitByIndex) return loseLife();
+    breakUp(hit.blowIndex);
 }
 
 void Soil::onBroken() {
     bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
-    if (!crumbles) LevelEventProcess::current->start(crumble(index, currentCell()));
+    if (!crumbles) ElementHost::current->start(crumble(index, currentCell()));
 }
 
 void Soil::playHitSound() const {

@@ -6,6 +6,7 @@
 #include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
+#include "engine/level/tell_level.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
@@ -82,7 +83,7 @@ std::vector<Tortoise*> Tortoise::group() const {
 void Tortoise::showBase() {
     // Belts carry it away from its meadow.
     const Level* level = LevelController::current ? LevelController::current->getLevel() : nullptr;
-    const bool onBelt = level && level->levelData->conveyorInfo(column, row);
+    const bool onBelt = level && level->levelData->beltLink(column, row);
     bottom->setActive(!onBelt);
     if (!onBelt) showCommonBase(*bottom, "tortoise", *this, group());
 }
@@ -113,7 +114,7 @@ Sequence Tortoise::turn() {
     if (!std::ranges::all_of(together, &Tortoise::isFront)) co_return;
     for (Tortoise* one : together) one->collectWhole();
     playSound("CornfieldBreakSound", SoundWay::solo);
-    bus().send("PROCESS_MATCH");
+    tellLevelLater(&LevelMatches::resolveBest);
 }
 
 void Tortoise::collectWhole() {

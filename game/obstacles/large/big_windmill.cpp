@@ -77,7 +77,7 @@ void BigWindmill::showLives() {
     int charged = 0, count = 0;
     for (size_t i = 0; i < std::min(batteries_.all.size(), parts_.size()); ++i) {
         const auto [color, done] = batteries_.all[i];
-        const bool there = color != GameEnum::JewelColor::NONE;
+        const bool there = color != PieceColor::none;
         count += there, charged += there && done;
         parts_[i]->setActive(there);
         if (there)
@@ -90,7 +90,7 @@ void BigWindmill::showLives() {
 
 void BigWindmill::onHit(const BlockHit& hit) {
     if (!takesHit(hit)) return;
-    const bool strong = hit.destroysAtOnce || hit.byEffect || hit.mortalStrikeIndex != -1;
+    const bool strong = hit.destroysAtOnce || hit.byEffect || hit.blowIndex != -1;
     if (const std::optional<size_t> battery = strong ? drawBattery() : batteries_.match(hit))
         charge(*battery);
 }
@@ -130,16 +130,16 @@ Sequence BigWindmill::storm() {
 
 // Ring by ring, from around its own cells to the farthest corner of the view.
 Sequence BigWindmill::sweep() {
-    BoardState& map = BoardState::instance();
-    const BusyFlag sweeping(&BoardState::hittingAllByBigWindmill);
-    const BusyCount noFalls(&BoardState::fallHolds);
+    BoardState& board = BoardState::instance();
+    const BusyFlag sweeping(&Holds::bigWindmill);
+    const BusyCount noFalls(&Holds::falls);
     std::vector<Cell> own;
-    for (Cell cell : GameDefine::twoByTwoCells) own.push_back(cell + Cell{column, row - map.bottom});
+    for (Cell cell : GameDefine::twoByTwoCells) own.push_back(cell + Cell{column, row - board.bottom});
     BoardState::WaveMap rings{};
-    const int last = BoardState::numberWaves(own, rings), effect = ++map.effectHitIndex;
+    const int last = BoardState::numberWaves(own, rings), effect = ++board.effectIndex;
     const float interval = Engine::instance().engineConfig.get("battery_hit_interval");
     for (int ring = 2; ring <= last; ++ring) {
-        LevelController::current->hitWave(rings, ring, false, effect);
+        LevelController::current->effects.hitWave(rings, ring, false, effect);
         bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
         co_await seconds(interval);
     }

@@ -25,7 +25,7 @@ class ColorBox : public LargeObstacle {
     Ref<SpriteRenderer> sign;  // shows the colour
     std::string splash;        // key of the drops where one leaves, in its colour
 
-    JewelColor currentColor() const { return EnumFacts::colorByName(color_); }
+    PieceColor currentColor() const { return color_; }
     void changeColorToRandom();  // after each move of the player
 
     void onHit(const BlockHit& hit) override;
@@ -39,7 +39,7 @@ class ColorBox : public LargeObstacle {
     void letGo(Object& part) override;
 
   private:
-    void setColor(JewelColor color);
+    void setColor(PieceColor color);
     void showColor();
     Sequence showNewColor();
 };
@@ -56,10 +56,10 @@ constexpr Color dropColors[] = {{1, 0.16f, 0.24f},    {0.2f, 0.8f, 0.24f}, {0.2f
                                 {0.95f, 0.35f, 0.8f}, {1, 0.8f, 0.1f},     {1, 0.5f, 0.1f}};
 
 // Another one of the level's colours.
-JewelColor drawOther(const std::string& color) {
+PieceColor drawOther(PieceColor color) {
     const JewelPool* pieces = JewelPool::instance();
-    const std::string_view present[] = {color};
-    return pieces ? pieces->randomColor(present, true) : JewelColor::blue;
+    const PieceColor present[] = {color};
+    return pieces ? pieces->randomColor(present, true) : PieceColor::blue;
 }
 
 }  // namespace
@@ -72,21 +72,21 @@ HitRule ColorBox::hitRule() const {
 }
 
 void ColorBox::init(const ItemRecord* dynamic) {
-    JewelColor color = JewelColor::blue;
+    PieceColor color = PieceColor::blue;
     if (const auto* tank = dynamic_cast<const FishTankRecord*>(dynamic)) color = tank->fishColor;
     if (const auto* house = dynamic_cast<const ButterflyBoxRecord*>(dynamic)) color = house->butterflyColor;
     const JewelPool* pieces = JewelPool::instance();
-    setColor(!pieces || pieces->isInColorPool(color) ? color : drawOther("blue"));
+    setColor(!pieces || pieces->isInColorPool(color) ? color : drawOther(PieceColor::blue));
     showColor();
 }
 
-void ColorBox::setColor(JewelColor color) { color_ = EnumFacts::colorName(color); }
+void ColorBox::setColor(PieceColor color) { color_ = plainOr(color, PieceColor::red); }
 
 void ColorBox::showColor() {
-    const Picture picture(concat(creature, "_", color_));
+    const Picture picture(concat(creature, "_", colorName(color_)));
     for (const Ref<Object>& part : parts_)
         if (auto* sprite = part->getInChildren<SpriteRenderer>()) sprite->picture = picture;
-    if (sign) sign->picture = Picture("colorSign_" + color_);
+    if (sign) sign->picture = Picture(concat("colorSign_", colorName(color_)));
 }
 
 void ColorBox::onHit(const BlockHit& hit) {
@@ -127,7 +127,7 @@ SavedState ColorBox::stateData() const {
 
 void ColorBox::readState(const SavedState& state) {
     LargeObstacle::readState(state);
-    setColor(JewelColor(state.getInt("color", int(currentColor()))));
+    setColor(PieceColor(state.getInt("color", int(currentColor()))));
     showColor();
 }
 

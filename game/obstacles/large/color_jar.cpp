@@ -66,7 +66,7 @@ void ColorJar::showLives() {
 
 void ColorJar::onHit(const BlockHit& hit) {
     if (!takesHit(hit)) return;
-    const bool strong = hit.byEffect || hit.mortalStrikeIndex != -1;
+    const bool strong = hit.byEffect || hit.blowIndex != -1;
     std::optional<size_t> jar = strong ? jars_.first() : jars_.match(hit);
     if (!jar && hit.destroysAtOnce) jar = jars_.first();
     if (jar) breakJar(*jar);
@@ -74,7 +74,7 @@ void ColorJar::onHit(const BlockHit& hit) {
 
 void ColorJar::breakJar(size_t jar) {
     Object& object = *parts_[jar];
-    if (Object* paint = JewelPictures::takeShards(enumName(jars_.all[jar].color))) {
+    if (Object* paint = JewelPictures::takeShards(jars_.all[jar].color)) {
         paint->setPosition(object.position());
         paint->setActive(true);
     }

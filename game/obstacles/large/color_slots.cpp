@@ -7,17 +7,17 @@
 
 namespace game {
 
-using engine::GameEnum::JewelColor;
+using engine::PieceColor;
 
-void ColorSlots::fill(std::span<const JewelColor> colors) {
+void ColorSlots::fill(std::span<const PieceColor> colors) {
     all.clear();
-    for (JewelColor color : colors) all.push_back({color, color == JewelColor::NONE});
+    for (PieceColor color : colors) all.push_back({color, color == PieceColor::none});
 }
 
 int ColorSlots::left() const { return int(std::ranges::count(all, false, &ColorSlot::done)); }
 
-std::vector<JewelColor> ColorSlots::colorsLeft() const {
-    std::vector<JewelColor> colors;
+std::vector<PieceColor> ColorSlots::colorsLeft() const {
+    std::vector<PieceColor> colors;
     for (const ColorSlot& slot : all)
         if (!slot.done) colors.push_back(slot.color);
     return colors;
@@ -33,7 +33,7 @@ std::optional<size_t> ColorSlots::match(const engine::BlockHit& hit) {
     constexpr float pause = 0.2f;
     const engine::Jewel* piece = hit.jewel.get();
     if (!piece) return {};
-    const JewelColor color = engine::EnumFacts::colorByName(piece->color);
+    const PieceColor color = engine::plainOr(piece->color, engine::PieceColor::blue);
     for (size_t i = 0; i < all.size(); ++i) {
         if (all[i].done || all[i].color != color) continue;
         float& left = pauses_[size_t(color)];

@@ -8,11 +8,12 @@
 #include <vector>
 
 #include "engine/board/block.h"
+#include "engine/core/piece_color.h"
 
 namespace game {
 
 struct ColorSlot {
-    engine::GameEnum::JewelColor color = engine::GameEnum::JewelColor::NONE;
+    engine::PieceColor color = engine::PieceColor::none;
     bool done = false;  // taken, or empty from the start
 };
 
@@ -20,9 +21,9 @@ class ColorSlots {
   public:
     std::vector<ColorSlot> all;
 
-    void fill(std::span<const engine::GameEnum::JewelColor> colors);  // NONE for an empty one
+    void fill(std::span<const engine::PieceColor> colors);  // NONE for an empty one
     int left() const;
-    std::vector<engine::GameEnum::JewelColor> colorsLeft() const;
+    std::vector<engine::PieceColor> colorsLeft() const;
 
     std::optional<size_t> first() const;  // of those left
     // The first one left of the piece's colour. A piece without a colour counts as blue.

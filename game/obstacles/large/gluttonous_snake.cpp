@@ -1,10 +1,12 @@
 // A gluttonous snake: its head at one end of a string of sausages, which lies in any of the four directions.
 // Each hit lets it swallow one: the string slides into its mouth, and the cell at the far end is free. When
 // all are gone, it is full and leaves.
+#include "engine/board/ask_board.h"
 #include "engine/board/board_state.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/settle_hold.h"
+#include "engine/level/tell_level.h"
 #include "game/config/item_records.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
@@ -24,7 +26,7 @@ class GluttonousSnake : public Crate {
     float secondsPerCell = 0.4f;
 
     void onHit(const BlockHit& hit) override;
-    void addCirrus(Block*, int) override {}  // nothing grows on it
+    void addVine(Block*, int) override {}  // nothing grows on it
     bool coversManyCells() const override { return true; }
 
   protected:
@@ -64,12 +66,12 @@ const RemainingWork work({ItemType::GLUTTONOUS_SNAK}, livesOf);
 }  // namespace
 
 const GluttonousSnakeRecord& GluttonousSnake::config() const {
-    return static_cast<const GluttonousSnakeRecord&>(*itemConfig()->dynamicValue);
+    return static_cast<const GluttonousSnakeRecord&>(*itemConfig()->record);
 }
 
 void GluttonousSnake::setItemConfig(const ItemConfig&) {
     constexpr float turns[] = {180, 0, 90, -90};  // down, up, left, right
-    if (!itemConfig()->dynamicValue) itemConfig_->dynamicValue = std::make_shared<GluttonousSnakeRecord>();
+    if (!itemConfig()->record) itemConfig_->record = std::make_shared<GluttonousSnakeRecord>();
     const int length = std::min(config().length, config().longest);
     livesLeft = std::max(length, 1);
     object().setLocalRotation(turns[size_t(config().dir)]);
@@ -114,10 +116,9 @@ void GluttonousSnake::freeLastCell() {
     const auto last = itemConfig()->footprintCells().back();
     const auto shorter = std::make_shared<GluttonousSnakeRecord>(config());
     shorter->length = int(body_.size());
-    itemConfig_->dynamicValue = shorter;
-    EventSystem& bus = EventSystem::instance();
-    bus.sendNow("EVENT_SET_MAP_BLOCK", nullptr, column + last.column, row + last.row);
-    bus.sendNow("EVENT_GAMEMANAGER_ONJEWELMOVE");
+    itemConfig_->record = shorter;
+    askLevel(&Level::setMiddleBlock, nullptr, column + last.column, row + last.row);
+    tellLevel(&LevelController::onJewelMoved);
 }
 
 Sequence GluttonousSnake::leave() {
@@ -127,7 +128,7 @@ Sequence GluttonousSnake::leave() {
     co_await seconds(fullTime);
     collect();
     leaveCells();
-    EventSystem::instance().sendNow("EVENT_GAMEMANAGER_ONJEWELMOVE");
+    tellLevel(&LevelController::onJewelMoved);
     if (BoardState::instance().hasTarget(GameEnum::TargetType::GluttonousSnake)) co_return destroy(&object());
     // Nobody collects it: it goes away over the pieces that come into its cell.
     object().getInChildren<SpriteRenderer>()->layer = SortingLayer::Effect;

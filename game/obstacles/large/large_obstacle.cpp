@@ -1,10 +1,12 @@
+#include "game/obstacles/large/large_obstacle.h"
+
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/settle_hold.h"
+#include "engine/level/tell_level.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/fly_target.h"
-#include "game/obstacles/large/large_obstacle.h"
 #include "game/obstacles/look_chance.h"
 #include "platform/drawing/sorting_group.h"
 #include "platform/motion/clip_player.h"
@@ -41,7 +43,7 @@ HitRule LargeObstacle::hitRule() const {
 
 void LargeObstacle::setItemConfig(const ItemConfig& config) {
     setLives(config.level);
-    init(config.dynamicValue.get());
+    init(config.record.get());
 }
 
 void LargeObstacle::showLives() {
@@ -81,7 +83,7 @@ Sequence LargeObstacle::end() {
         if (cellsAfter_ > 0) co_await seconds(cellsAfter_);
         leaveCells();
         leave();
-        EventSystem::instance().sendNow("EVENT_GAMEMANAGER_ONJEWELMOVE");
+        tellLevel(&LevelController::onJewelMoved);
     }
     co_await seconds(goneAfter_);
     destroy(&object());

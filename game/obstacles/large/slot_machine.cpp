@@ -39,7 +39,7 @@ class SlotMachine : public LargeObstacle {
     // A life for each hit: with the first one it is open, with the others go the reels.
     static constexpr int open = 3;
 
-    static int movesLeft() { return HeaderMoves::current ? HeaderMoves::current->moveCount() : 0; }
+    static int movesLeft() { return BoardState::instance().run.movesLeft; }
     void advance();
     void drawPrize();
     Sequence spin(SpriteRenderer& reel);
@@ -61,7 +61,7 @@ HitRule SlotMachine::hitRule() const {
 }
 
 void SlotMachine::onHit(const BlockHit& hit) {
-    const bool blow = hit.mortalStrikeIndex != -1;
+    const bool blow = hit.blowIndex != -1;
     if (!isUnlock_ && !blow && !hit.destroysAtOnce && !hit.byEffect) {
         playClip(object(), "Refuse");
         return;

@@ -13,14 +13,14 @@ class Boulder : public Crate {
     int createItemId = -1;  // of those; none for -1
 
   protected:
-    void remove(int mortalStrikeIndex) override;
+    void remove(int blowIndex) override;
 };
 
 DESCRIBE(Boulder) { c.field("createItemId", &Boulder::createItemId); }
 
 // What broke it doesn't hit them, too.
-void Boulder::remove(int mortalStrikeIndex) {
-    Crate::remove(mortalStrikeIndex);
+void Boulder::remove(int blowIndex) {
+    Crate::remove(blowIndex);
     if (createItemId == -1) return;
     for (const auto& part : itemConfig()->footprintCells()) {
         const int c = column + part.column, r = row + part.row;
@@ -28,7 +28,7 @@ void Boulder::remove(int mortalStrikeIndex) {
         if (!made || !made->block) continue;
         LevelController::current->level->setMiddleBlock(made->block.get(), c, r);
         if (auto* rock = dynamic_cast<Crate*>(made->block.get())) {
-            rock->createdByRocketGunIndex = mortalStrikeIndex;
+            rock->ownBlowIndex = blowIndex;
             rock->hits = hits;
         }
     }

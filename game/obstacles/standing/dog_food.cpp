@@ -86,7 +86,7 @@ const MissileKind missiles({ItemType::DOGFOOD, ItemType::DogFoodCan}, livesOf, M
                                const auto type = food.itemConfig()->itemType == ItemType::DOGFOOD
                                                      ? GameEnum::TargetType::DogFood
                                                      : GameEnum::TargetType::DogFoodCan;
-                               const auto* target = findValue(BoardState::instance().targetInfoDict, type);
+                               const auto* target = findValue(BoardState::instance().run.targets, type);
                                return target && target->remaining() == 1;
                            });
 
@@ -116,7 +116,7 @@ void DogFood::onTouch() {
 
 // A level without the target has enough from the first hit on.
 bool DogFood::isComplete() const {
-    const LevelTargetInfo* target = findValue(BoardState::instance().targetInfoDict, targetType());
+    const LevelTarget* target = findValue(BoardState::instance().run.targets, targetType());
     return !target || target->isComplete();
 }
 
@@ -140,7 +140,7 @@ Sequence DogFood::breakDown(float wait) {
         BlockHit blow;
         blow.column = column, blow.row = row;
         blow.byEffect = true;
-        blow.mortalStrikeIndex = 0;
+        blow.blowIndex = 0;
         top->onHit(blow);
     }
     constexpr float breakTime = 0.3f;

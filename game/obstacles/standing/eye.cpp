@@ -20,7 +20,7 @@ class Eye : public Crate {
     int diveChance = 30;  // per cent of the moves after which it dives
     int diveMoves = 3;    // moves that it stays down
 
-    bool dives() const { return itemConfig()->exValue == 1; }
+    bool dives() const { return itemConfig()->variant == 1; }
     void diveOrRise();
 
     void onHit(const BlockHit& hit) override;

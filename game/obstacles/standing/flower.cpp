@@ -68,12 +68,11 @@ DESCRIBE(Flower) {
 // A petal of a colour that the level doesn't have takes one that it has: no match would open it.
 void Flower::onStart() {
     const JewelPool* pieces = JewelPool::instance();
-    const JewelPool::Colors ofLevel =
-        pieces ? pieces->fullColorPool() : JewelPool::Colors();
+    const JewelPool::Colors ofLevel = pieces ? pieces->fullColorPool() : JewelPool::Colors();
     size_t next = 0;
     for (std::string& petal : petalColors_)
-        if (!ofLevel.empty() && !std::ranges::count(ofLevel, EnumFacts::colorByName(petal)))
-            petal = EnumFacts::colorName(ofLevel[next++ % ofLevel.size()]);
+        if (!ofLevel.empty() && !std::ranges::count(ofLevel, colorByName(petal)))
+            petal = colorName(ofLevel[next++ % ofLevel.size()]);
     showLives();
 }
 
@@ -94,14 +93,15 @@ void Flower::showLives() {
 
 std::optional<size_t> Flower::petalToLight(const BlockHit& hit) const {
     const Jewel* piece = hit.jewel.get();
-    const std::string_view color = EnumFacts::colorName(EnumFacts::colorByName(piece ? piece->color : ""));
+    const std::string_view color =
+        colorName(plainOr(piece ? piece->color : PieceColor::none, PieceColor::blue));
     std::vector<size_t> closed;
     for (size_t i = 0; i < colorPetal_.size(); ++i) {
         if (isLit(i)) continue;
         if (petalColors_[i] == color) return i;
         closed.push_back(i);
     }
-    const bool strong = hit.destroysAtOnce || hit.byEffect || hit.mortalStrikeIndex != -1;
+    const bool strong = hit.destroysAtOnce || hit.byEffect || hit.blowIndex != -1;
     if (!strong || closed.empty()) return std::nullopt;
     // The last one only when it is alone.
     return closed[size_t(Random::shared().range(0, std::max(1, int(closed.size()) - 1)))];
@@ -150,7 +150,7 @@ void Flower::targetAndCount(int& targetNum, TargetType& targetType) const {
 OpeningColors::Colors Flower::unlitColors() const {
     OpeningColors::Colors colors;
     for (size_t i = 0; i < petalColors_.size(); ++i)
-        if (!isLit(i)) colors.push_back(EnumFacts::colorByName(petalColors_[i]));
+        if (!isLit(i)) colors.push_back(colorByName(petalColors_[i]));
     return colors;
 }
 

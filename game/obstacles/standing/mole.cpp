@@ -6,8 +6,8 @@
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
 #include "game/config/item_records.h"
+#include "game/element_rules/element_host.h"
 #include "game/element_rules/elements.h"
-#include "game/element_rules/level_event_process.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/turn_step.h"
 #include "game/obstacles/crate.h"
@@ -46,7 +46,7 @@ class Mole : public Crate {
 
     MoleRecord config_;
     bool inHole_ = false, autoInHole_ = false;  // the second one is the turn of those that alternate
-    int movedIn_ = -1;                          // BoardState::validMoveCount
+    int movedIn_ = -1;                          // BoardState::validMoves
     bool targetEnough_ = false, outShow_ = false;
 };
 
@@ -71,11 +71,11 @@ const TurnStep turn(
 
 const ElementEvents events = {
     {"EVENT_MOLEDIAMOND_ENOUGH",
-     [](LevelEventProcess&, const Payload&) {
+     [](ElementHost&, const Payload&) {
          for (Mole* mole : moles()) mole->showAtLevelEnd(true);
      }},
     {"EVENT_GAMEMANAGER_GAMEMODE_LEVELCLEARD_START",
-     [](LevelEventProcess&, const Payload&) {
+     [](ElementHost&, const Payload&) {
          for (Mole* mole : moles()) mole->showAtLevelEnd(false);
      }},
 };
@@ -90,12 +90,12 @@ void Mole::init(const ItemRecord* dynamic) {
 
 // A level that goes on may have all its diamonds already.
 void Mole::onStart() {
-    const auto* target = findValue(BoardState::instance().targetInfoDict, TargetType::MoleDiamond);
+    const auto* target = findValue(BoardState::instance().run.targets, TargetType::MoleDiamond);
     if (target && target->isComplete()) showAtLevelEnd(true);
 }
 
 void Mole::takeTurn() {
-    const int move = BoardState::instance().validMoveCount;
+    const int move = BoardState::instance().validMoves;
     if (targetEnough_ || std::exchange(movedIn_, move) == move) return;
     if (alternates()) {
         if (inHole_ == autoInHole_) inHole_ ? comeOut() : goIntoHole(false);
@@ -121,8 +121,8 @@ void Mole::comeOut() {
 
 void Mole::onHit(const BlockHit& hit) {
     if (child) return Crate::onHit(hit);  // what lies on it takes its hits
-    using enum GameEnum::GameModes;
-    const auto mode = BoardState::instance().gameMode();
+    using enum GameEnum::LevelMode;
+    const auto mode = BoardState::instance().mode();
     if (targetEnough_ || !takesHit(hit) || mode == LevelCleared || mode == ShowTime) return;
     showShards(1);
     if (inHole_) {
@@ -130,7 +130,7 @@ void Mole::onHit(const BlockHit& hit) {
         return;
     }
     // It doesn't come up again in the same move.
-    if (!alternates()) movedIn_ = BoardState::instance().validMoveCount;
+    if (!alternates()) movedIn_ = BoardState::instance().validMoves;
     goIntoHole(true);
     start(giveDiamond());
 }

@@ -11,6 +11,7 @@
 #include "engine/core/power_up_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
+#include "engine/level/tell_level.h"
 #include "game/config/item_records.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/opening_colors.h"
@@ -19,14 +20,13 @@
 #include "game/obstacles/crate.h"
 #include "game/obstacles/ground/lawns.h"
 #include "game/obstacles/play_clip.h"
-#include "game/ui/sprite_font_renderer.h"
+#include "game/ui/board_number.h"
 #include "platform/motion/tween.h"
 #include "platform/scene/world.h"
 
 namespace game {
 
 using namespace engine;
-using GameEnum::JewelColor;
 using GameEnum::PowerUpType;
 
 class RocketGun : public Crate {
@@ -38,18 +38,18 @@ class RocketGun : public Crate {
     Ref<SpriteRenderer> load;  // moves out of the body while it is charged,
     Vec2 loadWay;              // from and to this height
     Ref<SpriteRenderer> sign;  // of the colour that it collects
-    Ref<SpriteFontRenderer> counter;
+    Ref<BoardNumber> counter;
     Ref<Object> shot;                // crosses the board
     float hitJewelInterval = 0.05f;  // seconds from cell to cell
 
     int number() const { return number_; }  // in the order of their making
-    JewelColor collectColor() const { return collectColor_; }
+    PieceColor collectColor() const { return collectColor_; }
     int remaining() const { return std::max(targetNum_ - assigned_, 0); }
     bool takes(const Jewel& piece) const;
     void take(CollectFlights& manager, const Jewel& piece);
 
     void onHit(const BlockHit&) override {}
-    void addCirrus(Block*, int) override {}  // nothing grows on it
+    void addVine(Block*, int) override {}  // nothing grows on it
     SavedState stateData() const override;
     void readState(const SavedState& state) override;
 
@@ -67,7 +67,7 @@ class RocketGun : public Crate {
     static inline int lastBlow = 0;  // so that something of several cells knows it again
     static inline int lastNumber = 0;
 
-    JewelColor collectColor_ = JewelColor::red;
+    PieceColor collectColor_ = PieceColor::red;
     int number_ = 0;
     Cell step_{0, 1};
     int targetNum_ = 6;
@@ -86,7 +86,7 @@ DESCRIBE(RocketGun) {
 namespace {
 
 EventSystem& bus() { return EventSystem::instance(); }
-BoardState& map() { return BoardState::instance(); }
+BoardState& board() { return BoardState::instance(); }
 void vibrate() { bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 2); }
 
 constexpr GameEnum::ItemType kinds[] = {GameEnum::ItemType::ROCKETGUN, GameEnum::ItemType::Drill};
@@ -117,14 +117,14 @@ const RemainingWork work({kinds[0], kinds[1]}, [](const Element& element) { retu
 
 void RocketGun::init(const ItemRecord* dynamic) {
     number_ = ++lastNumber;
-    collectColor_ = JewelColor(itemConfig()->exValue);
+    collectColor_ = PieceColor(itemConfig()->variant);
     int direction = 1;
     if (const auto* gun = dynamic_cast<const RocketGunRecord*>(dynamic))
         direction = gun->dir, targetNum_ = gun->targetNum;
     if (const auto* drill = dynamic_cast<const DrillRecord*>(dynamic))
         direction = drill->dir, targetNum_ = drill->targetNum, collectColor_ = drill->jewelColor;
 
-    const std::string_view color = EnumFacts::colorName(collectColor_);
+    const std::string_view color = colorName(collectColor_);
     if (spriteRenderer_) spriteRenderer_->picture = Picture(concat(look, "_", color));
     if (!shotLook.empty())
         for (SpriteRenderer* sprite : {load.get(), shot->getInChildren<SpriteRenderer>(true)})
@@ -159,9 +159,9 @@ void RocketGun::showCharge() {
 // --- while it is charged ---
 
 bool RocketGun::takes(const Jewel& piece) const {
-    return remaining() > 0 && inView() && piece.color == EnumFacts::colorName(collectColor_) &&
-           !map().topBlockInViewAt(column, row) && !LevelController::current->level->isCovered(column, row) &&
-           !map().coverAt(column, row);
+    return remaining() > 0 && inView() && piece.color == collectColor_ &&
+           !board().topBlockInViewAt(column, row) &&
+           !LevelController::current->level->isCovered(column, row) && !board().coverAt(column, row);
 }
 
 void RocketGun::take(CollectFlights& manager, const Jewel& piece) {
@@ -205,14 +205,15 @@ void RocketGun::readState(const SavedState& state) {
 std::vector<Cell> RocketGun::way() const {
     std::vector<Cell> cells;
     for (Cell cell = currentCell() + step_;
-         map().onBoard(cell.x, cell.y) && cell.y >= map().bottom && cell.y <= map().top; cell = cell + step_)
+         board().onBoard(cell.x, cell.y) && cell.y >= board().bottom && cell.y <= board().top;
+         cell = cell + step_)
         cells.push_back(cell);
     return cells;
 }
 
 Sequence RocketGun::fire() {
     const SettleHold still;
-    BusyCount noFalls(&BoardState::fallHolds);
+    BusyCount noFalls(&Holds::falls);
     livesLeft = 0;
     const int blow = ++lastBlow;
     playClip(object(), "RocketGun_shoot");
@@ -238,8 +239,8 @@ Sequence RocketGun::fire() {
         co_await seconds(interval);
     }
     noFalls.release();
-    bus().sendNow("EVENT_GAMEMANAGER_ONJEWELMOVE");
-    bus().sendNow("PROCESS_MATCH");
+    tellLevel(&LevelController::onJewelMoved);
+    tellLevel(&LevelMatches::resolveBest);
     destroy(&object(), 1);
 }
 
@@ -254,8 +255,8 @@ void RocketGun::strike(Cell cell, int blow, bool& lawn) {
     hit.powerUp = int(PowerUpType::CHANGE_COLOR);
     hit.byEffect = true;
     hit.spreadsLeaves = lawn;
-    hit.mortalStrikeIndex = blow;
-    controller.onHit(hit);
+    hit.blowIndex = blow;
+    controller.hits.hitCell(hit);
 }
 
 }  // namespace game

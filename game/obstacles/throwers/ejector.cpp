@@ -117,16 +117,16 @@ bool Ejector::idle() const {
 
 int Ejector::hitsLeft() const { return closed_ || throwing_ || idle() ? 0 : livesLeft; }
 
-GameEnum::JewelColor Ejector::thrownColor() const {
-    return itemType == HITJEWELCREATER ? GameEnum::JewelColor(value_) : GameEnum::JewelColor::NONE;
+PieceColor Ejector::thrownColor() const {
+    return itemType == HITJEWELCREATER ? PieceColor(value_) : PieceColor::none;
 }
 
 void Ejector::setItemConfig(const ItemConfig& config) {
     full_ = std::max(1, config.level);
-    value_ = config.exValue;
+    value_ = config.variant;
     setLives(full_);
     if (itemType == HITJEWELCREATER) showColor();
-    init(config.dynamicValue.get());
+    init(config.record.get());
 }
 
 void Ejector::init(const ItemRecord* dynamic) {
@@ -135,18 +135,18 @@ void Ejector::init(const ItemRecord* dynamic) {
 
 // On the cup and on the jewels that heap up in it.
 void Ejector::showColor() {
-    const std::string_view color = EnumFacts::colorName(thrownColor());
+    const std::string_view color = colorName(thrownColor());
     for (SpriteRenderer* sprite : object().getAllInChildren<SpriteRenderer>(true))
         sprite->picture = Picture(concat(spriteRenderer_ == sprite ? "trophy_" : "jewels_", color));
 }
 
 void Ejector::onHit(const BlockHit& hit) {
-    const GameEnum::GameModes mode = BoardState::instance().gameMode();
-    const bool over = mode == GameEnum::GameModes::LevelCleared || mode == GameEnum::GameModes::ShowTime;
+    const GameEnum::LevelMode mode = BoardState::instance().mode();
+    const bool over = mode == GameEnum::LevelMode::LevelCleared || mode == GameEnum::LevelMode::ShowTime;
     if (over || closed_ || throwing_ || !takesHit(hit)) return;
     // What is still in the air may be lost.
     if (kind().throws.missing(!kind().fills) == 0 && !idle()) return closeAllIfEnough();
-    if (hit.mortalStrikeIndex == -1 && livesLeft > 1) return loseLife();
+    if (hit.blowIndex == -1 && livesLeft > 1) return loseLife();
     start(throwOut());
 }
 

@@ -4,6 +4,7 @@
 // doesn't ask for pumpkins, their jars only fill and empty.
 #pragma once
 
+#include "engine/core/piece_color.h"
 #include "game/obstacles/crate.h"
 
 namespace game {
@@ -18,7 +19,7 @@ class Ejector : public Crate {
     bool closed() const { return closed_; }
     int hitsLeft() const override;  // until it throws
     // What a trophy throws; NONE of others.
-    engine::GameEnum::JewelColor thrownColor() const;
+    engine::PieceColor thrownColor() const;
 
     void onHit(const engine::BlockHit& hit) override;
     void onTouch() override;

@@ -1,9 +1,10 @@
+#include "game/obstacles/throwers/little_snake.h"
+
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
-#include "game/element_rules/add_ele_playing.h"
+#include "game/element_rules/added_kind.h"
 #include "game/obstacles/fly_target.h"
 #include "game/obstacles/large/large_obstacle.h"
-#include "game/obstacles/throwers/little_snake.h"
 
 namespace game {
 
@@ -11,7 +12,7 @@ using namespace engine;
 
 DESCRIBE(LittleSnake) {}
 
-static const AddElePlaying littleSnakes(
+static const AddedKind littleSnakes(
     GameEnum::ItemType::SNAKE, [](int) { return 307; },
     [](Object& snake, int colorIndex) { snake.get<LittleSnake>()->setColor(colorIndex); });
 

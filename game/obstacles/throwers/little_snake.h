@@ -13,7 +13,7 @@ class LittleSnake : public Crate {
     void setColor(int colorIndex);  // of a new one, which has just landed
 
     void onHit(const engine::BlockHit& hit) override;
-    void addCirrus(engine::Block*, int) override {}  // nothing grows on it
+    void addVine(engine::Block*, int) override {}  // nothing grows on it
     std::vector<engine::ItemConfig::FootprintCell> footprintOf(
         const engine::ItemConfig& config) const override {
         return config.footprintCells();

@@ -1,13 +1,15 @@
+#include "game/obstacles/throwers/snake.h"
+
 #include "engine/board/ask_board.h"
 #include "engine/board/item_configs.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/settle_hold.h"
+#include "engine/level/tell_level.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/obstacles/fly_target.h"
 #include "game/obstacles/throwers/little_snake.h"
-#include "game/obstacles/throwers/snake.h"
 #include "game/obstacles/throwers/thrown_kinds.h"
 #include "platform/motion/clip_player.h"
 #include "platform/scene/world.h"
@@ -96,10 +98,10 @@ void Snake::freeRow(int row) {
     for (int c = column; c < column + 2; ++c) {
         cells.push_back({float(c), float(boardRow)});
         if (askLevel(&Level::middleBlockAt, c, boardRow) == this)
-            EventSystem::instance().sendNow("EVENT_SET_MAP_BLOCK", nullptr, c, boardRow);
+            askLevel(&Level::setMiddleBlock, nullptr, c, boardRow);
     }
     thrownLittleSnakes.throwFrom(cells, color);
-    EventSystem::instance().sendNow("EVENT_GAMEMANAGER_ONJEWELMOVE");
+    tellLevel(&LevelController::onJewelMoved);
     if (row == 0)
         destroy(&object(), 1);
     else if (const auto& rest = ItemConfigs::instance().find(row == 2 ? ofTwo : ofOne))

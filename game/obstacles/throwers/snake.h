@@ -11,7 +11,7 @@ class Snake : public Crate {
     COMPONENT(Snake, Crate)
   public:
     void onHit(const engine::BlockHit& hit) override;
-    void addCirrus(engine::Block*, int) override {}  // nothing grows on it
+    void addVine(engine::Block*, int) override {}  // nothing grows on it
     std::vector<engine::ItemConfig::FootprintCell> footprintOf(
         const engine::ItemConfig& config) const override;
 

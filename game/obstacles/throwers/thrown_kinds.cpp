@@ -9,14 +9,13 @@
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
 #include "engine/pieces/jewel.h"
-#include "game/element_rules/add_ele_playing.h"
+#include "game/element_rules/added_kind.h"
 #include "game/obstacles/throwers/little_snake.h"
 
 namespace game {
 
 using namespace engine;
 using GameEnum::ItemType;
-using GameEnum::JewelColor;
 using GameEnum::PowerUpType;
 using GameEnum::TargetType;
 
@@ -32,18 +31,18 @@ void putPiece(int item, Cell cell) {
 // What the registry of elements makes of the kind.
 template <ItemType type>
 void putElement(const Landed& landed) {
-    AddElePlaying::addPiece(type, landed.cell.x, landed.cell.y, landed.value);
+    AddedKind::addPiece(type, landed.cell.x, landed.cell.y, landed.value);
 }
 
 Level::Landing anywhere(Level& level, int) { return level.landingPlace(); }
 
 // A plain piece in view that isn't of the colour already, also under a chain; else an empty cell.
 Level::Landing onOtherColours(Level& level, int color) {
-    BoardState& map = BoardState::instance();
-    const auto pieces = map.pickTrophyTargets(1, EnumFacts::colorName(JewelColor(color)));
+    BoardState& board = BoardState::instance();
+    const auto pieces = board.pickTrophyTargets(1, plainOr(PieceColor(color), PieceColor::red));
     if (!pieces.empty()) return LandingPlace(level, pieces[0]->currentCell());
     std::vector<Cell> cells;
-    if (!map.pickEmptyCells(1, cells)) return std::nullopt;
+    if (!board.pickEmptyCells(1, cells)) return std::nullopt;
     return LandingPlace(level, cells[0]);
 }
 
@@ -52,12 +51,12 @@ Level::Landing onOtherColours(Level& level, int color) {
 const ThrownKind thrownJewels({
     .item = ItemType::HITJEWELCREATER,
     .flyer = "trophyJewelPrefab",
-    .picture = [](int color) { return JewelPictures::jewelPicture(JewelColor(color), PowerUpType::NONE); },
+    .picture = [](int color) { return JewelPictures::jewelPicture(PieceColor(color), PowerUpType::NONE); },
     .choose = onOtherColours,
     .between = 0.02f,
     .land =
         [](const Landed& jewel) {
-            const auto color = EnumFacts::colorName(JewelColor(jewel.value));
+            const auto color = PieceColor(jewel.value);
             putPiece(ItemConfigs::instance().jewel(color)->id, jewel.cell);
         },
 });
@@ -66,12 +65,9 @@ const ThrownKind thrownBubbles({
     .item = ItemType::RANDOM_COLOR,
     .itemValue = int(PowerUpType::CHANGE_COLOR),
     .flyer = "trophyPufferfishFly",
-    .choose = [](Level& level, int) { return onOtherColours(level, int(JewelColor::NONE)); },
+    .choose = [](Level& level, int) { return onOtherColours(level, int(PieceColor::none)); },
     .target = TargetType::Bubble,
-    .land =
-        [](const Landed& bubble) {
-            putPiece(redBubble + int(bubble.before) % int(JewelColor::COUNT), bubble.cell);
-        },
+    .land = [](const Landed& bubble) { putPiece(redBubble + int(bubble.before) % plainColors, bubble.cell); },
 });
 
 const ThrownKind thrownLilyPads({

@@ -7,7 +7,7 @@
 
 namespace game {
 
-extern const ThrownKind thrownJewels;    // of a trophy's colour, a GameEnum::JewelColor
+extern const ThrownKind thrownJewels;    // of a trophy's colour, a PieceColor
 extern const ThrownKind thrownBubbles;   // in the colours of the pieces whose place they take
 extern const ThrownKind thrownLilyPads;  // of a level from 0 to 2
 extern const ThrownKind thrownPumpkins;

@@ -1,18 +1,19 @@
+#include "game/obstacles/walkers/dog.h"
+
 #include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
 #include "engine/core/jewel_pictures.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
-#include "engine/level/jumper_line_display.h"
+#include "engine/level/jump_line_display.h"
 #include "engine/level/level_controller.h"
+#include "game/element_rules/element_host.h"
 #include "game/element_rules/elements.h"
-#include "game/element_rules/level_event_process.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/element_rules/turn_step.h"
 #include "game/hud/collect_flights.h"
-#include "game/obstacles/walkers/dog.h"
 
 namespace game {
 
@@ -29,12 +30,11 @@ const TurnStep turn(
     TurnStep::Place::dogs, [] { return Walker::anyCanStep(ItemType::DOG); },
     [](Component&) { return Walker::walkAll(ItemType::DOG); });
 
-void sendFood(Vec3 from, const std::string& color) {
+void sendFood(Vec3 from, PieceColor color) {
     CollectFlights* flights = CollectFlights::current.get();
     for (Dog* dog : Elements::instance().all<Dog>(ItemType::DOG))
         if (flights && !BoardState::instance().isUnderWall(dog->column, dog->row)) {
-            const Picture food =
-                JewelPictures::jewelPicture(EnumFacts::colorByName(color), GameEnum::PowerUpType::POW);
+            const Picture food = JewelPictures::jewelPicture(color, GameEnum::PowerUpType::POW);
             flights->flyAfter(food, from, *dog, [eater = Ref<Dog>(dog)] {
                 if (eater) eater->feed();
             });
@@ -44,12 +44,12 @@ void sendFood(Vec3 from, const std::string& color) {
 const ElementEvents events = {
     // On a resumed level its path isn't drawn yet.
     {"EVENT_INITIAL_COMPLETE",
-     [](LevelEventProcess&, const Payload&) {
+     [](ElementHost&, const Payload&) {
          for (const Dog* dog : Elements::instance().all<Dog>(ItemType::DOG))
-             LevelController::current->jumpLines().displayOneLine(dog->lineIndex, dog->line());
+             LevelController::current->deal.jumpLines().displayOneLine(dog->lineIndex, dog->line());
      }},
     {"EVENT_POW_FLYTO_DOG",
-     [](LevelEventProcess&, const Payload& p) { sendFood(p[0].asVec3(), p[1].asText()); }},
+     [](ElementHost&, const Payload& p) { sendFood(p[0].asVec3(), p[1].as<PieceColor>()); }},
 };
 
 }  // namespace
@@ -72,7 +72,7 @@ Sequence Dog::enter(Cell cell) {
     LevelController& controller = *LevelController::current;
     Jewel* piece = level().jewelAt(cell.x, cell.y, true);
     if (piece && !piece->isDestroyed)
-        co_await controller.start(controller.swapBlockAndJewel(this, piece, stepTime(), jumpMoveEase));
+        co_await controller.start(controller.swaps.swapBlockAndJewel(this, piece, stepTime(), jumpMoveEase));
     else
         co_await start(moveInto(cell));
     if (cover) cover->onHit(true);
@@ -81,7 +81,7 @@ Sequence Dog::enter(Cell cell) {
 // It looks towards its hoard.
 void Dog::rest() {
     if (line().empty()) return;
-    const Cell end = Utils::cellOfKey(line().back());
+    const Cell end = CellMath::cellOfKey(line().back());
     face(end.x < column ? JumpDirection::left : JumpDirection::right);
 }
 

@@ -4,10 +4,10 @@
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
-#include "engine/level/jumper_line_display.h"
+#include "engine/level/jump_line_display.h"
 #include "engine/level/level_controller.h"
+#include "game/element_rules/element_host.h"
 #include "game/element_rules/elements.h"
-#include "game/element_rules/level_event_process.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/element_rules/turn_step.h"
@@ -19,7 +19,7 @@ using GameEnum::ItemType;
 
 DESCRIBE(Jumper) {
     using C = Jumper;
-    c.field("effAnimation", &C::effAnimation_).field("jumperPictures", &C::jumperPictures_);
+    c.field("stepsClips", &C::stepsClips_).field("jumperPictures", &C::jumperPictures_);
     c.field("jumperPictureSide", &C::jumperPictureSide_).field("jumperPictureBack", &C::jumperPictureBack_);
     c.field("jumperPictureFront", &C::jumperPictureFront_);
 }
@@ -34,20 +34,20 @@ const TurnStep turn(
     [](Component&) { return Walker::walkAll(ItemType::JUMPER); });
 
 void showLine(const Jumper& jumper) {
-    LevelController::current->jumpLines().displayOneLine(jumper.lineIndex, jumper.lastLine());
+    LevelController::current->deal.jumpLines().displayOneLine(jumper.lineIndex, jumper.restOfLine());
 }
 
 const ElementEvents events = {
     // On a resumed level the lines aren't drawn yet.
     {"EVENT_INITIAL_COMPLETE",
-     [](LevelEventProcess&, const Payload&) {
+     [](ElementHost&, const Payload&) {
          for (const Jumper* jumper : Elements::instance().all<Jumper>(ItemType::JUMPER)) showLine(*jumper);
      }},
 };
 
 }  // namespace
 
-void Jumper::onMade(const ItemConfig&, GameEnum::ItemType, int dynamicValue) { ownLine_ = dynamicValue; }
+void Jumper::onMade(const ItemConfig&, GameEnum::ItemType, int startValue) { ownLine_ = startValue; }
 
 void Jumper::onStart() {
     const Picture* shell = LineEnd::ofLine(jumperPictures_, lineIndex);
@@ -63,7 +63,7 @@ void Jumper::targetAndCount(int& targetNum, GameEnum::TargetType& targetType) co
 
 void Jumper::feelHit() {
     if (animator_) animator_->setTrigger("hit");
-    if (effAnimation_ && stepsToWalk() == 0) effAnimation_->play("Jumper_Hiteff_loop");
+    if (stepsClips_ && stepsToWalk() == 0) stepsClips_->play("Jumper_Hiteff_loop");
     playSound("snailHitSound");
 }
 
@@ -75,7 +75,7 @@ void Jumper::onHit(const BlockHit&) {
 
 // It is lent a step, but only once in a move of the player: two that meet would push each other for ever.
 void Jumper::bump() {
-    const int move = BoardState::instance().validMoveCount;
+    const int move = BoardState::instance().validMoves;
     if (std::exchange(bumpedInMove_, move) == move) return;
     feelHit();
     earnStep();
@@ -83,7 +83,7 @@ void Jumper::bump() {
 }
 
 void Jumper::rest() {
-    if (effAnimation_ && stepsToWalk() == 0) effAnimation_->play("Jumper_Hiteff_disp");
+    if (stepsClips_ && stepsToWalk() == 0) stepsClips_->play("Jumper_Hiteff_disp");
 }
 
 // Pieces that take several hits hold it up like obstacles.
@@ -98,7 +98,7 @@ void Jumper::strike(Cell cell) {
     if (Walker::isBlocked(cell))
         Walker::strike(cell);
     else
-        LevelController::current->hitJewel(cell.x, cell.y);
+        LevelController::current->hits.hitJewel(cell.x, cell.y);
 }
 
 Sequence Jumper::enter(Cell cell) {
@@ -106,12 +106,12 @@ Sequence Jumper::enter(Cell cell) {
     Jewel* piece = level().jewelAt(cell.x, cell.y, true);
     showLine(*this);
     if (piece && piece->isFruit() && !piece->isDestroyed) {
-        co_await controller.start(controller.swapBlockAndJewel(this, piece, stepTime(), jumpMoveEase));
+        co_await controller.start(controller.swaps.swapBlockAndJewel(this, piece, stepTime(), jumpMoveEase));
         co_return;
     }
     const bool leavesPowerUp = piece && piece->isOf(GameEnum::ItemType::MISTERYBOX);
     if (Cover* cover = BoardState::instance().coverAt(cell.x, cell.y)) cover->onHit(true);
-    controller.hitJewel(cell.x, cell.y);
+    controller.hits.hitJewel(cell.x, cell.y);
     AssetPool::instance().showEffect("snailTrail", object().position());
     co_await start(moveInto(cell, leavesPowerUp));
 }

@@ -12,7 +12,7 @@ namespace game {
 class Jumper : public Walker {
     COMPONENT(Jumper, Walker)
   public:
-    void onMade(const engine::ItemConfig& config, engine::GameEnum::ItemType type, int dynamicValue) override;
+    void onMade(const engine::ItemConfig& config, engine::GameEnum::ItemType type, int startValue) override;
     void onHit(const engine::BlockHit& hit) override;
     void bump() override;
     void targetAndCount(int& targetNum, engine::GameEnum::TargetType& targetType) const override;
@@ -32,7 +32,7 @@ class Jumper : public Walker {
 
     int ownLine_ = -1;
     int bumpedInMove_ = -1;
-    Ref<ClipPlayer> effAnimation_;  // shows that it has steps to go
+    Ref<ClipPlayer> stepsClips_;  // shows that it has steps to go
     Ref<SpriteRenderer> jumperPictureSide_, jumperPictureBack_, jumperPictureFront_;
     std::vector<Picture> jumperPictures_;  // by the number of its line, and again from the first
 };

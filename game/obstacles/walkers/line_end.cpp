@@ -13,7 +13,7 @@ using namespace engine;
 DESCRIBE(LineEnd) {
     using C = LineEnd;
     c.field("obstacleName", &C::obstacleName_).field("sound", &C::sound_);
-    c.field("completeTime", &C::completeTime_).field("collectGo", &C::collectGo_);
+    c.field("completeTime", &C::completeTime_).field("flyer", &C::flyer_);
     c.field("picture", &C::picture_).field("pictures", &C::pictures_);
 }
 
@@ -35,15 +35,15 @@ Sequence LineEnd::welcome(Ref<Walker> walker) {
     playClip(object(), "Home");
     co_await seconds(completeTime_);
     Object* collected = &object();
-    if (collectGo_) {
-        collected = clone(collectGo_.get(), object().parent());
-        collected->setPosition(collectGo_->position());
+    if (flyer_) {
+        collected = clone(flyer_.get(), object().parent());
+        collected->setPosition(flyer_->position());
         collected->setActive(true);
     }
     bus.sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", collected, false, obstacleName_, 1, itemConfig()->level - 1,
                 false);
     LevelController::current->level->setMiddleBlock(nullptr, column, row);
-    LevelController::current->spawnJewel(column, row);
+    LevelController::current->deal.spawnJewel(column, row);
     if (walker) destroy(&walker->object());
     destroy(&object());
 }

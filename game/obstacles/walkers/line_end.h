@@ -14,9 +14,9 @@ class Walker;
 class LineEnd : public engine::Block {
     COMPONENT(LineEnd, Block)
   public:
-    void onMade(const engine::ItemConfig& config, engine::GameEnum::ItemType type, int dynamicValue) override;
+    void onMade(const engine::ItemConfig& config, engine::GameEnum::ItemType type, int startValue) override;
     void onHit(const engine::BlockHit&) override {}
-    void addCirrus(engine::Block*, int) override {}
+    void addVine(engine::Block*, int) override {}
     void setLocation(int column, int row) override { this->column = column, this->row = row; }
     bool canBeShuffled() const override { return false; }
 
@@ -31,7 +31,7 @@ class LineEnd : public engine::Block {
     std::string obstacleName_;  // of its target
     std::string sound_;
     float completeTime_ = 0.5f;  // from the arrival until it counts
-    Ref<Object> collectGo_;      // flies to the top bar; none: a picture of the target
+    Ref<Object> flyer_;          // flies to the top bar; none: a picture of the target
     Ref<SpriteRenderer> picture_;
     std::vector<Picture> pictures_;  // by the item's Lev
 };

@@ -1,15 +1,17 @@
+#include "game/obstacles/walkers/walker.h"
+
 #include <algorithm>
 
 #include "engine/board/curtain_base.h"
 #include "engine/core/event_system.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
-#include "engine/level/jumper_line_display.h"
+#include "engine/level/jump_line_display.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/teleporter.h"
 #include "game/element_rules/elements.h"
-#include "game/obstacles/walkers/walker.h"
 #include "platform/base/log.h"
 #include "platform/motion/tween.h"
 
@@ -22,22 +24,22 @@ DESCRIBE(Walker) {}
 
 namespace {
 
-BoardState& map() { return BoardState::instance(); }
+BoardState& board() { return BoardState::instance(); }
 
 // The cell that a walker is about to enter: nothing falls into it or out of it, the player can't swap its
 // piece, nobody else goes there, and the board waits.
 class ClaimedCell {
   public:
-    ClaimedCell(Level& level, Cell cell) : generation_(map().generation), cell_(cell), still_(level, cell) {
-        map().addJumperLock(cell);
-        map().addJumperLockCell(cell.x, cell.y);
+    ClaimedCell(Level& level, Cell cell) : generation_(board().generation), cell_(cell), still_(level, cell) {
+        board().addJumpTarget(cell);
+        board().holdForJumper(cell.x, cell.y);
     }
     ClaimedCell(const ClaimedCell&) = delete;
     ~ClaimedCell() {
         still_.release();
-        if (generation_ != map().generation) return;
-        map().removeJumperLock(cell_);
-        map().removeJumperLockCell(cell_.x, cell_.y);
+        if (generation_ != board().generation) return;
+        board().removeJumpTarget(cell_);
+        board().releaseFromJumper(cell_.x, cell_.y);
     }
 
   private:
@@ -47,8 +49,8 @@ class ClaimedCell {
     LandingPlace still_;
 };
 
-// It falls, changes places, or is about to be cleared. The last piece to land begins the walkers' turn, and has
-// arrived by then.
+// It falls, changes places, or is about to be cleared. The last piece to land begins the walkers' turn, and
+// has arrived by then.
 bool isUnderWay(const Jewel& piece) {
     const bool arrived = piece.isLanded || piece.isBouncing;
     return !arrived || piece.swiping || piece.inMatch || piece.isDestroyed || piece.willBeDestroyed ||
@@ -57,7 +59,7 @@ bool isUnderWay(const Jewel& piece) {
 }
 
 // What has lost its last life, but still holds the board up, will soon leave the cell.
-bool isBreaking(const Block* block) { return block && block->livesLeft < 1 && map().noMoveCheckHolds > 0; }
+bool isBreaking(const Block* block) { return block && block->livesLeft < 1 && board().holds.judgement > 0; }
 
 std::vector<Walker*> all(ItemType kind) { return Elements::instance().all<Walker>(kind); }
 
@@ -68,8 +70,8 @@ Level& Walker::level() { return *LevelController::current->level; }
 // --- its line ---
 
 void Walker::takeLine(int number) {
-    const LevelConfig* file = map().levelConfig.get();
-    const std::vector<int>* way = file ? findValue(file->jumpLineDict, number) : nullptr;
+    const LevelConfig* file = board().levelConfig.get();
+    const std::vector<int>* way = file ? findValue(file->jumpLines, number) : nullptr;
     if (way) init(*way, number);
 }
 
@@ -77,10 +79,10 @@ void Walker::setLocation(int column, int row) {
     LineJumper::setLocation(column, row);
     if (!line().empty()) return;
     takeLine(ownLine());
-    const LevelConfig* file = map().levelConfig.get();
+    const LevelConfig* file = board().levelConfig.get();
     if (!line().empty() || !file) return;
-    for (const auto& [number, way] : file->jumpLineDict)
-        if (std::ranges::find(way, Utils::cellKey(column, row)) != way.end()) return takeLine(number);
+    for (const auto& [number, way] : file->jumpLines)
+        if (std::ranges::find(way, CellMath::cellKey(column, row)) != way.end()) return takeLine(number);
     logInfo("Can't find line!");
 }
 
@@ -95,17 +97,18 @@ void Walker::readState(const SavedState& state) {
 void Walker::earnStep() {
     addStep();
     if (cellsToGo() == 0) walkOn();
-    EventSystem::instance().send("PROCESS_MATCH");  // a board at rest begins the walkers' turn with it
+    tellLevelLater(&LevelMatches::resolveBest);  // a board at rest begins the walkers' turn with it
 }
 
 int Walker::stepsLeft(const Element& walker) { return static_cast<const Walker&>(walker).cellsToGo(); }
 
-Cell Walker::nextCell() const { return Utils::cellOfKey(line()[size_t(placeOnLine) + 1]); }
+Cell Walker::nextCell() const { return CellMath::cellOfKey(line()[size_t(placeOnLine) + 1]); }
 
 bool Walker::canStep() const {
     if (complete || stepsToWalk() < 1 || placeOnLine + 1 >= int(line().size()) || !inView()) return false;
     const Cell to = nextCell();
-    if (to.y < map().bottom || to.y > map().top || map().isJumperLock(to) || level().isReserved(to.x, to.y))
+    if (to.y < board().bottom || to.y > board().top || board().isJumpTarget(to) ||
+        level().isReserved(to.x, to.y))
         return false;
     const Jewel* piece = level().jewelAt(to.x, to.y, false);
     const Teleporter* exit = level().teleporterExitAt(to.x, to.y);
@@ -114,7 +117,7 @@ bool Walker::canStep() const {
 }
 
 bool Walker::walkOn() {
-    if (busing() || !canStep()) return false;
+    if (isWalking() || !canStep()) return false;
     walk_ = start(walk());
     return true;
 }
@@ -167,11 +170,11 @@ Sequence Walker::step(Cell to) {
 Sequence Walker::moveInto(Cell cell, bool leavesPowerUp) {
     LevelController& controller = *LevelController::current;
     const Cell own = currentCell();
-    const SequenceHandle move = controller.start(controller.slideBlock(this, cell, stepTime(), jumpMoveEase));
+    const SequenceHandle move = controller.start(controller.swaps.slideBlock(this, cell, stepTime(), jumpMoveEase));
     if (leavesPowerUp)
-        controller.createPowerUpJewel(own.x, own.y);
+        controller.deal.createPowerUpJewel(own.x, own.y);
     else
-        controller.spawnJewel(own.x, own.y);
+        controller.deal.spawnJewel(own.x, own.y);
     co_await move;
 }
 
@@ -181,8 +184,8 @@ Sequence Walker::arrive(Ref<LineEnd> end) {
     livesLeft = 0;
     end->complete(*this);
     level().setMiddleBlock(nullptr, column, row);
-    LevelController::current->spawnJewel(column, row);
-    LevelController::current->jumpLines().clear(lineIndex);
+    LevelController::current->deal.spawnJewel(column, row);
+    LevelController::current->deal.jumpLines().clear(lineIndex);
 }
 
 // --- what is in its way ---
@@ -196,7 +199,7 @@ void Walker::strike(Cell cell) {
     if (level().isCovered(cell.x, cell.y)) return CurtainBase::hitAt(cell.x, cell.y);
     Block* block = level().blockAt(cell.x, cell.y);
     if (!block) return;
-    if (Cover* cover = map().coverAt(cell.x, cell.y)) return cover->onHit(true);
+    if (Cover* cover = board().coverAt(cell.x, cell.y)) return cover->onHit(true);
     if (auto* other = dynamic_cast<Walker*>(block)) return other->bump();
     BlockHit hit;
     hit.powerUp = int(GameEnum::PowerUpType::LINE);
@@ -211,7 +214,7 @@ bool Walker::anyCanStep(GameEnum::ItemType kind) { return std::ranges::any_of(al
 
 // Whoever finds another one in its way tries again as long as others walk; then it keeps its steps.
 Sequence Walker::walkAll(GameEnum::ItemType kind) {
-    const auto walks = [](Walker* walker) { return walker->walkOn() || walker->busing(); };
+    const auto walks = [](Walker* walker) { return walker->walkOn() || walker->isWalking(); };
     while (std::ranges::count_if(all(kind), walks) > 0) co_await nextFrame();
 }
 

@@ -35,8 +35,8 @@ DESCRIBE(BoosterButton) {
     using C = BoosterButton;
     c.field("type", &C::type_, boosterNames());
     c.field("icon", &C::icon_).field("lockedLook", &C::lockedLook_).field("lockText", &C::lockText_);
-    c.field("selectedLook", &C::selectedLook_).field("addGo", &C::addGo_);
-    c.field("getItemByAdGo", &C::getItemByAdGo_);
+    c.field("selectedLook", &C::selectedLook_).field("addMark", &C::addMark_);
+    c.field("videoMark", &C::videoMark_);
     c.field("tick", &C::tick_);
     c.field("numBackground", &C::numBackground_).field("numText", &C::numText_);
     c.field("timeMark", &C::timeMark_).field("timeText", &C::timeText_);
@@ -62,62 +62,62 @@ HeldGood& BoosterButton::props() const { return *goods().held(type_); }
 void BoosterButton::onCreate() {
     events.registerFor(*this);
     const int unlocked = PlayerGoods::unlockLevel(type_);
-    beLocked_ = engine::Player::instance().getOpenedLevel() < unlocked;
+    locked_ = engine::Player::instance().highestLevel() < unlocked;
     if (icon_) icon_->picture = engine::AssetPool::picture(props().config.normalIcon());
-    if (icon_) icon_->grey = beLocked_;
+    if (icon_) icon_->grey = locked_;
     if (lockText_) lockText_->setText(concat("Lv ", unlocked));
     const bool beforeLevel = type_ <= GoodsType::windMillPre;
     const bool taught = goods().isFreeInLesson(type_);  // the player is to choose it
-    beSelected_ = !beLocked_ && beforeLevel && !taught && props().lastTimeSec() > 0;
+    selected_ = !locked_ && beforeLevel && !taught && props().freeSeconds() > 0;
     refresh();
 }
 
-bool BoosterButton::isFree() const { return !beLocked_ && goods().isFree(type_); }
+bool BoosterButton::isFree() const { return !locked_ && goods().isFree(type_); }
 
 void BoosterButton::refresh() {
-    const bool free = isFree(), counts = !beLocked_ && !free;
+    const bool free = isFree(), counts = !locked_ && !free;
     const int count = props().count();
-    lastSeconds_ = props().lastTimeSec();
-    if (counts && count == 0) beSelected_ = false;  // the free time has ended
+    lastSeconds_ = props().freeSeconds();
+    if (counts && count == 0) selected_ = false;  // the free time has ended
 
-    show(lockedLook_, beLocked_);
-    show(selectedLook_, beSelected_);
+    show(lockedLook_, locked_);
+    show(selectedLook_, selected_);
     show(tick_, !free);
     show(timeMark_, free);
     if (timeText_) timeText_->setText(lastSeconds_ > 0 ? shortTimeText(lastSeconds_) : "IDS_UI_FREE");
-    const bool none = counts && count == 0 && !beSelected_;
-    const bool video = none && getItemByAdGo_ && canGetByVideo();
+    const bool none = counts && count == 0 && !selected_;
+    const bool video = none && videoMark_ && canGetByVideo();
     const bool shop = none && !video;
-    show(numBackground_, counts && !beSelected_ && !video && !shop);
-    show(addGo_, shop);
-    show(getItemByAdGo_, video);
+    show(numBackground_, counts && !selected_ && !video && !shop);
+    show(addMark_, shop);
+    show(videoMark_, video);
     if (numText_) numText_->setText(std::to_string(count));
 }
 
 void BoosterButton::onUpdate() {
-    if (lastSeconds_ > 0 && props().lastTimeSec() != lastSeconds_) refresh();
+    if (lastSeconds_ > 0 && props().freeSeconds() != lastSeconds_) refresh();
 }
 
 void BoosterButton::tell(engine::EventId id) const { EventSystem::instance().send(id, type_); }
 
 void BoosterButton::choose() {
-    beSelected_ = true;
+    selected_ = true;
     refresh();
 }
 
 void BoosterButton::chooseOrBuy() {
-    const bool has = !beLocked_ && (isFree() || props().count() > 0);
-    if (!beLocked_ && !has) return tell("PROPS_ICON_ONCLICK_TOBUY");
-    engine::playSound(beLocked_ ? "buttonLockClick" : "buttonSpecialClick");
-    if (beLocked_) return tell("PROPS_ICON_ONCLICK_TIPS");
-    beSelected_ = !beSelected_;
+    const bool has = !locked_ && (isFree() || props().count() > 0);
+    if (!locked_ && !has) return tell("PROPS_ICON_ONCLICK_TOBUY");
+    engine::playSound(locked_ ? "buttonLockClick" : "buttonSpecialClick");
+    if (locked_) return tell("PROPS_ICON_ONCLICK_TIPS");
+    selected_ = !selected_;
     refresh();
 }
 
 void BoosterButton::useOrBuy() {
     const bool has = isFree() || props().count() > 0;
-    if (beLocked_ || has) engine::playSound("buttonSpecialClick");
-    if (beLocked_) return tell("PROPS_ICON_ONCLICK_TIPS");
+    if (locked_ || has) engine::playSound("buttonSpecialClick");
+    if (locked_) return tell("PROPS_ICON_ONCLICK_TIPS");
     if (has) return tell("PROPS_ICON_ONCLICK_USE");
     if (!watchVideo()) tell("PROPS_ICON_ONCLICK_TOBUY");
     refresh();

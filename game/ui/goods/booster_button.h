@@ -19,8 +19,8 @@ class BoosterButton : public Component {
     COMPONENT(BoosterButton, Component)
   public:
     engine::GameEnum::GoodsType type() const { return type_; }
-    bool beSelected() const { return beSelected_; }  // for the coming level
-    bool beLocked() const { return beLocked_; }
+    bool isSelected() const { return selected_; }  // for the coming level
+    bool isLocked() const { return locked_; }
 
     void refresh();
     bool isFree() const;  // in the level that teaches it, or for a while
@@ -30,7 +30,7 @@ class BoosterButton : public Component {
     void useOrBuy();     // in a level: used, or bought
     void explain();      // says what it is for
 
-    // A video instead of a booster (props_icon_video.cpp).
+    // A video instead of a booster (booster_video.cpp).
     bool canGetByVideo() const;
     bool watchVideo();  // false when none was shown
 
@@ -44,11 +44,11 @@ class BoosterButton : public Component {
     HeldGood& props() const;
 
     engine::GameEnum::GoodsType type_{};
-    bool beSelected_ = false, beLocked_ = false;
+    bool selected_ = false, locked_ = false;
     int lastSeconds_ = 0;
     std::optional<engine::PauseHold> video_;  // while one runs
     Ref<Image> icon_;
-    Ref<Object> lockedLook_, selectedLook_, addGo_, getItemByAdGo_;
+    Ref<Object> lockedLook_, selectedLook_, addMark_, videoMark_;
     Ref<Object> tick_;  // the tick of a chosen one; the time takes its place
     Ref<Object> numBackground_, timeMark_;
     Ref<Text> numText_, timeText_, lockText_;

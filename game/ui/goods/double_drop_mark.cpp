@@ -1,8 +1,8 @@
 #include "game/ui/goods/double_drop_mark.h"
 
 #include "engine/core/enum_facts.h"
+#include "engine/core/feature.h"
 #include "engine/core/run_state.h"
-#include "engine/core/switch_type.h"
 #include "platform/base/log.h"
 #include "platform/drawing/image.h"
 
@@ -13,11 +13,11 @@ DESCRIBE(DoubleDropMark) {
     c.field("makePowerUpJewelIcon", &DoubleDropMark::makePowerUpJewelIcon_);
 }
 
-void DoubleDropMark::show(engine::GameEnum::SwitchType t) {
-    const bool pieces = t == engine::GameEnum::SwitchType::collectJewelMission;
+void DoubleDropMark::show(engine::GameEnum::Feature t) {
+    const bool pieces = t == engine::GameEnum::Feature::collectJewelMission;
     collectJewelIcon_->setActive(pieces);
     collectJewelIcon_->get<Image>()->picture =
-        Picture(concat("jewels_", engine::EnumFacts::colorName(engine::RunState::collectJewelActivityColor)));
+        Picture(concat("jewels_", engine::colorName(engine::RunState::collectMissionColor)));
     makePowerUpJewelIcon_->setActive(!pieces);
 }
 

@@ -13,7 +13,7 @@ class DoubleDropMark : public Component {
     COMPONENT(DoubleDropMark, Component)
   public:
     // Of the mission that collects pieces, or else of the one that makes power-ups.
-    void show(engine::GameEnum::SwitchType t);
+    void show(engine::GameEnum::Feature t);
 
   private:
     Ref<Object> collectJewelIcon_, makePowerUpJewelIcon_;

@@ -11,11 +11,11 @@ using engine::GoodsItem;
 using engine::GameEnum::GoodsType;
 
 std::string itemCountText(const GoodsItem& item, int minutesWithoutHours) {
-    if (item.type() == GoodsType::gold) return std::to_string(item.num);
-    std::string text = item.num >= 1 ? std::to_string(item.num) : "";
+    if (item.type() == GoodsType::gold) return std::to_string(item.count);
+    std::string text = item.count >= 1 ? std::to_string(item.count) : "";
     if (item.type() == GoodsType::randomGold) text = "?";
-    if (item.minute >= 1) text = minutesText(item.minute, minutesWithoutHours);
-    return item.num >= 1 ? "x" + text : text;
+    if (item.minutes >= 1) text = minutesText(item.minutes, minutesWithoutHours);
+    return item.count >= 1 ? "x" + text : text;
 }
 
 DESCRIBE(GoodsIcon) {
@@ -27,24 +27,23 @@ DESCRIBE(GoodsIcon) {
     c.field("minutesWithoutHours", &GoodsIcon::minutesWithoutHours);
 }
 
-void GoodsIcon::show(const GoodsItem& item, bool showBg, bool showNum, float goldAniDelay,
-                     bool isPlayGoldAni) {
+void GoodsIcon::show(const GoodsItem& item, bool withGround, bool withCount, float countDelay,
+                     bool countsUp) {
     good_ = item;
     if (const GiftPackInfo* pack = Tables::instance().giftPackTable.find(item.id)) {
         image_->picture = Picture(pack->picture);
         if (countText_) countText_->object().setActive(false);
         return;
     }
-    const GoodsPictures look = Tables::instance().propsConfigMan.picturesOf(item.type());
-    const std::string& icon = item.num == 5 && !look.icon2.empty() ? look.icon2 : look.normalIcon();
+    const GoodsPictures look = Tables::instance().goodsTable.picturesOf(item.type());
+    const std::string& icon = item.count == 5 && !look.icon2.empty() ? look.icon2 : look.normalIcon();
     if (!icon.empty()) image_->picture = Picture(icon);
-    if (unlimitedMark_)
-        unlimitedMark_->setActive(item.minute >= 1 && item.type() <= GoodsType::reset);
-    if (showBg && backgroundImage_) backgroundImage_->setActive(true);
+    if (unlimitedMark_) unlimitedMark_->setActive(item.minutes >= 1 && item.type() <= GoodsType::reset);
+    if (withGround && backgroundImage_) backgroundImage_->setActive(true);
     if (!countText_) return;
-    countText_->object().setActive(showNum);
-    if (isPlayGoldAni && item.type() == GoodsType::gold)
-        start(countUp(item.num, goldAniDelay));
+    countText_->object().setActive(withCount);
+    if (countsUp && item.type() == GoodsType::gold)
+        start(countUp(item.count, countDelay));
     else
         countText_->setText(itemCountText(item, minutesWithoutHours));
 }

@@ -2,7 +2,7 @@
 // (content/templates/game/ui/frame/ItemIconInGift.xml).
 #pragma once
 
-#include "engine/core/game_item.h"
+#include "engine/core/goods_item.h"
 #include "platform/drawing/image.h"
 #include "platform/drawing/text.h"
 
@@ -16,9 +16,9 @@ std::string itemCountText(const engine::GoodsItem& item, int minutesWithoutHours
 class GoodsIcon : public Component {
     COMPONENT(GoodsIcon, Component)
   public:
-    // With `isPlayGoldAni` coins are counted up, `goldAniDelay` seconds later.
-    void show(const engine::GoodsItem& item, bool showBg = false, bool showNum = true, float goldAniDelay = 0,
-              bool isPlayGoldAni = false);
+    // With `countsUp` coins are counted up, `countDelay` seconds later.
+    void show(const engine::GoodsItem& item, bool withGround = false, bool withCount = true,
+              float countDelay = 0, bool countsUp = false);
     const engine::GoodsItem& good() const { return good_; }
 
     int minutesWithoutHours = 59;  // up to here a time has no hours in it; 60 in reward windows

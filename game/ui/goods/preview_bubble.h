@@ -2,7 +2,7 @@
 // (content/templates/UI/Merge/PreviewBubble.xml, DoubleClickTip.xml).
 #pragma once
 
-#include "engine/core/game_item.h"
+#include "engine/core/goods_item.h"
 #include "platform/motion/tween.h"
 #include "platform/scene/object.h"
 

@@ -35,14 +35,14 @@ int count() { return int(std::ranges::count_if(added, isNew)); }
 
 DESCRIBE(HeadChoice) {
     using C = HeadChoice;
-    c.field("icon", &C::icon_).field("maskGo", &C::maskGo_);
-    c.field("lockGo", &C::lockGo_).field("redDotTipGo", &C::redDotTipGo_);
+    c.field("icon", &C::icon_).field("selectedMark", &C::selectedMark_);
+    c.field("lockMark", &C::lockMark_).field("newMark", &C::newMark_);
     c.operation("Choose", &C::choose);
 }
 
 void HeadChoice::show(const engine::GoodsItem& itemInfo) {
     itemConfig_ = itemInfo;
-    const GoodsPictures look = Tables::instance().propsConfigMan.picturesOf(itemInfo.type());
+    const GoodsPictures look = Tables::instance().goodsTable.picturesOf(itemInfo.type());
     if (!look.normalIcon().empty()) icon_->picture = Picture(look.normalIcon());
     setState(false, true);
 }
@@ -50,9 +50,9 @@ void HeadChoice::show(const engine::GoodsItem& itemInfo) {
 void HeadChoice::setState(bool selected, bool locked) {
     selected_ = selected;
     lock_ = locked;
-    maskGo_->setActive(selected);
-    lockGo_->setActive(locked);
-    redDotTipGo_->setActive(NewHeads::isNew(itemConfig_.type()));
+    selectedMark_->setActive(selected);
+    lockMark_->setActive(locked);
+    newMark_->setActive(NewHeads::isNew(itemConfig_.type()));
 }
 
 void HeadChoice::choose() {

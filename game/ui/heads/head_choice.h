@@ -3,7 +3,7 @@
 // click as "EVENT_HEAD_ICON_CLICK", with the good and whether it is locked.
 #pragma once
 
-#include "engine/core/game_item.h"
+#include "engine/core/goods_item.h"
 #include "platform/drawing/image.h"
 
 namespace game {
@@ -34,7 +34,7 @@ class HeadChoice : public Component {
     engine::GoodsItem itemConfig_;
     bool selected_ = false, lock_ = true;
     Ref<Image> icon_;
-    Ref<Object> maskGo_, lockGo_, redDotTipGo_;
+    Ref<Object> selectedMark_, lockMark_, newMark_;
 };
 
 }  // namespace game

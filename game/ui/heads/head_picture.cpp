@@ -19,19 +19,19 @@ DESCRIBE(HeadPicture) {
     c.field("headIconImage", &HeadPicture::headIconImage_);
     c.field("headIconBackgroundImage", &HeadPicture::headIconBackgroundImage_);
     c.field("frameImage", &HeadPicture::frameImage_);
-    c.field("redDotTipGo", &HeadPicture::redDotTipGo_);
-    c.field("redDotTipNumText", &HeadPicture::redDotTipNumText_);
+    c.field("newMark", &HeadPicture::newMark_);
+    c.field("newCountText", &HeadPicture::newCountText_);
 }
 
 void HeadPicture::setLook(GoodsType headIcon, GoodsType headFrame) {
-    const GoodsTable& looks = Tables::instance().propsConfigMan;
+    const GoodsTable& looks = Tables::instance().goodsTable;
     const GoodsPictures head = looks.picturesOf(headIcon);
     show(headIconImage_, head.headIcon());
     show(headIconBackgroundImage_, head.headIconBackground());
     show(frameImage_, looks.picturesOf(headFrame).normalIcon());
     const int added = NewHeads::count();
-    if (redDotTipGo_) redDotTipGo_->setActive(added > 0);
-    if (redDotTipNumText_) redDotTipNumText_->setText(std::to_string(added));
+    if (newMark_) newMark_->setActive(added > 0);
+    if (newCountText_) newCountText_->setText(std::to_string(added));
 }
 
 DESCRIBE(PlayerHead) {}

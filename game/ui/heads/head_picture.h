@@ -21,8 +21,8 @@ class HeadPicture : public Component {
   private:
     Ref<Image> headIconImage_;
     Ref<Image> headIconBackgroundImage_, frameImage_;  // none for the head alone
-    Ref<Object> redDotTipGo_;
-    Ref<Text> redDotTipNumText_;
+    Ref<Object> newMark_;
+    Ref<Text> newCountText_;
 };
 
 class PlayerHead : public Component {

@@ -6,16 +6,16 @@ namespace game {
 
 DESCRIBE(PassingNote) { c.field("text", &PassingNote::text_).field("duration", &PassingNote::duration_); }
 
-void PassingNote::setText(std::string_view tips, LifeOverCallBackDelegate callback) {
+void PassingNote::setText(std::string_view tips, WhenOver callback) {
     text_->setText(tips);
-    lifeOverCallBack_ = std::move(callback);
+    whenOver_ = std::move(callback);
 }
 
 void PassingNote::onUpdate() {
     duration_ -= frameTime;
     if (duration_ > 0) return;
     setEnabled(false);
-    if (lifeOverCallBack_) lifeOverCallBack_();
+    if (whenOver_) whenOver_();
     destroy(&object());
 }
 

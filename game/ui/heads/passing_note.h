@@ -16,17 +16,17 @@ using namespace platform;
 class PassingNote : public Component {
     COMPONENT(PassingNote, Component)
   public:
-    using LifeOverCallBackDelegate = std::function<void()>;
+    using WhenOver = std::function<void()>;
 
     // `callback` once, when its time is over.
-    void setText(std::string_view tips, LifeOverCallBackDelegate callback = {});
+    void setText(std::string_view tips, WhenOver callback = {});
 
     void onUpdate() override;
 
   private:
     float duration_ = 2;  // seconds
     Ref<Text> text_;
-    LifeOverCallBackDelegate lifeOverCallBack_;
+    WhenOver whenOver_;
 };
 
 }  // namespace game

@@ -28,7 +28,7 @@ class Chains : public BuiltLevel {
                 if (const size_t dir = std::string_view("v^<>").find(sign); dir != std::string_view::npos)
                     config.setItemId(c, r, layer, (layer == gravity ? 1401 : 1501) + int(dir));
                 for (int end : {1, 2})
-                    if (sign == 'x') config.exValueDict[ExValueUtil::makeKey(int(gravity), c, r, end)] = 0;
+                    if (sign == 'x') config.cellValues[CellValues::makeKey(int(gravity), c, r, end)] = 0;
             }
         return config;
     }
@@ -74,18 +74,17 @@ TEST_F(Chains, PiecesFallAlongTheArrows) {
     for (const auto& c : cases) {
         build(draw(c.board, gravity));
         std::string chains, entries, ends;
-        for (const auto& [key, link] : BoardState::instance().gravityDict) {
-            if (!link->pre) append(chains, link);
-            if (level->levelData->isGravityEnd(link->column, link->row)) addCell(ends, link->cell());
+        for (const auto& [key, link] : BoardState::instance().gravityLinks) {
+            if (!link->previous) append(chains, link);
+            if (level->levelData->isFruitExit(link->column, link->row)) addCell(ends, link->cell());
         }
-        for (const GravityInfo* link : BoardState::instance().dropGravityInfoList)
-            addCell(entries, link->cell());
+        for (const GravityLink* link : BoardState::instance().entries) addCell(entries, link->cell());
         EXPECT_EQ(chains, c.chains) << c.board;
         EXPECT_EQ(entries, c.entries) << c.board;
         EXPECT_EQ(ends, c.ends) << c.board;
     }
     // The last one still is a ring, and questions about it end.
-    const GravityInfo* link = BoardState::instance().gravityAt(0, 0);
+    const GravityLink* link = BoardState::instance().gravityAt(0, 0);
     EXPECT_EQ(link->next->next->next->next, link);
     EXPECT_TRUE(level->canBeFilledFromSide(0, 0));
     EXPECT_FALSE(level->willBeFilled(0, 0));
@@ -104,11 +103,11 @@ TEST_F(Chains, EveryBeltEndsWhereItBegins) {
     for (const auto& c : cases) {
         build(draw(c.board, conveyor));
         std::string belts;
-        for (const ConveyorInfo* first : level->levelData->conveyorStartList()) {
+        for (const BeltLink* first : level->levelData->conveyorStartList()) {
             append(belts, first);
-            using Category = ConveyorInfo::ConveyorCategory;
+            using Category = BeltLink::ConveyorCategory;
             EXPECT_EQ(first->category, c.loop ? Category::loop : Category::start) << c.board;
-            EXPECT_EQ(first->pre->category, c.loop ? Category::loop : Category::end) << c.board;
+            EXPECT_EQ(first->previous->category, c.loop ? Category::loop : Category::end) << c.board;
         }
         EXPECT_EQ(belts, c.belts) << c.board;
         EXPECT_EQ(level->levelData->needsElementTurns(), c.belts[0] != 0) << c.board;
@@ -118,9 +117,9 @@ TEST_F(Chains, EveryBeltEndsWhereItBegins) {
 TEST_F(Chains, AHigherScreenHasItsOwnEntries) {
     build(LevelConfig(1, 2, 12));
     level->levelData->updateGravity(3, 7);
-    const auto& entries = BoardState::instance().dropGravityInfoList;
+    const auto& entries = BoardState::instance().entries;
     ASSERT_EQ(entries.size(), 2u);
     EXPECT_EQ(entries[0]->cell(), (Cell{0, 7}));
     EXPECT_FALSE(BoardState::instance().gravityAt(0, 8));
-    EXPECT_TRUE(level->levelData->isGravityEnd(1, 3));
+    EXPECT_TRUE(level->levelData->isFruitExit(1, 3));
 }

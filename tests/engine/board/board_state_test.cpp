@@ -1,7 +1,9 @@
+#include "engine/board/board_state.h"
+
 #include <gmock/gmock.h>
 
-#include "engine/board/board_state.h"
 #include "engine/board/busy_count.h"
+#include "engine/board/of_level.h"
 #include "tests/platform/world_fixture.h"
 
 using namespace engine;
@@ -15,16 +17,21 @@ class Effect : public Component {
     COMPONENT(Effect, Component)
   public:
     Sequence run() {
-        const BusyCount still(&BoardState::fallHolds);
-        const BusyFlag shooting(&BoardState::powerUpPairFires);
+        const BusyCount still(&Holds::falls);
+        const BusyFlag shooting(&Holds::pair);
         co_await seconds(1);
     }
 };
 DESCRIBE(Effect) {}
 
+class Marks : public OfLevel<Marks> {
+  public:
+    int count = 0;
+};
+
 class BusyBoard : public WorldTest {
   protected:
-    BusyBoard() { map().reset(); }
+    BusyBoard() { BoardState::begin({}); }
 };
 
 }  // namespace
@@ -34,28 +41,44 @@ TEST_F(BusyBoard, IsGivenBackHoweverAnEffectEnds) {
     Effect& second = createObject("second").add<Effect>();
     first.start(first.run());
     second.start(second.run());
-    EXPECT_EQ(map().fallHolds, 2);
+    EXPECT_EQ(map().holds.falls, 2);
     destroyNow(&first.object());  // cut short
-    EXPECT_EQ(map().fallHolds, 1);
+    EXPECT_EQ(map().holds.falls, 1);
     runSeconds(1.1);
-    EXPECT_EQ(map().fallHolds, 0);
-    EXPECT_FALSE(map().powerUpPairFires);
+    EXPECT_EQ(map().holds.falls, 0);
+    EXPECT_FALSE(map().holds.pair);
 }
 
 TEST_F(BusyBoard, OfTheNextLevelStaysAsItIs) {
     Effect& left = createObject("left").add<Effect>();
     left.start(left.run());
-    map().reset();  // the level was left in the middle of it
-    EXPECT_FALSE(map().powerUpPairFires);
+    BoardState::begin({});  // the level was left in the middle of it
+    EXPECT_FALSE(map().holds.pair);
     Effect& next = createObject("next").add<Effect>();
     next.start(next.run());
     destroyNow(&left.object());
-    EXPECT_EQ(map().fallHolds, 1);
-    EXPECT_TRUE(map().powerUpPairFires);
+    EXPECT_EQ(map().holds.falls, 1);
+    EXPECT_TRUE(map().holds.pair);
+}
+
+TEST(BoardState, LeavesNothingToTheNextLevel) {
+    BoardState::begin({.number = 7, .line = 1});
+    const uint32_t level = map().generation;
+    Marks::instance().count = 3;
+    map().run.score = 50;
+    EXPECT_EQ(Marks::instance().count, 3);
+
+    BoardState::end(level);
+    EXPECT_EQ(Marks::instance().count, 0);
+    EXPECT_EQ(map().start.line + map().run.score, 0);
+
+    BoardState::begin({.number = 8});
+    BoardState::end(level);  // comes late
+    EXPECT_EQ(map().start.number, 8);
 }
 
 TEST(BoardState, KnowsTheCellsAround) {
-    map().init(1, 9, 9);
+    map().init(9, 9);
     EXPECT_THAT(map().neighborCells(0, 0, true), UnorderedElementsAre(Cell{1, 0}, Cell{0, 1}, Cell{1, 1}));
     EXPECT_EQ(map().bombCells(4, 4, false).size(), 24u);
     EXPECT_EQ(map().bombCells(4, 4, true).size(), 48u);

@@ -56,9 +56,9 @@ TEST_F(LevelFile, ANewLevelIsWrittenInFull) {
 
 TEST_F(LevelFile, WhatIsReadIsWrittenAgain) {
     LevelConfig level(8, 9, 12);
-    level.baseConfig.cameraShift = 0.1f;
-    level.baseConfig.timeLimit = 90;
-    level.baseConfig.colorWeights[GameEnum::JewelColor::blue] = 0;
+    level.settings.cameraShift = 0.1f;
+    level.settings.timeLimit = 90;
+    level.settings.colorWeights[PieceColor::blue] = 0;
     level.targetList = {{.targetId = 10023, .targetValue = 3}, {.targetId = 10005, .targetValue = 20}};
     level.tallLevelScreens = {{0, 5, GameEnum::TallLevelScreenType::mine},
                               {6, 11, GameEnum::TallLevelScreenType::mine}};
@@ -67,35 +67,35 @@ TEST_F(LevelFile, WhatIsReadIsWrittenAgain) {
     level.addJumpLine(7, 1, 2);
     level.addJumpLine(7, 1, 3);
     for (const int item : {145, 180, 1404, 1730, 1740}) ASSERT_TRUE(level.placeItem(4, 9, item, {1, 1}));
-    static_cast<ChainRecord&>(*level.itemAt(topJewel, 4, 9)->dynamicValue).mirrored = 1;
+    static_cast<ChainRecord&>(*level.itemAt(topJewel, 4, 9)->record).mirrored = 1;
     level.itemAt(drop, 4, 9)->spawnConfig = {.show = true,
                                              .interval = 2,
-                                             .eleList = {{30, 12, 1, 2, 3}},
-                                             .itemIdList = {10, 12},
-                                             .showIdList = {12},
+                                             .picks = {{30, 12, 1, 2, 3}},
+                                             .itemIds = {10, 12},
+                                             .previewIds = {12},
                                              .loopTimes = 4};
     level.deriveTargetAmounts();
 
     const LevelConfig again(level.jsonText());
     EXPECT_EQ(again.jsonText(), level.jsonText());
-    EXPECT_EQ(again.baseConfig.bananaCount, 3);
-    EXPECT_FALSE(again.baseConfig.jewelCanBeDrop.at(GameEnum::JewelColor::blue));
+    EXPECT_EQ(again.settings.fruitCount, 3);
+    EXPECT_FALSE(again.settings.colorSwitches.at(PieceColor::blue));
     EXPECT_EQ(idAt(again, jumperline, 1, 3), 1101);
-    EXPECT_EQ(again.itemAt(drop, 4, 9)->spawnConfig.eleList[0].iceSellLevel, 3);
+    EXPECT_EQ(again.itemAt(drop, 4, 9)->spawnConfig.picks[0].iceShellLevel, 3);
     EXPECT_TRUE(again.isPlaceholder(middileJewel, 5, 10));
 }
 
 TEST_F(LevelFile, LayersGoColumnByColumnFromTheBottom) {
     const LevelConfig level = read(small());
-    EXPECT_EQ(level.colorAt(0, 0), "red");
-    EXPECT_EQ(level.colorAt(0, 1), "blue");
+    EXPECT_EQ(level.colorAt(0, 0), PieceColor::red);
+    EXPECT_EQ(level.colorAt(0, 1), PieceColor::blue);
     EXPECT_EQ(idAt(level, middileJewel, 1, 1), 105);
     EXPECT_EQ(idAt(level, middileJewel, 2, 0), -1);  // the list ends before
     EXPECT_FALSE(level.isVisible(2, 1));
     EXPECT_EQ(level.visibleCellCount(), 5);
     EXPECT_EQ(level.cellType(3, 0), 0);
-    EXPECT_EQ(level.baseConfig.easyMoves, 20);
-    EXPECT_EQ(level.baseConfig.twoStarScore, 0);  // not the 1000 of a new level
+    EXPECT_EQ(level.settings.easyMoves, 20);
+    EXPECT_EQ(level.settings.twoStarScore, 0);  // not the 1000 of a new level
 }
 
 // Files of version 0 pack the values of items in another way.
@@ -104,14 +104,14 @@ TEST_F(LevelFile, OldFilesAreReadAndWrittenInTheNewForm) {
     file["ExValue"] = {int((11u * 4096 + 2 * 256 + 1 * 16 + 1) * 65536 + 7)};
     LevelConfig level = read(file);
     EXPECT_EQ(level.version, 0);
-    EXPECT_EQ(level.exValue(2, 1, gravity, 1), 7);
+    EXPECT_EQ(level.cellValue(2, 1, gravity, 1), 7);
     level.setItemValue(0, 1, gravity, 2, 5);
 
     const LevelConfig again(level.jsonText());
     EXPECT_EQ(again.version, 2);
-    EXPECT_EQ(again.exValue(2, 1, gravity, 1), 7);
-    EXPECT_EQ(again.exValue(0, 1, gravity, 2), 5);
-    EXPECT_EQ(again.exValue(0, 1, gravity, 1), -1);
+    EXPECT_EQ(again.cellValue(2, 1, gravity, 1), 7);
+    EXPECT_EQ(again.cellValue(0, 1, gravity, 2), 5);
+    EXPECT_EQ(again.cellValue(0, 1, gravity, 1), -1);
 }
 
 TEST_F(LevelFile, ABadFileIsRefusedWithItsReason) {
@@ -153,7 +153,7 @@ TEST_F(LevelFile, ABadFileIsRefusedWithItsReason) {
     for (const auto& wrong : cases) {
         Json file = small();
         TeleporterRecord record;  // in the place of a chain's
-        record.dataType = topJewel;
+        record.cellLayer = topJewel;
         file["DynamicList"] = Json::array({record.toJson()});
         if (wrong.value.is_null())
             file.erase(wrong.key);
@@ -181,7 +181,7 @@ TEST_F(LevelFile, AmountsFollowFromTheCells) {
     file["Target"] = {{{"TT", 10033}, {"TV", 50}}};
     const LevelConfig level = read(file);
     EXPECT_EQ(level.targetList[0].targetValue, 3);
-    EXPECT_EQ(level.baseConfig.bananaCount, 0);  // no such target
+    EXPECT_EQ(level.settings.fruitCount, 0);  // no such target
 }
 
 TEST_F(LevelFile, AChangeTouchesOnlyItsOwnCells) {
@@ -221,13 +221,13 @@ TEST_F(LevelFile, AJumpLineEndsBeforeADeletedCell) {
     LevelConfig level(1, 3, 6);
     for (int row = 1; row <= 4; ++row) level.addJumpLine(1, 1, row);
     level.clearItem(jumperline, 1, 3);
-    EXPECT_THAT(level.jumpLineDict.at(1), ElementsAre(101, 102));
+    EXPECT_THAT(level.jumpLines.at(1), ElementsAre(101, 102));
 }
 
 TEST_F(LevelFile, TypesOfSpawnedItemsAreNeededToo) {
     LevelConfig level(1, 2, 2);
     level.placeItem(0, 1, 1730, {1, 1});
-    level.itemAt(drop, 0, 1)->spawnConfig = {.eleList = {{50, 10, 0, 0, 0}, {}}, .itemIdList = {12, 42}};
+    level.itemAt(drop, 0, 1)->spawnConfig = {.picks = {{50, 10, 0, 0, 0}, {}}, .itemIds = {12, 42}};
     using GameEnum::ItemType;
     EXPECT_THAT(level.levelItemTypes(),
                 ElementsAre(ItemType::RANDOM_COLOR, ItemType::BLUE_JEWEL, ItemType::RED_JEWEL));
@@ -235,20 +235,20 @@ TEST_F(LevelFile, TypesOfSpawnedItemsAreNeededToo) {
 
 TEST_F(LevelFile, ACopyOfAnItemHasItsOwnSettings) {
     const ItemConfigs& registry = ItemConfigs::instance();
-    EXPECT_EQ(registry.jewel("blue", 2)->id, 42);
-    EXPECT_FALSE(registry.jewel("red", 2));
+    EXPECT_EQ(registry.jewel(PieceColor::blue, 2)->id, 42);
+    EXPECT_FALSE(registry.jewel(PieceColor::red, 2));
     EXPECT_FALSE(registry.find(777));
 
     auto source = registry.copyOf(180);
-    source->dynamicValue = std::make_shared<ChainRecord>();
-    source->spawnConfig.itemIdList = {1};
+    source->record = std::make_shared<ChainRecord>();
+    source->spawnConfig.itemIds = {1};
     ItemConfig copy;
     copy.copyForCell(*source, 3, 4);
-    EXPECT_NE(copy.dynamicValue, source->dynamicValue);
-    EXPECT_EQ(copy.dynamicValue->row, 4);
-    copy.spawnConfig.itemIdList.clear();
-    EXPECT_FALSE(source->spawnConfig.itemIdList.empty());
-    EXPECT_THAT(registry.find(180)->spawnConfig.itemIdList, IsEmpty());
+    EXPECT_NE(copy.record, source->record);
+    EXPECT_EQ(copy.record->row, 4);
+    copy.spawnConfig.itemIds.clear();
+    EXPECT_FALSE(source->spawnConfig.itemIds.empty());
+    EXPECT_THAT(registry.find(180)->spawnConfig.itemIds, IsEmpty());
 }
 
 TEST_F(LevelFile, ADeepCloneSharesNothingAndHasAHashOfItsContent) {
@@ -261,14 +261,14 @@ TEST_F(LevelFile, ADeepCloneSharesNothingAndHasAHashOfItsContent) {
     EXPECT_EQ(copy->jsonText(), level.jsonText());
 
     // The same values, set in another order.
-    const auto first = *level.exValueDict.begin();
-    level.exValueDict.erase(first.first);
-    level.exValueDict[first.first] = first.second;
+    const auto first = *level.cellValues.begin();
+    level.cellValues.erase(first.first);
+    level.cellValues[first.first] = first.second;
     level.deepClone(again);
     EXPECT_EQ(again, before);
 
     const std::string kept = copy->jsonText();
-    static_cast<ChainRecord&>(*level.itemAt(topJewel, 2, 2)->dynamicValue).mirrored = 1;
+    static_cast<ChainRecord&>(*level.itemAt(topJewel, 2, 2)->record).mirrored = 1;
     level.deepClone(after);
     EXPECT_NE(after, before);
     level.setItemId(0, 0, middileJewel, 10);

@@ -1,11 +1,11 @@
 #include "engine/board/level_loader.h"
-#include "engine/core/target_type.h"
 
 #include <gmock/gmock.h>
 
 #include "engine/board/level_property_info.h"
 #include "engine/board/level_summary.h"
 #include "engine/core/cipher.h"
+#include "engine/core/target_type.h"
 #include "platform/storage/encoding.h"
 #include "platform/storage/json.h"
 #include "tests/engine/item_table.h"
@@ -25,7 +25,7 @@ class LevelLoading : public testing::Test {
     LevelLoading() : application_(Files::shared().applicationFolder()) {
         Files::shared().setApplicationFolder(folder.path);
         LevelConfig level(1, 9, 9);
-        level.baseConfig.easyMoves = 18;
+        level.settings.easyMoves = 18;
         level.targetList = {{10005, 20}, {10005, 30}, {10777, 1}};
         text = level.jsonText();
         Files::shared().writeUserFile("Levels/lev_2.json", text);
@@ -53,11 +53,11 @@ class LevelLoading : public testing::Test {
 TEST_F(LevelLoading, TheTableOfPropertiesWins) {
     properties = {3, 5000, 9000, 25, 22, 20, GameEnum::LevelDifficulty::hard};
     EXPECT_EQ(LevelLoader::loadLevelConfig(2)->id, 2);  // whatever the file says
-    EXPECT_EQ(LevelLoader::loadLevelConfig(2)->baseConfig.easyMoves, 18);
-    const LevelBaseConfig base = LevelLoader::loadLevelConfig(3)->baseConfig;
+    EXPECT_EQ(LevelLoader::loadLevelConfig(2)->settings.easyMoves, 18);
+    const LevelSettings base = LevelLoader::loadLevelConfig(3)->settings;
     EXPECT_EQ(base.easyMoves, 25);
     EXPECT_EQ(base.threeStarScore, 9000);
-    EXPECT_EQ(base.difficultyLevelGrade, 2);
+    EXPECT_EQ(base.difficulty, 2);
 }
 
 TEST_F(LevelLoading, AFileThatCannotBePlayedCountsAsMissing) {
@@ -72,7 +72,7 @@ TEST_F(LevelLoading, AFileThatCannotBePlayedCountsAsMissing) {
 
 TEST_F(LevelLoading, PhonesReadTheirLevelsFromABundle) {
     const Json bundle = {
-        {"Assets/BuildTemp/Levels/lev_6.json", platform::base64Encode(ReplaceEncrypt::encrypt(text))}};
+        {"Assets/BuildTemp/Levels/lev_6.json", platform::base64Encode(ByteShift::encrypt(text))}};
     Files::shared().writeUserFile(LevelLoader::bundleFile, bundle.dump());
     LevelLoader::levelFormat = GameEnum::LevelFormat::assetBundle;
     ASSERT_TRUE(LevelLoader::loadLevelConfig(6));
@@ -92,13 +92,13 @@ TEST_F(LevelLoading, ASummaryTellsMovesScoresAndTargets) {
     properties = {3, 1001, 2001, 18, 16, 0, {}};
     const LevelSummary level(3);
     EXPECT_EQ(level.maxMoves, 18);
-    ASSERT_EQ(level.targetInfoDict.size(), 1);  // the first of a kind counts, unknown ones don't
-    EXPECT_EQ(level.targetInfoDict.at(GameEnum::TargetType::red).currentNum, 20);
+    ASSERT_EQ(level.targets.size(), 1);  // the first of a kind counts, unknown ones don't
+    EXPECT_EQ(level.targets.at(GameEnum::TargetType::red).current, 20);
 
     auto& hooks = ConfigHooks::instance();
     static GameEnum::LevelDifficulty difficulty;
     static int ofTable;
-    hooks.towerDataGetLevelDifficult = [] { return difficulty; };
+    hooks.towerLevelDifficulty = [] { return difficulty; };
     hooks.maxMovesOf = [](int, GameEnum::LevelDifficulty) { return ofTable; };
     const struct {
         GameEnum::LevelDifficulty difficulty;
@@ -107,14 +107,14 @@ TEST_F(LevelLoading, ASummaryTellsMovesScoresAndTargets) {
                  {GameEnum::LevelDifficulty::normal, -1, 16},
                  {GameEnum::LevelDifficulty::hard, -1, 18},  // has none of its own
                  {GameEnum::LevelDifficulty::hard, 12, 12}};
-    hooks.loopLevelDifficulty = hooks.towerDataGetLevelDifficult;
+    hooks.crownLevelDifficulty = hooks.towerLevelDifficulty;
     for (const auto& level : cases) {
         difficulty = level.difficulty, ofTable = level.ofTable;
         for (const auto category : {GameEnum::LevelCategory::tower, GameEnum::LevelCategory::loop})
             EXPECT_EQ(LevelSummary(3, category).maxMoves, level.moves);
     }
 
-    hooks.loopLevelScoreFactor = [] { return 1.5f; };
+    hooks.crownLevelScoreFactor = [] { return 1.5f; };
     const LevelSummary loop(3, GameEnum::LevelCategory::loop);
     EXPECT_EQ(loop.twoStarScore, 1501);
     EXPECT_EQ(loop.threeStarScore, 3001);

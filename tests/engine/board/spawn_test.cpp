@@ -7,8 +7,7 @@
 #include "tests/engine/item_table.h"
 
 using namespace engine;
-using GameEnum::GameModes;
-using GameEnum::JewelColor;
+using GameEnum::LevelMode;
 
 namespace {
 
@@ -16,18 +15,19 @@ namespace {
 class Spawners : public BuiltLevel {
   protected:
     Spawners() {
-        pool.setFullColorPool({{JewelColor::red, true}});
-        BoardHooks::instance().randomColorInConfigWithoutTriple =
-            [](int, int, bool, std::span<const std::string_view>) -> std::string_view { return "blue"; };
+        pool.setFullColorPool({{PieceColor::red, true}});
+        BoardHooks::instance().randomColorToDeal = [](int, int, bool, std::span<const PieceColor>) {
+            return PieceColor::blue;
+        };
     }
     ~Spawners() override { BoardHooks::instance() = {}; }
 
-    static std::string next(Spawn& spawn, int count, GameModes mode = GameModes::Play) {
+    static std::string next(Spawn& spawn, int count, LevelMode mode = LevelMode::Play) {
         std::string text;
         for (int i = 0; i < count; ++i) {
             const SpawnResult result = spawn.nextItem({}, mode);
             const int id = result.itemConfig ? result.itemConfig->id : -1;
-            ItemStatistics::changeCountInGame(result.itemConfig->itemType, 1, result.itemConfig->level);
+            ItemStatistics::changeCountInLevel(result.itemConfig->itemType, 1, result.itemConfig->level);
             text += id == redJewel    ? '.'
                     : id == blueJewel ? 'b'
                     : id == blueBomb  ? 'B'
@@ -52,25 +52,25 @@ TEST_F(Spawners, BringTheirListFirstThenPicks) {
         const char* sequence;
     } cases[] = {
         {"nothing set", {}, "......"},
-        {"a list", {.itemIdList = {blueJewel, tank}}, "bt...."},
-        {"for ever", {.itemIdList = {blueJewel, tank}, .loop = true}, "btbtbt"},
-        {"twice more", {.itemIdList = {blueJewel, tank}, .loop = true, .loopTimes = 1}, "btbt.."},
-        {"an item that isn't known", {.itemIdList = {blueJewel, unknown, tank}}, "b.t..."},
-        {"each third a pick", {.interval = 2, .eleList = {{.prob = 100, .itemID = blueBomb}}}, "..B..B"},
+        {"a list", {.itemIds = {blueJewel, tank}}, "bt...."},
+        {"for ever", {.itemIds = {blueJewel, tank}, .loop = true}, "btbtbt"},
+        {"twice more", {.itemIds = {blueJewel, tank}, .loop = true, .loopTimes = 1}, "btbt.."},
+        {"an item that isn't known", {.itemIds = {blueJewel, unknown, tank}}, "b.t..."},
+        {"each third a pick", {.interval = 2, .picks = {{.chance = 100, .itemId = blueBomb}}}, "..B..B"},
         {"in ice",
-         {.interval = 1, .eleList = {{.prob = 100, .itemID = blueJewel, .iceSellLevel = 2}}},
+         {.interval = 1, .picks = {{.chance = 100, .itemId = blueJewel, .iceShellLevel = 2}}},
          ".b2.b2.b2"},
         {"a random one in ice",
-         {.interval = 1, .eleList = {{.prob = 100, .itemID = randomJewel, .iceSellLevel = 1}}},
+         {.interval = 1, .picks = {{.chance = 100, .itemId = randomJewel, .iceShellLevel = 1}}},
          ".b1.b1.b1"},
         {"two in the whole level",
-         {.eleList = {{.prob = 100, .itemID = tank, .gameLimit = 2}, {.prob = 0, .itemID = blueJewel}}},
+         {.picks = {{.chance = 100, .itemId = tank, .levelLimit = 2}, {.chance = 0, .itemId = blueJewel}}},
          "tt...."},
-        {"too much of everything", {.eleList = {{.prob = 300, .itemID = tank}}}, "tttttt"},
-        {"a pick that isn't known", {.eleList = {{.prob = 100, .itemID = unknown}}}, "......"},
+        {"too much of everything", {.picks = {{.chance = 300, .itemId = tank}}}, "tttttt"},
+        {"a pick that isn't known", {.picks = {{.chance = 100, .itemId = unknown}}}, "......"},
     };
     for (const auto& c : cases) {
-        ItemStatistics::clear();
+        BoardState::begin({});
         Spawn spawn;
         spawn.set(1, 2, c.config);
         EXPECT_EQ(next(spawn, 6), c.sequence) << c.what;
@@ -79,20 +79,20 @@ TEST_F(Spawners, BringTheirListFirstThenPicks) {
 
 TEST_F(Spawners, WeightsArePerCent) {
     Spawn spawn;
-    spawn.set(0, 0, {.eleList = {{.prob = 30, .itemID = blueJewel}, {.prob = 20, .itemID = tank}}});
+    spawn.set(0, 0, {.picks = {{.chance = 30, .itemId = blueJewel}, {.chance = 20, .itemId = tank}}});
     const std::string text = next(spawn, 10000);
     EXPECT_NEAR(double(std::ranges::count(text, 'b')), 3000, 200);
     EXPECT_NEAR(double(std::ranges::count(text, 't')), 2000, 200);
 }
 
 TEST_F(Spawners, GoOnAfterASaveAndRestAfterAWin) {
-    const SpawnConfig config{.itemIdList = {blueJewel, blueBomb, tank}, .loopTimes = 1};
+    const SpawnConfig config{.itemIds = {blueJewel, blueBomb, tank}, .loopTimes = 1};
     Spawn spawn;
     spawn.set(0, 0, config);
     EXPECT_EQ(next(spawn, 5), "bBtbB");
     Spawn again;
     again.set(0, 0, config);
     again.readState(spawn.stateData());
-    EXPECT_EQ(next(again, 1, GameModes::LevelCleared), ".");
+    EXPECT_EQ(next(again, 1, LevelMode::LevelCleared), ".");
     EXPECT_EQ(next(again, 3), "t..");
 }

@@ -19,10 +19,10 @@ TEST_F(ActivityTime, StampsCountFromTheDevicesTime) {
     setenv("TZ", "XST-9", 1);  // nine hours ahead of UTC
     tzset();
     EXPECT_EQ(stampOf(DateTime::of(1970, 1, 1, 9, 0, 1)), 1000);
-    EXPECT_EQ(stampToDateTime("1000"), DateTime::of(1970, 1, 1, 9, 0, 1));
+    EXPECT_EQ(dateOfStamp("1000"), DateTime::of(1970, 1, 1, 9, 0, 1));
     unsetenv("TZ");
     tzset();
-    for (const char* bad : {"", "soon", "9223372036854775807"}) EXPECT_EQ(stampToDateTime(bad), DateTime{});
+    for (const char* bad : {"", "soon", "9223372036854775807"}) EXPECT_EQ(dateOfStamp(bad), DateTime{});
 }
 
 TEST_F(ActivityTime, BetweenTwoDates) {
@@ -51,7 +51,7 @@ TEST_F(ActivityTime, FromThePlayersFirstDayOn) {
     EXPECT_FALSE(isWithinDays("0", 100));
     EXPECT_EQ(secondsUntilDay(100), 0);
 
-    Player::instance().setFirstLoading(1);
+    Player::instance().setHasPlayed(1);
     platform::Clock::shared().moveWallClock(60);
     EXPECT_TRUE(isWithinDays("0", 60));
     EXPECT_FALSE(isWithinDays("0", 59));

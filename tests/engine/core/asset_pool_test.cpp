@@ -1,15 +1,13 @@
 #include "engine/core/asset_pool.h"
 
-#include "engine/core/change_sprite_by_color.h"
 #include "engine/core/jewel_pictures.h"
+#include "engine/core/picture_by_color.h"
 #include "engine/core/power_up_type.h"
 #include "platform/drawing/pictures.h"
 #include "tests/platform/world_fixture.h"
 
 namespace engine {
 namespace {
-
-using GameEnum::JewelColor;
 using GameEnum::PowerUpType;
 
 class Assets : public WorldTest {
@@ -38,19 +36,19 @@ TEST_F(Assets, ClonesThatWereSwitchedOffAreUsedAgain) {
 
 TEST_F(Assets, PicturesOfPieces) {
     const struct {
-        JewelColor color;
+        PieceColor color;
         PowerUpType powerUp;
         bool across, twofold;
         std::string_view picture;
     } cases[] = {
-        {JewelColor::red, PowerUpType::NONE, false, false, "jewels_red"},
-        {JewelColor::orange, PowerUpType::MISSILE, false, false, "rocket_orange"},
-        {JewelColor::blue, PowerUpType::LINE, true, false, "line2"},
-        {JewelColor::blue, PowerUpType::LINE, false, true, "line"},
-        {JewelColor::pink, PowerUpType::BOMB, true, true, "boom"},
-        {JewelColor::yellow, PowerUpType::MISSILE, true, true, "dualrocket_yellow"},
-        {JewelColor::green, PowerUpType::CHANGE_COLOR, false, false, "change_green"},
-        {JewelColor::red, PowerUpType::COMBIN_BOMB, false, false, ""},
+        {PieceColor::red, PowerUpType::NONE, false, false, "jewels_red"},
+        {PieceColor::orange, PowerUpType::MISSILE, false, false, "rocket_orange"},
+        {PieceColor::blue, PowerUpType::LINE, true, false, "line2"},
+        {PieceColor::blue, PowerUpType::LINE, false, true, "line"},
+        {PieceColor::pink, PowerUpType::BOMB, true, true, "boom"},
+        {PieceColor::yellow, PowerUpType::MISSILE, true, true, "dualrocket_yellow"},
+        {PieceColor::green, PowerUpType::CHANGE_COLOR, false, false, "change_green"},
+        {PieceColor::red, PowerUpType::COMBIN_BOMB, false, false, ""},
     };
     for (const auto& c : cases) {
         const Picture picture = JewelPictures::jewelPicture(c.color, c.powerUp, c.across, c.twofold);
@@ -61,11 +59,12 @@ TEST_F(Assets, PicturesOfPieces) {
 
 TEST_F(Assets, EffectsTakeTheColourOfTheirPiece) {
     Object* glow = clone(makeTemplate("glow", R"(<object name="Glow"><SpriteRenderer/>
-        <ChangeSpriteByColor render="@." sprites="r; g; b; p; y; o"/></object>)"));
+        <PictureByColor render="@." sprites="r; g; b; p; y; o"/></object>)"));
     ASSERT_TRUE(glow);
-    for (const auto& [color, picture] : {std::pair("green", "g"), {"orange", "o"}, {"orb", "b"}}) {
-        glow->get<ChangeSpriteByColor>()->changeSprite(color);
-        EXPECT_EQ(glow->get<SpriteRenderer>()->picture.name(), picture) << color;
+    for (const auto& [color, picture] :
+         {std::pair(PieceColor::green, "g"), {PieceColor::orange, "o"}, {PieceColor::orb, "b"}}) {
+        glow->get<PictureByColor>()->changeSprite(color);
+        EXPECT_EQ(glow->get<SpriteRenderer>()->picture.name(), picture);
     }
 }
 

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/core/game_config.h"
-#include "engine/core/log_util.h"
+#include "engine/core/log_recorder.h"
 #include "platform/base/main_thread_queue.h"
 #include "platform/services/mail.h"
 #include "tests/platform/temp_folder.h"
@@ -32,7 +32,7 @@ TEST_F(LogCapture, MailsWhatIsNew) {
     GameConfig::instance().isQA = true;
     GameConfig::instance().emailLog = "log@example.com";
 
-    LogUtil capture;
+    LogRecorder capture;
     capture.startRecording();
     capture.startRecording();  // a second time changes nothing
     logInfo("signed in with token=abc123, level 4");
@@ -55,13 +55,13 @@ TEST_F(LogCapture, MailsWhatIsNew) {
 }
 
 TEST_F(LogCapture, KeepsTheLastLines) {
-    LogUtil capture;
+    LogRecorder capture;
     capture.startRecording();
     testing::internal::CaptureStderr();
-    for (size_t i = 0; i <= LogUtil::mostLines; ++i) logInfo(i);
+    for (size_t i = 0; i <= LogRecorder::mostLines; ++i) logInfo(i);
     testing::internal::GetCapturedStderr();
-    EXPECT_EQ(capture.logs().size(), LogUtil::mostLines);
-    EXPECT_THAT(capture.logs(1), ElementsAre("[Log]" + std::to_string(LogUtil::mostLines)));
+    EXPECT_EQ(capture.logs().size(), LogRecorder::mostLines);
+    EXPECT_THAT(capture.logs(1), ElementsAre("[Log]" + std::to_string(LogRecorder::mostLines)));
 }
 
 }  // namespace

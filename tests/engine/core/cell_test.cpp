@@ -7,16 +7,16 @@ using GameEnum::Direction4, GameEnum::Direction8;
 using testing::ElementsAre;
 
 TEST(Cell, KeysGoBothWays) {
-    EXPECT_EQ(Utils::cellKey(8, 19), 819);
-    EXPECT_EQ(Utils::cellOfKey(819), (Cell{8, 19}));
-    EXPECT_EQ(Utils::ropeKey(3, 5, true), 10305);
-    EXPECT_EQ(Utils::ropeKey(3, 5, false), 305);
-    EXPECT_EQ(Utils::makeId(2, 3, 5), 20305);
+    EXPECT_EQ(CellMath::cellKey(8, 19), 819);
+    EXPECT_EQ(CellMath::cellOfKey(819), (Cell{8, 19}));
+    EXPECT_EQ(CellMath::ropeKey(3, 5, true), 10305);
+    EXPECT_EQ(CellMath::ropeKey(3, 5, false), 305);
+    EXPECT_EQ(CellMath::makeId(2, 3, 5), 20305);
 }
 
 TEST(Cell, BoxAroundOffsets) {
     const Cell square[] = {{0, 0}, {-1, 0}, {0, 1}, {-1, 1}};
-    const auto box = DataProcess::boxAround(square);
+    const auto box = CellMath::boxAround(square);
     EXPECT_THAT((std::array{box.x, box.y, box.width, box.height}), ElementsAre(-1, 0, 1, 1));
 }
 
@@ -34,13 +34,13 @@ TEST(CellChain, DirectionsOfTheFourArrows) {
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(int(c.dir));
-        EXPECT_EQ(ChainItemInfo::nextOffset(c.dir), c.next);
-        EXPECT_EQ(ChainItemInfo::previousOffset(c.dir), c.pre);
-        EXPECT_THAT(ChainItemInfo::sideOffsets(c.dir), ElementsAre(c.side1, c.side2));
-        EXPECT_EQ(ChainItemInfo::oppositeDirection(c.dir), c.opposite);
-        EXPECT_EQ(GravityInfo::areOpposite(c.dir, c.opposite), c.dir != c.opposite);
+        EXPECT_EQ(ChainLink::nextOffset(c.dir), c.next);
+        EXPECT_EQ(ChainLink::previousOffset(c.dir), c.pre);
+        EXPECT_THAT(ChainLink::sideOffsets(c.dir), ElementsAre(c.side1, c.side2));
+        EXPECT_EQ(ChainLink::oppositeDirection(c.dir), c.opposite);
+        EXPECT_EQ(GravityLink::areOpposite(c.dir, c.opposite), c.dir != c.opposite);
     }
-    EXPECT_FALSE(GravityInfo::areOpposite(Direction4::up, Direction4::left));
+    EXPECT_FALSE(GravityLink::areOpposite(Direction4::up, Direction4::left));
 }
 
 TEST(CellChain, MoveDirectionToNeighbours) {
@@ -49,17 +49,17 @@ TEST(CellChain, MoveDirectionToNeighbours) {
                                      {Direction8::rightDown, Direction8::right, Direction8::rightUp}};
     for (int dx = -1; dx <= 1; ++dx)
         for (int dy = -1; dy <= 1; ++dy)
-            EXPECT_EQ(ChainItemInfo::directionBetween(3, 3, 3 + dx, 3 + dy), around[dx + 1][dy + 1])
+            EXPECT_EQ(ChainLink::directionBetween(3, 3, 3 + dx, 3 + dy), around[dx + 1][dy + 1])
                 << dx << "," << dy;
-    EXPECT_EQ(ChainItemInfo::directionBetween(0, 0, 2, 0), Direction8::down);
+    EXPECT_EQ(ChainLink::directionBetween(0, 0, 2, 0), Direction8::down);
 }
 
 TEST(CellChain, StepPastTheEndOfAChain) {
-    GravityInfo end(4, 0, Direction4::down), scratch;
-    EXPECT_EQ(GravityInfo::nextOrBeyond(end, scratch), &scratch);
+    GravityLink end(4, 0, Direction4::down), scratch;
+    EXPECT_EQ(GravityLink::nextOrBeyond(end, scratch), &scratch);
     EXPECT_EQ(scratch.cell(), (Cell{4, -1}));
-    EXPECT_EQ(scratch.pre, &end);
-    GravityInfo below(4, -1, Direction4::left);
+    EXPECT_EQ(scratch.previous, &end);
+    GravityLink below(4, -1, Direction4::left);
     end.next = &below;
-    EXPECT_EQ(GravityInfo::nextOrBeyond(end, scratch), &below);
+    EXPECT_EQ(GravityLink::nextOrBeyond(end, scratch), &below);
 }

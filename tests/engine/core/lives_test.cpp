@@ -36,7 +36,7 @@ TEST(LifeCount, ComesBackWithTime) {
 class LivesTest : public WorldTest {
   protected:
     LivesTest() { Settings::shared().load(); }
-    ~LivesTest() override { configure.maxLifeAdd = 0; }
+    ~LivesTest() override { configure.extraLives = 0; }
     static void pass(double seconds) { Clock::shared().moveWallClock(seconds); }
 
     TempFolder folder;
@@ -45,21 +45,21 @@ class LivesTest : public WorldTest {
 
 TEST_F(LivesTest, ALifeSpentComesBackWhateverTheGameDoes) {
     EXPECT_EQ(configure.life(), 5);
-    EXPECT_EQ(configure.timer(), 0);
+    EXPECT_EQ(configure.secondsToNext(), 0);
     configure.changeLife(-1);
     EXPECT_EQ(configure.life(), 4);
-    EXPECT_EQ(configure.timer(), 1800);
+    EXPECT_EQ(configure.secondsToNext(), 1800);
     pass(1000);
     configure.changeLife(-1);
     EXPECT_EQ(configure.life(), 3);
-    EXPECT_EQ(configure.timer(), 800) << "the clock goes on";
+    EXPECT_EQ(configure.secondsToNext(), 800) << "the clock goes on";
 
     Settings::shared().writeIfChanged();
     Settings::shared().load();  // killed and started again
     pass(900);
     EXPECT_EQ(configure.life(), 4);
-    EXPECT_EQ(configure.timer(), 1700);
-    configure.maxLifeAdd = 3;
+    EXPECT_EQ(configure.secondsToNext(), 1700);
+    configure.extraLives = 3;
     pass(4 * 1800);
     EXPECT_EQ(configure.life(), 8);
     configure.changeLife(-20);
@@ -74,7 +74,7 @@ TEST_F(LivesTest, TheWaitGoesOnWhenALifeIsSpentAfterOthersCameBack) {
     pass(2400);
     configure.changeLife(-1);
     EXPECT_EQ(configure.life(), 3);
-    EXPECT_EQ(configure.timer(), 300);
+    EXPECT_EQ(configure.secondsToNext(), 300);
 }
 
 TEST_F(LivesTest, ALifeGivenBackIsNoneMoreThanThereWere) {
@@ -96,33 +96,33 @@ TEST_F(LivesTest, ALifeGivenBackIsNoneMoreThanThereWere) {
 }
 
 TEST_F(LivesTest, UnlimitedLivesAddUp) {
-    configure.addInfiniteTime(1800);
+    configure.addUnlimitedTime(1800);
     pass(600);
-    configure.addInfiniteTime(600);
-    EXPECT_EQ(configure.timerInfinite(), 1800);
+    configure.addUnlimitedTime(600);
+    EXPECT_EQ(configure.unlimitedSeconds(), 1800);
     pass(-5000);
-    EXPECT_EQ(configure.timerInfinite(), 1800) << "a clock set back gives nothing";
+    EXPECT_EQ(configure.unlimitedSeconds(), 1800) << "a clock set back gives nothing";
     pass(5000 + 1801);
-    EXPECT_EQ(configure.timerInfinite(), 0);
+    EXPECT_EQ(configure.unlimitedSeconds(), 0);
 }
 
 TEST_F(LivesTest, AClockThatWasAheadHoldsNothingStill) {
     configure.changeLife(-1);
-    configure.addInfiniteTime(600);
+    configure.addUnlimitedTime(600);
     Settings::shared().writeIfChanged();
     pass(-10 * 86400);
     Settings::shared().load();  // started again
-    EXPECT_EQ(configure.timer(), 1800);
-    EXPECT_EQ(configure.timerInfinite(), 600);
+    EXPECT_EQ(configure.secondsToNext(), 1800);
+    EXPECT_EQ(configure.unlimitedSeconds(), 600);
     pass(601);
-    EXPECT_EQ(configure.timer(), 1199);
-    EXPECT_EQ(configure.timerInfinite(), 0);
+    EXPECT_EQ(configure.secondsToNext(), 1199);
+    EXPECT_EQ(configure.unlimitedSeconds(), 0);
 }
 
 TEST_F(LivesTest, GoldLivesStayWithinTheirNumber) {
     EXPECT_EQ(configure.goldLife(), 5);
     configure.changeGoldLife(-1);
-    EXPECT_EQ(configure.goldLifeTimer(), 3600);
+    EXPECT_EQ(configure.secondsToNextGold(), 3600);
     configure.changeGoldLife(7);
     EXPECT_EQ(configure.goldLife(), 5);
     Settings::shared().setInt("goldlife", 9);

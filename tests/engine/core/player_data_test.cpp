@@ -3,9 +3,10 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/hooks.h"
-#include "engine/core/output_type.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 #include "engine/core/run_state.h"
@@ -18,8 +19,8 @@ namespace engine {
 namespace {
 
 using GameEnum::GoodsId;
+using GameEnum::GoodsSource;
 using GameEnum::GoodsType;
-using GameEnum::OutputType;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -71,68 +72,68 @@ TEST_F(PlayerData, GoodsChangeAndAreAnnounced) {
     };
     auto counts = [&] {
         return Counts{player.coins(), player.buildCoins(), configure.life(),
-                      int(configure.timerInfinite() / 60), configure.goldLife()};
+                      int(configure.unlimitedSeconds() / 60), configure.goldLife()};
     };
     EXPECT_EQ(counts(), (Counts{0, 10, 5, 0, 5}));
 
     const struct {
         int id;
-        OutputType source;
+        GoodsSource source;
         int number;
         ItemsOptions options;
         Counts counts;
         std::vector<std::string> events;
     } cases[] = {
         {int(GoodsId::gold),
-         OutputType::star,
+         GoodsSource::star,
          50,
          {},
          {50, 10, 5, 0, 5},
          {"EVENT_SET_DATAT_TO_FIREBASE playerCoin 50", "EVENT_END_USER_OUTPUTDATA 5 7 50 0",
           "EVENT_UPDATE_COIN 50"}},
         {int(GoodsId::gold),
-         OutputType::star,
+         GoodsSource::star,
          -60,
          {.updateUI = false},
          {0, 10, 5, 0, 5},
          {"EVENT_SET_DATAT_TO_FIREBASE playerCoin 0"}},
         {int(GoodsId::gold),
-         OutputType::none,
+         GoodsSource::none,
          1000001,
          {},
          {999999, 10, 5, 0, 5},
          {"EVENT_SET_DATAT_TO_FIREBASE playerCoin 999999", "EVENT_UPDATE_COIN 999999"}},
-        {int(GoodsId::pointLife), OutputType::none, -1, {}, {999999, 10, 4, 0, 5}, {"EVENT_UPDATE_LIFE_UI"}},
+        {int(GoodsId::pointLife), GoodsSource::none, -1, {}, {999999, 10, 4, 0, 5}, {"EVENT_UPDATE_LIFE_UI"}},
         {int(GoodsId::timeLife),
-         OutputType::level,
+         GoodsSource::level,
          0,
          {.minutes = 30},
          {999999, 10, 4, 30, 5},
          {"EVENT_END_USER_OUTPUTDATA 18 9 0 30", "EVENT_UPDATE_LIFE_UI"}},
-        {int(GoodsId::pointLife), OutputType::none, -1, {}, {999999, 10, 4, 30, 5}, {}},  // not while
-                                                                                          // unlimited
-        {int(GoodsId::pointLife), OutputType::none, 3, {}, {999999, 10, 7, 30, 5}, {"EVENT_UPDATE_LIFE_UI"}},
+        {int(GoodsId::pointLife), GoodsSource::none, -1, {}, {999999, 10, 4, 30, 5}, {}},  // not while
+                                                                                           // unlimited
+        {int(GoodsId::pointLife), GoodsSource::none, 3, {}, {999999, 10, 7, 30, 5}, {"EVENT_UPDATE_LIFE_UI"}},
         {int(GoodsId::pointGoldLife),
-         OutputType::none,
+         GoodsSource::none,
          -2,
          {},
          {999999, 10, 7, 30, 3},
          {"EVENT_UPDATE_TOWER_LIFE"}},
-        {int(GoodsId::buildCoin), OutputType::none, 5, {}, {999999, 15, 7, 30, 3}, {}},
+        {int(GoodsId::buildCoin), GoodsSource::none, 5, {}, {999999, 15, 7, 30, 3}, {}},
         {int(GoodsType::hitOne),
-         OutputType::none,
+         GoodsSource::none,
          -1,
          {},
          {999999, 15, 7, 30, 3},
          {"EVENT_ROZOZADORIDATA_CHANGEPROPS 3 -1 0"}},
-        {int(GoodsType::hideAd), OutputType::none, 1, {}, {999999, 15, 7, 30, 3}, {"EVENT_REMOVE_ADS"}},
+        {int(GoodsType::hideAd), GoodsSource::none, 1, {}, {999999, 15, 7, 30, 3}, {"EVENT_REMOVE_ADS"}},
     };
     for (const auto& c : cases) {
         player.changeGoods(c.id, c.source, c.number, c.options);
         EXPECT_EQ(counts(), c.counts) << "good " << c.id << ", " << c.number;
         EXPECT_EQ(ears.heard(), c.events) << "good " << c.id << ", " << c.number;
     }
-    EXPECT_EQ(player.removeAd, 1);
+    EXPECT_EQ(player.adsRemoved, 1);
 }
 
 TEST_F(PlayerData, LevelsAndTheirBestResults) {
@@ -162,14 +163,14 @@ TEST_F(PlayerData, LevelsAndTheirBestResults) {
 
     configure.highestLevelFails = 3;
     configure.lastLevelFails = 1;
-    RunState::currentLevel = 5;
+    LevelStart::chosen.number = 5;
     EXPECT_EQ(RunState::failuresInARow(), 3);
-    RunState::currentLevel = 2;
+    LevelStart::chosen.number = 2;
     EXPECT_EQ(RunState::failuresInARow(), 1);
 }
 
 TEST_F(PlayerData, ARecordBringsEverythingBack) {
-    GameHooks::instance().appendInfoDict = [](Json& record) { record["moon"] = 7; };
+    GameHooks::instance().addToRecord = [](Json& record) { record["moon"] = 7; };
     player.setCoins(120);
     player.setOpenedLevel(3);
     player.saveLevelResult(2, 700, 2, true);
@@ -197,7 +198,7 @@ TEST_F(PlayerData, ARecordBringsEverythingBack) {
     EXPECT_EQ(player.openedLevel, 3);
     EXPECT_EQ(player.starsOf(2), 2);
     EXPECT_EQ(player.starsOf(3), 0);
-    GameHooks::instance().appendInfoDict = nullptr;
+    GameHooks::instance().addToRecord = nullptr;
 }
 
 TEST_F(PlayerData, TheLanguageIsTheDevicesUntilThePlayerChooses) {
@@ -231,8 +232,8 @@ TEST_F(PlayerData, SurviveAKillAtAnyMoment) {
         const pid_t program = fork();
         if (program == 0) {
             while (true) {
-                player.changeGoods(GoodsId::gold, OutputType::none, -price);
-                player.changeGoods(GoodsId::buildCoin, OutputType::none, 1);
+                player.changeGoods(GoodsId::gold, GoodsSource::none, -price);
+                player.changeGoods(GoodsId::buildCoin, GoodsSource::none, 1);
                 player.saveLevelResult(1, player.buildCoins(), 1, false);
                 Settings::shared().writeIfChanged();
                 const int finished = player.buildCoins();

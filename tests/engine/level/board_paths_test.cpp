@@ -2,7 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/level/belt_mesh.h"
-#include "engine/level/jumper_line_display.h"
+#include "engine/level/jump_line_display.h"
 
 using namespace engine;
 using platform::Vec2;
@@ -16,13 +16,13 @@ class Belt {
         for (size_t i = 0; i < cells.size(); ++i) {
             links[i].column = cells[i].x, links[i].row = cells[i].y;
             links[i].next = &links[(i + 1) % cells.size()];
-            links[i].pre = &links[(i + cells.size() - 1) % cells.size()];
+            links[i].previous = &links[(i + cells.size() - 1) % cells.size()];
         }
-        using Category = ConveyorInfo::ConveyorCategory;
+        using Category = BeltLink::ConveyorCategory;
         links.front().category = ring ? Category::loop : Category::start;
         if (!ring) links.back().category = Category::end;
     }
-    std::vector<ConveyorInfo> links;
+    std::vector<BeltLink> links;
 };
 
 }  // namespace
@@ -79,7 +79,7 @@ TEST(LinePieces, FollowTheLine) {
     };
     for (const auto& c : cases) {
         std::vector<int> keys;
-        for (const Cell cell : c.line) keys.push_back(Utils::cellKey(cell + Cell{0, 5}));
+        for (const Cell cell : c.line) keys.push_back(CellMath::cellKey(cell + Cell{0, 5}));
         std::vector<std::pair<LinePiece::Kind, float>> pieces;
         for (const LinePiece& piece : linePieces(keys)) pieces.emplace_back(piece.kind, piece.rotation);
         EXPECT_EQ(pieces, c.pieces);

@@ -21,7 +21,7 @@ class GameAudioTest : public WorldTest {
     void push(EventId id, Values... values) {
         EventSystem::instance().sendNow(id, values...);
     }
-    int playing() const { return audio->jewelAudioManager.playingCount(); }
+    int playing() const { return audio->voices.playingCount(); }
 
     GameAudio* audio;
 };

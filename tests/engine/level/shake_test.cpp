@@ -1,5 +1,5 @@
 #include "engine/board/board_state.h"
-#include "engine/level/shake_by_joltix.h"
+#include "engine/level/camera_shake.h"
 #include "platform/drawing/camera.h"
 #include "tests/platform/world_fixture.h"
 
@@ -11,7 +11,7 @@ class ShakeTest : public WorldTest {
     ShakeTest() {
         Object& object = createObject("Camera");
         camera = &object.add<Camera>();
-        object.add<ShakeByJoltix>();
+        object.add<CameraShake>();
         vibrations.registerFor(*this);
     }
     ~ShakeTest() override {
@@ -73,12 +73,12 @@ TEST_F(ShakeTest, BlastsWaitForTheColourBomb) {
     EXPECT_EQ(felt(), 0);
     runSeconds(0.6);
     EXPECT_EQ(camera->shake, Vec2{});
-    EXPECT_FALSE(BoardState::instance().shakeOrbWaitTimeBoo);
+    EXPECT_FALSE(BoardState::instance().colorBombGathers);
     blast();
     EXPECT_EQ(felt(), 1);
     // Leaving the level in the middle holds nothing back in the next.
     twoShakes();
     destroy(&camera->object());
     runFrames(2);
-    EXPECT_FALSE(BoardState::instance().shakeOrbWaitTimeBoo);
+    EXPECT_FALSE(BoardState::instance().colorBombGathers);
 }

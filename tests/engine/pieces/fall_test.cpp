@@ -184,7 +184,7 @@ TEST_F(Falls, WaitsForTheExitOfATunnel) {
     lilipad->object().setPosition({0, 0});
     lilipad->isLanded = true;
 
-    Jewel& piece = place("red", 0, 1);
+    Jewel& piece = place(PieceColor::red, 0, 1);
     piece.teleporterExit = &createObject("Exit").add<Teleporter>();
     piece.moveDir = Direction8::down;
     runFrames(30);

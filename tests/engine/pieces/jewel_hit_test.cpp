@@ -3,7 +3,7 @@
 #include "engine/board/block.h"
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
-#include "engine/pieces/item_statistics.h"
+#include "engine/level/level_controller.h"
 #include "tests/engine/live_board.h"
 
 using namespace engine;
@@ -28,6 +28,25 @@ JewelHit effect() {
     return hit;
 }
 
+// In place of a level's own: only counts the hits that cells get.
+class HitCounter : public LevelController, LevelGame {
+    COMPONENT(HitCounter, LevelController)
+  public:
+    HitCounter() {
+        jewelPool = std::make_unique<JewelPool>();
+        matches.swipingCount = 1;  // what lands looks for no matches
+        play();
+    }
+    void onCreate() override { LevelController::current = this; }
+    void onStart() override {}
+    void onUpdate() override {}
+    void onDestroy() override {}
+    bool hitCell(const CellHit&) override { return ++hits > 0; }
+
+    int hits = 0;
+};
+DESCRIBE(HitCounter) {}
+
 class Hits : public LiveBoard {};
 
 class Lid : public Block {
@@ -35,7 +54,7 @@ class Lid : public Block {
   public:
     void onHit(const BlockHit&) override {}
     void setLocation(int, int) override {}
-    void addCirrus(Block*, int) override {}
+    void addVine(Block*, int) override {}
 };
 DESCRIBE(Lid) {}
 
@@ -44,14 +63,15 @@ DESCRIBE(Lid) {}
 TEST_F(Hits, APlainPieceBreaksAndGoesBackToThePool) {
     deal("r\n");
     Jewel* piece = at(0, 0);
-    const Count collected("EVENT_JEWEL_COLLECT"), cellHits("EVENT_GAMEMANAGER_ONHIT");
+    const Count collected("EVENT_JEWEL_COLLECT");
+    const HitCounter& cells = createObject("Level").add<HitCounter>();
     piece->onHit({});
     piece->onHit({});  // once is enough
     runSeconds(0.2);
     EXPECT_EQ(text(), ".\n");
     EXPECT_EQ(collected, 1);
-    EXPECT_EQ(cellHits, 1);
-    EXPECT_EQ(&place("red", 0, 0), piece);
+    EXPECT_EQ(cells.hits, 1);
+    EXPECT_EQ(&place(PieceColor::red, 0, 0), piece);
     EXPECT_FALSE(piece->isDestroyed);
 }
 
@@ -64,7 +84,7 @@ TEST_F(Hits, AnIceShellTakesOneHitALayer) {
     }
     at(1, 0)->setIceLevel(2);
     JewelHit killing;
-    killing.mortalStrikeIndex = 3;
+    killing.blowIndex = 3;
     at(1, 0)->onHit(killing);
     EXPECT_TRUE(at(1, 0)->isDestroyed);
 }
@@ -85,12 +105,12 @@ TEST_F(Hits, ANewPowerUpOutlastsTheEffectsAroundIt) {
 TEST_F(Hits, WhatLocksACellTakesTheHit) {
     deal("r\n");
     level->setMiddleBlock(&createObject("Lid").add<Lid>(), 0, 0);
-    const Count cellHits("EVENT_GAMEMANAGER_ONHIT");
+    const HitCounter& cells = createObject("Level").add<HitCounter>();
     Jewel& piece = *at(0, 0);
     piece.inMatch = true;
     piece.onHit({});
     EXPECT_FALSE(piece.isDestroyed || piece.inMatch);
-    EXPECT_EQ(cellHits, 1);
+    EXPECT_EQ(cells.hits, 1);
 }
 
 TEST_F(Hits, FallingObstaclesLoseTheirHitPointsFirst) {
@@ -119,7 +139,7 @@ TEST_F(Hits, PowerUpsShowTheirPictureAndLeaveThePoolsColoursAlone) {
     EXPECT_EQ(line.powerUpPicture->get<SpriteRenderer>()->picture.name(), "line");
     EXPECT_FALSE(line.jewelPicture->active());
     line.destroyJewel();
-    EXPECT_EQ(&place("red", 0, 0), &line);
+    EXPECT_EQ(&place(PieceColor::red, 0, 0), &line);
     EXPECT_EQ(line.powerUp(), 0);
     EXPECT_TRUE(line.jewelPicture->active());
 
@@ -129,33 +149,4 @@ TEST_F(Hits, PowerUpsShowTheirPictureAndLeaveThePoolsColoursAlone) {
     ASSERT_TRUE(bomb);
     EXPECT_EQ(text(), "r W\n");
     EXPECT_FALSE(green->isActive);
-    EXPECT_EQ(ItemStatistics::specialItems(Kind::WIND_MILL).size(), 1u);
-    bomb->destroyJewel();
-    EXPECT_TRUE(ItemStatistics::specialItems(Kind::WIND_MILL).empty());
-}
-
-TEST_F(Hits, EventsCarryThemWhole) {
-    deal("r\n");
-    CellHit sent;
-    sent.jewel = at(0, 0);
-    sent.column = 3, sent.row = 4, sent.powerUp = 2;
-    sent.skippedNeighbors = std::make_shared<const std::vector<int>>(std::vector<int>{304, 305});
-    struct Reader {
-        CellHit cell;
-        std::pair<Jewel*, JewelHit> piece;
-        void readCell(const Payload& p) { cell = readCellHit(p); }
-        void readPiece(const Payload& p) { piece = readJewelHit(p); }
-    } reader;
-    EventSystem::instance().addHandler("EVENT_GAMEMANAGER_ONHIT", {reader, &Reader::readCell});
-    EventSystem::instance().addHandler("EVENT_JEWEL_BEHIT", {reader, &Reader::readPiece});
-    pushCellHit(sent);
-    EXPECT_EQ(reader.cell.jewel, sent.jewel);
-    EXPECT_EQ(reader.cell.row, 4);
-    EXPECT_EQ(reader.cell.skippedNeighbors, sent.skippedNeighbors);
-    EXPECT_EQ(reader.cell.mortalStrikeIndex, -1);
-
-    EventSystem::instance().sendNow("EVENT_JEWEL_BEHIT", at(0, 0), nullptr, 0.5);
-    EXPECT_EQ(reader.piece.first, at(0, 0));
-    EXPECT_EQ(reader.piece.second.delay, 0.5f);
-    EXPECT_TRUE(reader.piece.second.showsCrush && reader.piece.second.hitsCell);
 }

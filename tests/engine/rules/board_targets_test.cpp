@@ -24,7 +24,7 @@ struct Paths {
     Cell spawner{-1, -1};
 
     auto look() const {
-        return [this](const GravityInfo& link) {
+        return [this](const GravityLink& link) {
             const BoardView::Index cell = BoardView::at(link.cell());
             PathCell result;
             result.locked = board.view.has(cell, BoardView::cellLocked);
@@ -34,9 +34,7 @@ struct Paths {
         };
     }
     bool slides(int column, int row) const { return canBeFilledFromSide(board.link(column, row), look()); }
-    bool filled(int column, int row) const {
-        return getMoveJewelInGravityPath(board.link(column, row), look());
-    }
+    bool filled(int column, int row) const { return willPieceCome(board.link(column, row), look()); }
 };
 
 }  // namespace
@@ -159,7 +157,7 @@ TEST(ThrowTargets, NearTheEntries) {
 
     // On a ring of arrows every cell counts once, and the search ends.
     const TextBoard ring("r^ L>\nL< g");
-    const GravityInfo* const starts[] = {ring.link(0, 0), ring.link(0, 0), ring.link(0, 1)};
+    const GravityLink* const starts[] = {ring.link(0, 0), ring.link(0, 0), ring.link(0, 1)};
     Random random(1);
     EXPECT_EQ(findThrowTargetsNearEntries(ring.view, 9, starts, random).size(), 2);
 }

@@ -20,7 +20,7 @@ DealColors colorsOf(const TextBoard& board) {
 std::string names(ColorSet colors) {
     std::string text;
     for (int i = 0; i < int(PieceColor::none); ++i)
-        if (colors.has(PieceColor(i))) text += pieceColorName(PieceColor(i))[0];
+        if (colors.has(PieceColor(i))) text += colorName(PieceColor(i))[0];
     return text;
 }
 

@@ -168,7 +168,7 @@ TEST(MatchFinder, ChoosesTheBestMatch) {
                   best->powerUpColumn < 0 ? 0 : TextBoard::id(best->powerUpColumn, best->powerUpRow));
         EXPECT_EQ(TextBoard::text(best->cells), c.cells);
         EXPECT_EQ(best->matchForm, c.form);
-        EXPECT_EQ(best->isHave, c.isHave);
+        EXPECT_EQ(best->holdsSwapped, c.isHave);
     }
 }
 
@@ -182,7 +182,7 @@ TEST(MatchFinder, WithoutASwapThePowerUpAppearsOnAnInnerPiece) {
         for (int i = 0; i < 100; ++i) {
             findAllMatches(board.view, list);
             const MatchRecord* best = findBestMatch(board.view, 0, 0, list, random);
-            EXPECT_TRUE(best->isWithoutSwap);
+            EXPECT_TRUE(best->withoutSwap);
             seen.insert(' ' +
                         TextBoard::text(std::array{BoardView::at(best->powerUpColumn, best->powerUpRow)}));
         }

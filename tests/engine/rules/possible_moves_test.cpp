@@ -12,7 +12,7 @@ namespace {
 
 // "kind/code: moving piece, partner, those that line up"
 std::string describe(const MoveRecord& move) {
-    return std::to_string(move.matchType) + '/' + std::to_string(move.matchType2) + ": " +
+    return std::to_string(move.moveKind) + '/' + std::to_string(move.pairCode) + ": " +
            TextBoard::text(std::span(move.cells).first(size_t(move.length)));
 }
 std::vector<std::string> movesOf(const TextBoard& board, Cell cell) {
@@ -85,7 +85,7 @@ TEST(PossibleMoves, NamesTheMatchInEveryDirection) {
                     moves, [&](const MoveRecord& m) { return m.cells[1] != BoardView::at(middle + ahead); });
                 ASSERT_EQ(moves.size(), shape.kind ? 1u : 0u);
                 if (shape.kind) {
-                    EXPECT_EQ(moves[0].matchType, shape.kind);
+                    EXPECT_EQ(moves[0].moveKind, shape.kind);
                     EXPECT_EQ(moves[0].length, shape.length);
                 }
                 EXPECT_EQ(findFirstMove(board.view, middle).length, shape.first ? 4 : 0);

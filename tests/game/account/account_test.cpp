@@ -3,9 +3,9 @@
 #include <gmock/gmock.h>
 
 #include "engine/core/goods_type.h"
+#include "game/account/cloud_account.h"
 #include "game/account/cloud_progress.h"
 #include "game/account/login_service.h"
-#include "game/account/third_party_login.h"
 #include "game/home/first_scene.h"
 #include "platform/services/stand_in.h"
 #include "platform/ui/button.h"
@@ -52,12 +52,12 @@ class Accounts : public StartedGame {
         StandInControl control{"login"};
     } login;
 
-    static ThirdPartyLogin& account() { return ThirdPartyLogin::instance(); }
+    static CloudAccount& account() { return CloudAccount::instance(); }
 
     void newDevice(int level) {
         startAgain();
         Settings::shared().setInt("ABTests6_facebook", 1);
-        player().firstLoading = 1;
+        player().hasPlayed = 1;
         player().openedLevel = level;
         player().completedLevel = level - 1;
         account().endLaunch();

@@ -23,7 +23,7 @@ class Advertisements : public Kills {
         dropStandIn("ads");
         setStandIn("ads", StandInAnswer::ok);
         player().openedLevel = 20;
-        player().firstLoading = 1;
+        player().hasPlayed = 1;
         loadScene("LevelMap 1");
         runSeconds(2);
     }
@@ -66,7 +66,7 @@ TEST_F(Advertisements, EndOnceWhateverTheNetworkAnswers) {
             }
             EXPECT_EQ(ends.count, 1);
             EXPECT_FALSE(FrameLoop::shared().held());
-            EXPECT_EQ(engine::BoardState::instance().pauses, 0);
+            EXPECT_EQ(engine::BoardState::instance().holds.pauses, 0);
             const bool watched = opens && &format == formats;
             if (watched) {
                 EXPECT_EQ(player().coins(), 5);
@@ -124,10 +124,10 @@ TEST_F(Advertisements, AreRunAsTheirConfigurationSays) {
         EXPECT_EQ(config.refreshInterval, row.refresh);
         EXPECT_EQ(config.interstitialsInterval, row.interval);
         EXPECT_EQ(config.aggressiveMode, row.aggressive);
-        EXPECT_EQ(config.getNextVideoNetwork(""), "admob");
-        EXPECT_EQ(config.getNextVideoNetwork("admob"), "");
+        EXPECT_EQ(config.nextVideoNetwork(""), "admob");
+        EXPECT_EQ(config.nextVideoNetwork("admob"), "");
         AdNetwork::current->isEnabled = false;
-        EXPECT_EQ(config.getNextVideoNetwork(""), "");
+        EXPECT_EQ(config.nextVideoNetwork(""), "");
         AdNetwork::current->isEnabled = true;
     }
 }

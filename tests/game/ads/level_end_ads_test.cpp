@@ -75,7 +75,7 @@ TEST_F(AdAfterLevel, HoldsTheResultBackUntilItIsClosed) {
     };
     open(6);
     runSeconds(6);
-    engine::BoardState::instance().setGameMode(engine::GameEnum::GameModes::LevelCleared);
+    engine::BoardState::instance().setMode(engine::GameEnum::LevelMode::LevelCleared);
     GameEvents::openLevelEndWindow();
     push("EVENT_LEVEL_END");
     runSeconds(1);

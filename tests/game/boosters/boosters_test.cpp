@@ -41,8 +41,8 @@ class Boosters : public StartedGame {
     }
     void tap(Cell cell) {
         const Vec2 place = PlayScene::instance()->gameCamera->worldToScreen({float(cell.x), float(cell.y)});
-        LevelController::current->onSwipe({Actions::touch, place});
-        LevelController::current->onSwipe({Actions::tap, place});
+        LevelController::current->swaps.onGesture({GestureKind::touch, place});
+        LevelController::current->swaps.onGesture({GestureKind::tap, place});
     }
     static int count(GoodsType type) { return data().held(type)->count(); }
 
@@ -97,7 +97,7 @@ TEST_F(Boosters, StrikeTheGroundBelowThePieceAsWell) {
     BoosterBar::current->activateBooster("Lightening");
     tap({6, 3});
     runSeconds(1.2f);
-    EXPECT_EQ(BoardState::instance().underGroundAt(6, 3)->livesLeft, 1);
+    EXPECT_EQ(BoardState::instance().groundAt(6, 3)->livesLeft, 1);
 }
 
 TEST_F(Boosters, StrikeObstaclesOnlyWhereATutorialSays) {
@@ -120,12 +120,13 @@ TEST_F(Boosters, StrikeObstaclesOnlyWhereATutorialSays) {
         const int before = guide.told;
         LevelController::current->getLevel()->setMiddleBlock(
             LevelCell::createItem(crate, row.cell.x, row.cell.y, false)->block.get(), row.cell.x, row.cell.y);
-        BoardState::instance().setGameMode(GameEnum::GameModes::Hint);
+        BoardState::instance().setMode(GameEnum::LevelMode::Hint);
         BoardState::instance().activeBooster = row.booster;
-        EventSystem::instance().sendNow(
-            "EVENT_BOOSTER_ON_BLOCK", Vec3{float(row.cell.x) + 0.3f, float(row.cell.y) - 0.3f}, Actions::tap);
+        EventSystem::instance().sendNow("EVENT_BOOSTER_ON_BLOCK",
+                                        Vec3{float(row.cell.x) + 0.3f, float(row.cell.y) - 0.3f},
+                                        GestureKind::tap);
         EXPECT_EQ(guide.told - before, row.used) << row.booster << row.cell.x << row.cell.y;
-        BoardState::instance().setGameMode(GameEnum::GameModes::Play);
+        BoardState::instance().setMode(GameEnum::LevelMode::Play);
         runSeconds(2);
     }
     EventSystem::instance().removeHandler("EVENT_HINTMAN_SHOWNEXTOK", next);
@@ -158,7 +159,7 @@ TEST_F(Boosters, AShuffleWaitsForTheMoveThatThePlayerMakesMeanwhile) {
     BoosterBar::current->activateBooster("Storm");
     runSeconds(1);
     const Match move = controller.level->possibleMoves().at(0);
-    controller.swapJewels(*move.jewels[0], *move.jewels[1], false);
+    controller.swaps.swap(*move.jewels[0], *move.jewels[1], false);
     runSeconds(0.5);
     EXPECT_EQ(count(GoodsType::reset), 2);
     settle();
@@ -204,8 +205,8 @@ TEST_F(Boosters, StayUsedWhenTheyWereUsedAfterTheLevel) {
     LevelSaver& save = LevelSaver::instance();
     save.isEnabled = true;
     data().setCount(GoodsType::jumpLevel, 1);
-    LevelController::current->failLevel(false);
-    save.deleteSaveFile();
+    LevelController::current->ending.fail(false);
+    save.forgetSave();
     data().change(GoodsType::jumpLevel, -1, 0);
     save.init(false, false);
     EXPECT_EQ(count(GoodsType::jumpLevel), 0);
@@ -231,9 +232,9 @@ TEST_F(Boosters, ComeForAVideoOnceADay) {
     button.refresh();
     EXPECT_TRUE(button.object().child("Video")->active());
     button.useOrBuy();
-    EXPECT_EQ(LevelController::current->gameMode(), GameEnum::GameModes::Paused);
+    EXPECT_EQ(LevelController::current->mode(), GameEnum::LevelMode::Paused);
     end("EVENT_AWARD_ADVIDEO_CLOSE");  // before its end: nothing is won
-    EXPECT_EQ(LevelController::current->gameMode(), GameEnum::GameModes::Play);
+    EXPECT_EQ(LevelController::current->mode(), GameEnum::LevelMode::Play);
     EXPECT_EQ(count(GoodsType::glove), 0);
 
     button.useOrBuy();

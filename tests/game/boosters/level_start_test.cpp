@@ -1,8 +1,10 @@
 // The window before a level, opened on the map as a player does it.
+#include "engine/core/level_start.h"
+
 #include "engine/core/engine_config.h"
+#include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/switch_type.h"
 #include "game/boosters/level_start_window.h"
 #include "game/config/tables.h"
 #include "game/events/winning_streak_data.h"
@@ -17,20 +19,20 @@
 #include "tests/game/started_game.h"
 
 using namespace game;
+using engine::GameEnum::Feature;
 using engine::GameEnum::GoodsType;
 using engine::GameEnum::LevelCategory;
-using engine::GameEnum::SwitchType;
 
 class LevelStart : public StartedGame {
   protected:
     LevelStart() {
         player().openedLevel = 12;
-        player().firstLoading = 1;
+        player().hasPlayed = 1;
         loadScene("LevelMap 1");
         runFrames(2);
     }
     LevelStartWindow& openWindow(int level) {
-        engine::RunState::currentLevel = level;
+        engine::LevelStart::chosen.number = level;
         Object* window = Windows::open(Template("UI/LevelMap/LevelStart/ObjectivesNew"));
         runFrames();
         return *window->get<LevelStartWindow>();
@@ -81,11 +83,10 @@ TEST_F(LevelStart, ShowsOneOfStreakAndRank) {
 }
 
 TEST_F(LevelStart, ShowsWhatNewLevelsDrop) {
-    SwitchTable& switches = Tables::instance().switchTable;
-    const SwitchTable before = switches;
+    FeatureTable& switches = Tables::instance().featureTable;
+    const FeatureTable before = switches;
     MadeTable<SwitchListFlatBuf> table;
-    for (const auto event :
-         {SwitchType::season, SwitchType::snailRacing, SwitchType::makePowerUpJewelMission})
+    for (const auto event : {Feature::season, Feature::snailRacing, Feature::makePowerUpJewelMission})
         table.row([&](auto& row) {
             row.add_ActivityID(uint32_t(event));
             row.add_Switch(uint16_t(1));
@@ -93,16 +94,15 @@ TEST_F(LevelStart, ShowsWhatNewLevelsDrop) {
     switches.load(table.file());
     const auto dropsOf = [](int level, LevelCategory category) {
         decideWhatIsCollected(level, category);
-        std::vector<SwitchType> drops;
-        for (const DropIconInfo& drop : LevelStartView::of(level, category).drops)
-            drops.push_back(drop.switchType);
+        std::vector<Feature> drops;
+        for (const EventDrop& drop : LevelStartView::of(level, category).drops) drops.push_back(drop.event);
         return drops;
     };
-    EXPECT_EQ(dropsOf(12, LevelCategory::normal), (std::vector{SwitchType::makePowerUpJewelMission,
-                                                               SwitchType::season, SwitchType::snailRacing}));
-    EXPECT_EQ(dropsOf(4, LevelCategory::normal), std::vector<SwitchType>());
+    EXPECT_EQ(dropsOf(12, LevelCategory::normal),
+              (std::vector{Feature::makePowerUpJewelMission, Feature::season, Feature::snailRacing}));
+    EXPECT_EQ(dropsOf(4, LevelCategory::normal), std::vector<Feature>());
     EXPECT_EQ(dropsOf(4, LevelCategory::tower),
-              (std::vector{SwitchType::makePowerUpJewelMission, SwitchType::season}));
+              (std::vector{Feature::makePowerUpJewelMission, Feature::season}));
     switches = before;
 }
 
@@ -112,12 +112,12 @@ TEST_F(LevelStart, BeginsWithABoosterForAVideo) {
     TestAds ads;
     openWindow(12).playForVideo();
     EXPECT_EQ(ads.videosShown, 1);
-    EXPECT_FALSE(player().beginAdItem) << "not yet";
+    EXPECT_FALSE(engine::BoardState::instance().start.forVideo) << "not yet";
     engine::EventSystem::instance().sendNow("EVENT_AWARD_ADVIDEO_COMPLETE", player().videoPurpose);
     runSeconds(0.5);
     OpenWindows::instance().closeTop();  // too late
     EXPECT_EQ(sceneAfter(4), "PlayNew");
-    EXPECT_TRUE(player().beginAdItem);
+    EXPECT_TRUE(engine::BoardState::instance().start.forVideo);
     EXPECT_EQ(data().videosBeforeLevels, 1);
 }
 
@@ -150,22 +150,22 @@ TEST_F(LevelStart, TakesTheChosenBoostersAlong) {
     window.play();
     OpenWindows::instance().closeTop();
     EXPECT_EQ(player().hardLevelId, 12) << "the window still closed";
-    const engine::BoardState& map = engine::BoardState::instance();
-    EXPECT_EQ(map.choseLine, 1);
-    EXPECT_EQ(map.choseDoubleMissile, 0);
-    EXPECT_EQ(map.choseWindmill, 0);
+    const engine::LevelStart& start = engine::LevelStart::chosen;
+    EXPECT_EQ(start.line, 1);
+    EXPECT_EQ(start.doubleMissile, 0);
+    EXPECT_EQ(start.windmill, 0);
     EXPECT_EQ(sceneAfter(2), "PlayNew");
 }
 
 TEST_F(LevelStart, ChoosesBoostersWhileTheyAreFree) {
     data().setFreeTime(GoodsType::linePre, 2);
     openWindow(7);
-    EXPECT_FALSE(icon("Line").beSelected()) << "the player learns to choose it";
+    EXPECT_FALSE(icon("Line").isSelected()) << "the player learns to choose it";
     destroyNow(findObject("ObjectivesNew(Clone)"));
     openWindow(12);
-    EXPECT_TRUE(icon("Line").beSelected());
+    EXPECT_TRUE(icon("Line").isSelected());
     runSeconds(3);
-    EXPECT_FALSE(icon("Line").beSelected()) << "there is none";
+    EXPECT_FALSE(icon("Line").isSelected()) << "there is none";
 }
 
 TEST_F(LevelStart, NeedsALife) {

@@ -63,7 +63,7 @@ class Missiles : public PlayedLevel {
         std::set<int> cells;
         for (int i = 0; i < 200; ++i)
             if (const auto target = chooser().findTarget(false, nullptr))
-                cells.insert(Utils::cellKey(target->cell));
+                cells.insert(CellMath::cellKey(target->cell));
         return cells;
     }
 };
@@ -77,8 +77,8 @@ TEST_F(Missiles, ChooseWhatTheLevelWants) {
         "b r g b r p");
     settle();
     EXPECT_EQ(targets().size(), 30u) << "any piece";
-    BoardState::instance().targetInfoDict[GameEnum::TargetType::yellow] =
-        LevelTargetInfo(GameEnum::TargetType::yellow, 1);
+    BoardState::instance().run.targets[GameEnum::TargetType::yellow] =
+        LevelTarget(GameEnum::TargetType::yellow, 1);
     EXPECT_EQ(targets(), std::set{202});
     at(4, 4)->setIceLevel(1);
     EXPECT_EQ(targets(), (std::set{202, 404}));
@@ -99,19 +99,18 @@ TEST_F(Missiles, ChargeTheLastBatteryOfAWindmillFirst) {
     open(9203);
     settle();
     Block& windmill = *Elements::instance().all<Block>(GameEnum::ItemType::BIG_WINDMILL).front();
-    BoardState::instance().targetInfoDict[GameEnum::TargetType::red] =
-        LevelTargetInfo(GameEnum::TargetType::red, 5);
+    BoardState::instance().run.targets[GameEnum::TargetType::red] = LevelTarget(GameEnum::TargetType::red, 5);
     const auto wants = [&] {
         int count = 0;
         for (const int cell : targets()) {
-            const Cell place = Utils::cellOfKey(cell);
+            const Cell place = CellMath::cellOfKey(cell);
             count += controller().level->middleBlockAt(place.x, place.y) != &windmill;
         }
         return count;
     };
     BlockHit hit;
     hit.byEffect = true;
-    for (; windmill.livesLeft > 1; ++hit.effHitIndex) {
+    for (; windmill.livesLeft > 1; ++hit.effectIndex) {
         EXPECT_GT(wants(), 0) << windmill.livesLeft << " are left";
         windmill.onHit(hit);
         runSeconds(0.25);
@@ -132,13 +131,13 @@ TEST_F(Missiles, LeaveALauncherOneAfterTheOther) {
     const EventHandler handler(count, &Count::operator());
     EventSystem::instance().addHandler("EVENT_ON_JEWEL_DESTROY", handler);
     EventSystem::instance().sendNow("EVENT_MISSILE_LAUNCHER_ATTACK", shown);
-    EXPECT_EQ(map.flyingEleCount, 3);
+    EXPECT_EQ(map.holds.missiles, 3);
     runFrames(2);
     EXPECT_TRUE(findObject("missileEffectPrefab(Clone)"));
     settle();
     EventSystem::instance().removeHandler("EVENT_ON_JEWEL_DESTROY", handler);
     EXPECT_GE(gone, 3);
-    EXPECT_EQ(map.flyingEleCount, 0);
+    EXPECT_EQ(map.holds.missiles, 0);
 }
 
 TEST_F(Missiles, FlyOnWhenTheirTargetIsGone) {
@@ -150,19 +149,19 @@ TEST_F(Missiles, FlyOnWhenTheirTargetIsGone) {
         "b r g b r p");
     settle();
     BoardState& map = BoardState::instance();
-    map.targetInfoDict[GameEnum::TargetType::yellow] = LevelTargetInfo(GameEnum::TargetType::yellow, 1);
+    map.run.targets[GameEnum::TargetType::yellow] = LevelTarget(GameEnum::TargetType::yellow, 1);
     Jewel* missile = at(0, 0)->setPowerUp(int(Kind::MISSILE), true);
     runSeconds(0.5);
     (missile ? missile : at(0, 0))->onHit(JewelHit());
     for (int frame = 0; frame < 120 && !at(2, 2)->isButterflyTarget; ++frame) runFrames();
     Jewel* yellow = at(2, 2);
     ASSERT_TRUE(yellow->isButterflyTarget) << "it is aimed at";
-    EXPECT_EQ(map.flyingEleCount, 1);
+    EXPECT_EQ(map.holds.missiles, 1);
     yellow->destroyJewel();
     runFrames(2);
-    EXPECT_EQ(map.flyingEleCount, 1) << "the missile looks for another one";
+    EXPECT_EQ(map.holds.missiles, 1) << "the missile looks for another one";
     settle();
-    EXPECT_EQ(map.flyingEleCount, 0);
+    EXPECT_EQ(map.holds.missiles, 0);
     for (Jewel* piece : JewelPool::instance()->allJewels())
         EXPECT_FALSE(piece->isActive && piece->isButterflyTarget);
 }

@@ -27,11 +27,10 @@ class PreLevelBoosters : public StartedGame {
 
 TEST_F(PreLevelBoosters, ComeOntoTheBoardAndAreUsedUp) {
     player().openedLevel = 10;
-    player().showChosenItem = false;
     data().setCount(GoodsType::linePre, 2);
     data().setCount(GoodsType::windMillPre, 1);
-    BoardState& map = BoardState::instance();
-    map.choseLine = map.choseWindmill = 1;
+    engine::LevelStart& chosen = engine::LevelStart::chosen;
+    chosen.line = chosen.windmill = 1;
     LevelSaver::instance().isEnabled = true;
     open(2);
     for (int i = 0; i < 600 && !platform::findObject("BeginItemWin(Clone)"); ++i) runFrames();
@@ -41,21 +40,20 @@ TEST_F(PreLevelBoosters, ComeOntoTheBoardAndAreUsedUp) {
     const LevelSaveData& save = LevelSaver::instance().levelSaveData;
     runSeconds(1);
     EXPECT_EQ(data().held(GoodsType::linePre)->count(), 2);
-    EXPECT_FALSE(save.showChosenItem) << "they would be lost with a killed game";
+    EXPECT_FALSE(save.start.arePlaced) << "they would be lost with a killed game";
     runSeconds(4);
     EXPECT_EQ(data().held(GoodsType::linePre)->count(), 1);
     EXPECT_EQ(data().held(GoodsType::windMillPre)->count(), 0);
-    EXPECT_TRUE(save.showChosenItem);
+    EXPECT_TRUE(save.start.arePlaced);
     EXPECT_EQ(powerUps(PowerUpType::LINE), lines + 1);
     EXPECT_EQ(powerUps(PowerUpType::WIND_MILL), mills + 1);
-    EXPECT_EQ(map.gameMode(), GameEnum::GameModes::Play);
-    EXPECT_FALSE(map.choseLine || map.choseWindmill) << "not again in the next level";
+    EXPECT_EQ(BoardState::instance().mode(), GameEnum::LevelMode::Play);
+    EXPECT_FALSE(chosen.line || chosen.windmill) << "not again in the next level";
 }
 
 TEST_F(PreLevelBoosters, ComeForLevelsWonInARowAndForAVideo) {
     player().openedLevel = 10;
-    player().showChosenItem = false;
-    player().beginAdItem = GoodsType::windMillPre;
+    engine::LevelStart::chosen.forVideo = GoodsType::windMillPre;
     Engine::instance().engineConfig.add("WinningStreakOpenLevel", 1.0f);
     platform::Settings::shared().setInt("ABTests6_win_streak", 1);
     game::WinningStreakData& streak = game::WinningStreakData::instance();
@@ -68,13 +66,13 @@ TEST_F(PreLevelBoosters, ComeForLevelsWonInARowAndForAVideo) {
     EXPECT_EQ(powerUps(PowerUpType::LINE), lines + 1);
     EXPECT_EQ(powerUps(PowerUpType::MISSILE), missiles + 1);
     EXPECT_EQ(powerUps(PowerUpType::WIND_MILL), mills + 1);
-    EXPECT_FALSE(player().beginAdItem);
+    EXPECT_FALSE(BoardState::instance().start.forVideo);
 
     game::LevelBooking::bookWonLevel();
     EXPECT_EQ(streak.winsInARow, 2);
     game::LevelBooking::bookLostLevel();  // that level is an old one by now
     EXPECT_EQ(streak.winsInARow, 2);
-    engine::RunState::currentLevel = 11;
+    engine::LevelStart::chosen.number = 11;
     game::LevelBooking::bookLostLevel();
     EXPECT_EQ(streak.winsInARow, 0);
 }

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/switch_type.h"
 #include "engine/core/table_file.h"
 #include "game/config/tables.h"
 #include "platform/services/device.h"
@@ -21,8 +21,8 @@
 #include "tests/platform/temp_folder.h"
 
 using namespace game;
+using engine::GameEnum::Feature;
 using engine::GameEnum::GoodsType;
-using engine::GameEnum::SwitchType;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -43,12 +43,12 @@ TEST(Config, AllTablesOfTheGameLoadWithoutAWord) {
 
     // What the windows ask for by number, and what decides whether there is a game at all.
     EXPECT_EQ(config.backgroundTable.sceneNames[1], "LevelMap 1");
-    EXPECT_GE(config.levelResMan.levelIdList().back(), config.backgroundTable.maxLevel);
+    EXPECT_GE(config.levelList.ids().back(), config.backgroundTable.maxLevel);
     for (int id = 1; id <= 28; ++id) EXPECT_TRUE(config.goldShopTable.find(id)) << id;
     for (int level = 1; level <= config.backgroundTable.maxLevel; ++level)
         EXPECT_TRUE(config.levelPropertyTable.find(level)) << level;
     for (int good = 0; good <= int(GoodsType::gold); ++good)
-        EXPECT_FALSE(config.propsConfigMan.picturesOf(GoodsType(good)).normalIcon().empty()) << good;
+        EXPECT_FALSE(config.goodsTable.picturesOf(GoodsType(good)).normalIcon().empty()) << good;
 }
 
 TEST(Config, TheMapEndsWithTheLastLevelThatIsMade) {
@@ -136,13 +136,13 @@ TEST(Config, FestivalsAreTheSwitchedOnOnes) {
     MadeTable<SwitchListFlatBuf> table;
     for (const auto& [id, on] : {std::pair(105, 1), {101, 1}, {102, 2}, {99, 1}, {200, 1}})
         table.row([&](auto& row) { row.add_ActivityID(id), row.add_Switch(uint16_t(on)); });
-    SwitchTable switches;
+    FeatureTable switches;
     switches.load(table.file());
     std::vector<int> festivals;
-    for (const SwitchInfo* info : switches.activeFestivals()) festivals.push_back(int(info->event));
+    for (const FeatureInfo* info : switches.activeFestivals()) festivals.push_back(int(info->event));
     EXPECT_THAT(festivals, ElementsAre(105, 101));
-    EXPECT_EQ(switches.find(SwitchType(102))->isOn, 2);
-    EXPECT_FALSE(switches.find(SwitchType::season));
+    EXPECT_EQ(switches.find(Feature(102))->isOn, 2);
+    EXPECT_FALSE(switches.find(Feature::season));
 }
 
 TEST(Config, ProductsAreFoundByTheirNameInTheStore) {
@@ -168,8 +168,8 @@ TEST(Config, ProductsAreFoundByTheirNameInTheStore) {
          {Case{store + "pack", 1}, {store + "coins", 2}, {store + "pass", 3}, {"pack", 0}, {store, 0}}) {
         EXPECT_EQ(idOf(shop.byPayId(test.payId)), test.row) << test.payId;
     }
-    EXPECT_EQ(idOf(shop.giftList().at(0)), 1);
-    EXPECT_EQ(idOf(shop.itemList().at(0)), 2);
+    EXPECT_EQ(idOf(shop.packs().at(0)), 1);
+    EXPECT_EQ(idOf(shop.singles().at(0)), 2);
     EXPECT_EQ(shop.find(1)->coinCount(), 1500);
     EXPECT_EQ(shop.find(1)->priceText(), "$4.99");
     EXPECT_EQ(shop.find(2)->priceText(), "$10");

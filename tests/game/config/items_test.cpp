@@ -21,6 +21,7 @@ using namespace game;
 using engine::ItemConfigs;
 using engine::Json;
 using engine::LevelLoader;
+using engine::PieceColor;
 using engine::GameEnum::PowerUpType;
 using engine::GameEnum::TargetType;
 using testing::IsEmpty;
@@ -37,17 +38,18 @@ class Items : public WorldTest {
 }  // namespace
 
 TEST_F(Items, RulesFindWhatTheyAskForByNumber) {
-    for (const std::string_view color : {"red", "green", "blue", "pink", "yellow", "orange"}) {
-        const auto kind = engine::EnumFacts::jewelTypeOrBlue(color);
+    for (int i = 0; i < engine::plainColors; ++i) {
+        const auto color = engine::PieceColor(i);
+        const auto kind = engine::itemOf(color);
         for (const auto upgrade :
              {PowerUpType::NONE, PowerUpType::BOMB, PowerUpType::DYE, PowerUpType::MISSILE, PowerUpType::POW,
               PowerUpType::DARTS, PowerUpType::CHANGE_COLOR, PowerUpType::FLYTNT}) {
             const auto jewel = items.jewel(color, int(upgrade));
-            ASSERT_TRUE(jewel) << color << ' ' << int(upgrade);
+            ASSERT_TRUE(jewel) << colorName(color) << ' ' << int(upgrade);
             EXPECT_EQ(jewel->itemType, kind);
         }
         for (const int direction : {1, 2})
-            EXPECT_TRUE(items.jewel(color, int(PowerUpType::LINE), direction)) << color;
+            EXPECT_TRUE(items.jewel(color, int(PowerUpType::LINE), direction)) << colorName(color);
     }
     const std::pair<int, ItemType> fixed[] = {{4, ItemType::NONE},
                                               {105, ItemType::RANDOM_COLOR},
@@ -71,16 +73,16 @@ TEST_F(Items, RulesFindWhatTheyAskForByNumber) {
 TEST_F(Items, APieceIsDescribedByAnItem) {
     const struct {
         int made, power;
-        std::string_view color;
+        PieceColor color;
         bool horizontal;
         int id;
     } cases[] = {
-        {12, 0, "blue", true, 12},
-        {12, int(PowerUpType::BOMB), "powerup", true, 42},
-        {12, int(PowerUpType::LINE), "blue", true, 22},
-        {12, int(PowerUpType::LINE), "blue", false, 32},
-        {112, int(PowerUpType::WIND_MILL), "orb", true, 112},
-        {128, 0, "", true, 128},
+        {12, 0, PieceColor::blue, true, 12},
+        {12, int(PowerUpType::BOMB), PieceColor::powerup, true, 42},
+        {12, int(PowerUpType::LINE), PieceColor::blue, true, 22},
+        {12, int(PowerUpType::LINE), PieceColor::blue, false, 32},
+        {112, int(PowerUpType::WIND_MILL), PieceColor::orb, true, 112},
+        {128, 0, PieceColor::none, true, 128},
     };
     for (const auto& piece : cases) {
         auto& jewel = platform::createObject("piece").add<engine::Jewel>();
@@ -96,7 +98,7 @@ TEST_F(Items, APieceIsDescribedByAnItem) {
 
 TEST_F(Items, PartsOfLargeItemsAreMarked) {
     for (const auto& [id, item] : items.all()) {
-        if (item->dataType == CellLayer::target) continue;
+        if (item->cellLayer == CellLayer::target) continue;
         for (const auto& part : item->footprintCells()) {
             if (part.id == -1 || part.id == id) continue;
             ASSERT_TRUE(items.find(part.id)) << id << " has a part " << part.id;
@@ -116,7 +118,7 @@ TEST_F(Items, KindsHaveTheirOwnAnswers) {
     snake->level = 1;
     const auto record = ItemConfigFactory::createItemRecord(ItemType::GLUTTONOUS_SNAK);
     static_cast<GluttonousSnakeRecord&>(*record).length = 2;
-    snake->dynamicValue = record;
+    snake->record = record;
     std::vector<std::array<int, 3>> cells;
     for (const auto& cell : snake->footprintCells()) cells.push_back({cell.column, cell.row, cell.id});
     EXPECT_THAT(cells,
@@ -170,7 +172,7 @@ TEST_F(Items, EveryLevelOpens) {
         ASSERT_TRUE(level.levelConfig) << name;
         EXPECT_EQ(level.levelConfig->jsonText(),
                   *platform::Files::shared().readApplicationFile("Levels/" + name));
-        EXPECT_FALSE(level.targetInfoDict.empty()) << name;
+        EXPECT_FALSE(level.targets.empty()) << name;
         EXPECT_TRUE((level.maxMoves > 0) != (level.timeLimit > 0)) << name;
     }
     EXPECT_GE(count, 30);

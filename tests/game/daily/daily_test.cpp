@@ -3,7 +3,7 @@
 
 #include <deque>
 
-#include "engine/core/switch_type.h"
+#include "engine/core/feature.h"
 #include "game/config/tables.h"
 #include "game/daily/daily_rewards.h"
 #include "game/daily/free_gift.h"
@@ -37,7 +37,7 @@ TEST_F(Daily, SignInGoesRoundAndBringsTheGiftsOfTheMonth) {
         comeBack(3, day);
         ASSERT_TRUE(SignIn::canTake());
         days.push_back(SignIn::day());
-        const size_t usual = Tables::instance().dailyCheckInTable.find(SignIn::day())->awardItemList.size();
+        const size_t usual = Tables::instance().dailyCheckInTable.find(SignIn::day())->awards.size();
         if (SignIn::take().size() > usual) withGift.push_back(day);
         EXPECT_EQ(SignIn::day(), days.back()) << "it still shows the day that was taken";
         EXPECT_THAT(SignIn::take(), testing::IsEmpty()) << "once a day";
@@ -108,7 +108,8 @@ TEST_F(Daily, AnUpdateBringsAGiftFromItsSecondNumberOn) {
     VersionGiftWindow::onVideoWatched();
     VersionGiftWindow::onVideoWatched();
     EXPECT_EQ(settings.getText("last_app_version"), now);
-    EXPECT_NEAR(engine::PlayerLives::instance().timerInfinite(), 3600, 5) << "once, and twice the half hour";
+    EXPECT_NEAR(engine::PlayerLives::instance().unlimitedSeconds(), 3600, 5)
+        << "once, and twice the half hour";
 }
 
 TEST_F(Daily, WindowsOfferAVideoThatLoadsWhileTheyAreOpen) {
@@ -145,11 +146,10 @@ TEST_F(Daily, MapHasAButtonForWhatIsOpen) {
             found.push_back(int(button->shown()->row.event));
         return found;
     };
-    using engine::GameEnum::SwitchType;
+    using engine::GameEnum::Feature;
     EXPECT_THAT(marks(5), testing::IsEmpty());
-    EXPECT_THAT(marks(6), testing::Contains(int(SwitchType::dailyCheckIn)));
-    EXPECT_THAT(marks(12),
-                testing::IsSupersetOf({int(SwitchType::dailyCheckIn), int(SwitchType::luckySpin)}));
+    EXPECT_THAT(marks(6), testing::Contains(int(Feature::dailyCheckIn)));
+    EXPECT_THAT(marks(12), testing::IsSupersetOf({int(Feature::dailyCheckIn), int(Feature::luckySpin)}));
 }
 
 TEST_F(Daily, ButtonsFindRoomAtBothSidesOfTheMap) {

@@ -1,13 +1,13 @@
 #include "engine/board/board_state.h"
+#include "engine/core/feature.h"
 #include "engine/core/power_up_type.h"
-#include "engine/core/switch_type.h"
 #include "game/config/tables.h"
 #include "game/events/collect_missions/collect_mission_data.h"
 #include "game/live/level_event.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
-using enum engine::GameEnum::SwitchType;
+using enum engine::GameEnum::Feature;
 
 class CollectMissions : public StartedGame {
   protected:
@@ -40,10 +40,10 @@ TEST_F(CollectMissions, HaveOtherPrizesOnGreenDays) {
     EXPECT_GE(player().coins(), 30) << "a sum that is drawn";
     EXPECT_LE(player().coins(), 80);
     ASSERT_EQ(pieces.toShow.size(), 1u);
-    EXPECT_EQ(pieces.toShow[0].num, player().coins()) << "once";
+    EXPECT_EQ(pieces.toShow[0].count, player().coins()) << "once";
     Clock::shared().useFixed(DateTime::of(2024, 1, 8, 12));
     CollectMissionData::setColor();
-    EXPECT_EQ(pieces.stage(1).awardList[0].num, 50);
+    EXPECT_EQ(pieces.stage(1).awards[0].count, 50);
 }
 
 TEST_F(CollectMissions, CountWhatAWonLevelHasBrought) {
@@ -54,13 +54,13 @@ TEST_F(CollectMissions, CountWhatAWonLevelHasBrought) {
                                                     int(engine::GameEnum::PowerUpType::MISSILE));
     };
     open(59);
-    engine::BoardState::instance().canMakePowerUpItem = true;
+    engine::BoardState::instance().start.collectsPowerUps = true;
     make(1);
     LevelEvent::tellLost({.number = 59});
     EXPECT_EQ(missiles().stageItems, 0);
     GameLevelSaveData::init();
     open(59);
-    engine::BoardState::instance().canMakePowerUpItem = true;
+    engine::BoardState::instance().start.collectsPowerUps = true;
     make(2);
     engine::LevelSaver::instance().takeLevelSnapshot(*engine::LevelController::current);
     engine::LevelSaver::instance().save();

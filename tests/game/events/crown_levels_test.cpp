@@ -16,7 +16,7 @@
 #include "tests/game/started_game.h"
 
 using namespace game;
-using engine::GameEnum::SwitchType;
+using engine::GameEnum::Feature;
 
 TEST(LevelPools, NameEachLevelOnce) {
     const struct {
@@ -33,21 +33,21 @@ TEST(CrownChests, ComeOnceAndThenAgainAndAgain) {
         MadeTable<LoopLevelAwardListFlatBuf> table;
         for (const auto& [type, crowns] : rows)
             table.row([&](auto& row) { row.add_ConfigType(type), row.add_CrownCount(crowns); });
-        LoopLevelAwardTable made;
+        CrownChestTable made;
         made.load(table.file());
         return made;
     };
-    const LoopLevelAwardTable both = chests({{0, 10}, {0, 25}, {0, 45}, {1, 5}, {1, 20}}),
-                              once = chests({{0, 10}}), again = chests({{1, 4}}), none = chests({});
+    const CrownChestTable both = chests({{0, 10}, {0, 25}, {0, 45}, {1, 5}, {1, 20}}),
+                          once = chests({{0, 10}}), again = chests({{1, 4}}), none = chests({});
     const struct {
-        const LoopLevelAwardTable& table;
+        const CrownChestTable& table;
         int crowns, start, need;
     } cases[] = {{both, 0, 0, 10},  {both, 30, 25, 20}, {both, 45, 45, 5}, {both, 52, 50, 15},
                  {both, 65, 65, 5}, {both, 70, 70, 15}, {once, 9, 0, 10},  {once, 10, 10, 0},
                  {again, 9, 8, 4},  {none, 7, 0, 0}};
     for (const auto& row : cases) {
-        const LoopLevelAwardInfoEx next = row.table.find(row.crowns);
-        EXPECT_EQ(std::pair(next.startCrownCount, next.needCrowCount), std::pair(row.start, row.need))
+        const CrownChest next = row.table.find(row.crowns);
+        EXPECT_EQ(std::pair(next.crownsBefore, next.crownsNeeded), std::pair(row.start, row.need))
             << row.crowns;
     }
     EXPECT_EQ(both.chestsBetween(0, 30).size(), 2u);
@@ -58,7 +58,7 @@ TEST(CrownChests, ComeOnceAndThenAgainAndAgain) {
 class CrownLevelsEvent : public StartedGame {
   protected:
     CrownLevelsEvent() {
-        last = engine::BoardState::instance().maxLevel;
+        last = engine::Player::instance().mapLevels;
         player().openedLevel = player().completedLevel = last;
         Clock::shared().useFixed(DateTime::of(2024, 5, 1, 12));  // Wednesday
         LiveEvent::beginPeriods();
@@ -69,12 +69,12 @@ class CrownLevelsEvent : public StartedGame {
         PlayerAccount::instance().token.clear();
     }
 
-    static LoopLevelData& data() { return LoopLevelData::instance(); }
+    static CrownLevelData& data() { return CrownLevelData::instance(); }
     static void win(int levels, int stars = 3) {
         for (; levels > 0; --levels) {
             data().levelToPlay();
             data().completeLevel(stars);
-            data().passLevelAddCrownNum = 0;  // the map has shown them
+            data().crownsToShow = 0;  // the map has shown them
         }
     }
     static void askServer() {
@@ -104,7 +104,7 @@ TEST_F(CrownLevelsEvent, StayOpenWhenTheRoadGrows) {
 }
 
 TEST_F(CrownLevelsEvent, GoFromPoolToPoolWithEachLevelWon) {
-    const int firstPools = LoopLevelTable::instance().poolCount(true);
+    const int firstPools = CrownLevelTable::instance().poolCount(true);
     const int level = data().levelToPlay();
     EXPECT_GT(level, 0);
     EXPECT_EQ(data().levelToPlay(), level) << "until it is won";
@@ -118,7 +118,7 @@ TEST_F(CrownLevelsEvent, GoFromPoolToPoolWithEachLevelWon) {
     EXPECT_EQ(data().levelIndex, firstPools + 1);
     EXPECT_EQ(data().poolIndex, 0);
     EXPECT_EQ(data().playCount, 2) << "the easy ones don't come again";
-    win(LoopLevelTable::instance().poolCount(false));
+    win(CrownLevelTable::instance().poolCount(false));
     data().levelToPlay();
     EXPECT_EQ(data().poolIndex, 0);
     EXPECT_EQ(data().loopCount, 2);
@@ -171,7 +171,7 @@ TEST_F(CrownLevelsEvent, AreRankedByTheServerWhosePeriodsHold) {
     const int coins = player().coins();
     for (int taps = 0; taps < 2; ++taps) ServerRequests::askCrownGroupAward();
     askServer();
-    EXPECT_EQ(player().coins() - coins, crownGroupAward(2)->front().num);
+    EXPECT_EQ(player().coins() - coins, crownGroupAward(2)->front().count);
     EXPECT_EQ(CrownLevels::groupPrizeRank(), 0);
 }
 
@@ -184,22 +184,22 @@ TEST_F(CrownLevelsEvent, AreWhereWindowsLeadAfterTheLastLevel) {
         loadScene(map);
         runFrames(2);
         MapScene::instance->playNewLevel();
-        return engine::RunState::currentLevel;
+        return engine::LevelStart::chosen.number;
     };
     EXPECT_EQ(plays("LevelMap 1", 45, 44), 45) << "from another page";
     EXPECT_EQ(plays("LevelMap 4", last, last), data().levelId);
-    EXPECT_NE(engine::RunState::currentLevel, last);
+    EXPECT_NE(engine::LevelStart::chosen.number, last);
 }
 
 // Levels of the road teach there, but not those who know all of it.
 TEST_F(CrownLevelsEvent, TeachNothing) {
     using enum engine::GameEnum::LevelCategory;
     withLessons();
-    engine::RunState::currentLevel = 33;
+    engine::LevelStart::chosen.number = 33;
     for (const auto category : {normal, loop, tower}) {
-        player().levelCategory = category;
+        engine::LevelStart::chosen.kind = category;
         EXPECT_EQ(engine::Level::hasTutorial(), category == normal);
     }
-    player().levelCategory = normal;
+    engine::LevelStart::chosen.kind = normal;
     engine::BoardHooks::instance().lessonLevels = nullptr;
 }

@@ -4,7 +4,7 @@
 
 #include "game/config/tables.h"
 #include "game/events/todays_tasks.h"
-#include "game/map/buildings/construction.h"
+#include "game/map/buildings/building.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
@@ -17,7 +17,7 @@ TEST(Construction, GrowsByALevelEach) {
                  {9, {4, 4, 1, 0, 0}}, {20, {4, 4, 4, 4, 4}}, {-7, {0, 0, 0, 0, 0}}};
     for (const auto& row : cases)
         for (int building = 0; building < 5; ++building)
-            EXPECT_EQ(Construction::stageOf(building, row.levels), row.stages[building])
+            EXPECT_EQ(Building::stageOf(building, row.levels), row.stages[building])
                 << row.levels << " levels, building " << building;
 }
 

@@ -1,4 +1,4 @@
-#include "engine/core/switch_type.h"
+#include "engine/core/feature.h"
 #include "game/events/discount_pack/discount_pack_data.h"
 #include "game/live/event_trials.h"
 #include "game/live/live_event.h"
@@ -14,7 +14,7 @@ class DiscountPack : public StartedGame {
     ~DiscountPack() override { dropStandIn("store"); }
     static bool shows() {
         LiveEvent::beginPeriods();
-        return Switches::instance().hasButton(LiveEvent::SwitchType::discountGiftPack);
+        return Features::instance().hasButton(LiveEvent::Feature::discountGiftPack);
     }
 };
 
@@ -43,6 +43,6 @@ TEST_F(DiscountPack, RestsWhileAFestivalSellsItsOwn) {
     Clock::shared().useFixed(DateTime::of(2024, 1, 3));
     player().openedLevel = 36;
     EXPECT_TRUE(shows());
-    EventTrials::open(LiveEvent::SwitchType::Christmas);
+    EventTrials::open(LiveEvent::Feature::Christmas);
     EXPECT_FALSE(shows());
 }

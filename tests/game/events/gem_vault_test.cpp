@@ -1,7 +1,7 @@
 // The gem vault: the rules of its wall on small ones, and the event with the game's own table.
 #include <gmock/gmock.h>
 
-#include "engine/core/switch_type.h"
+#include "engine/core/feature.h"
 #include "game/config/tables.h"
 #include "game/events/gem_vault/gem_vault_data.h"
 #include "game/events/gem_vault/gem_vault_table.h"
@@ -11,7 +11,7 @@
 #include "tests/game/started_game.h"
 
 using namespace game;
-using engine::GameEnum::SwitchType;
+using engine::GameEnum::Feature;
 using testing::ElementsAre;
 
 namespace {
@@ -63,21 +63,21 @@ class GemVault : public StartedGame {
         MadeTable<SwitchListFlatBuf> table;
         const auto days = table.text("5,6,7");
         table.row([&](auto& row) {
-            row.add_ActivityID(int(SwitchType::GemVault));
+            row.add_ActivityID(int(Feature::GemVault));
             row.add_Switch(1);
             row.add_TimeType(13);  // in even weeks
             row.add_StartTime(days);
         });
-        Tables::instance().switchTable.load(table.file());
+        Tables::instance().featureTable.load(table.file());
         Clock::shared().useFixed(DateTime::of(2024, 1, 12, 12));  // a Friday: it has just opened
         openMap();
     }
     ~GemVault() override {
-        Tables::instance().switchTable.load(engine::TableFile::read("GameData/Switch.data"));
+        Tables::instance().featureTable.load(engine::TableFile::read("GameData/Switch.data"));
     }
 
     static GemVaultData& vault() { return GemVaultData::instance(); }
-    static bool shows() { return Switches::instance().hasButton(SwitchType::GemVault); }
+    static bool shows() { return Features::instance().hasButton(Feature::GemVault); }
     static void openMap() {
         player().openedLevel = 45;
         LiveEvent::beginPeriods();
@@ -99,7 +99,7 @@ class GemVault : public StartedGame {
     }
     static int coinsBehind(int gates) {
         int coins = 0;
-        for (int gate = 1; gate <= gates; ++gate) coins += GemVaultTable::find(gate)->awardItemList[0].num;
+        for (int gate = 1; gate <= gates; ++gate) coins += GemVaultTable::find(gate)->awards[0].count;
         return coins;
     }
 };

@@ -14,8 +14,8 @@ TEST_F(GoldLevels, AreWonOnceAndGiveTheirCoins) {
     const int level = data.todaysLevel();
     EXPECT_EQ(data.todaysLevel(), level);
     open(level);
-    for (int i = 0;
-         i < 1200 && engine::LevelController::current->gameMode() != engine::GameEnum::GameModes::Play; ++i)
+    for (int i = 0; i < 1200 && engine::LevelController::current->mode() != engine::GameEnum::LevelMode::Play;
+         ++i)
         runFrames();
     ASSERT_TRUE(isGoldLevel());
     StartedGame::data().levelGold = 12;

@@ -2,8 +2,8 @@
 
 #include <set>
 
+#include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/switch_type.h"
 #include "game/events/level_rush/level_rush_data.h"
 #include "game/live/event_trials.h"
 #include "game/live/level_event.h"
@@ -11,13 +11,13 @@
 #include "tests/game/started_game.h"
 
 using namespace game;
-using engine::GameEnum::SwitchType;
+using engine::GameEnum::Feature;
 using LevelRushRivals::Rivals;
 
 class LevelRushFaces : public StartedGame {};
 
 TEST(LevelRushRivals, GetPointsByThePlayersLevel) {
-    const Rivals start = {{.robotIndex = 0, .score = 500}, {1, 0}, {2, 0}, {3, 0}};
+    const Rivals start = {{.number = 0, .score = 500}, {1, 0}, {2, 0}, {3, 0}};
     const auto gains = [&](const LevelRushRivals::Step& step) {
         Random random(7);
         std::array<int, 4> scored{}, most{};
@@ -50,7 +50,7 @@ TEST_F(LevelRushFaces, AreOfTheirOwn) {
     Random random(3);
     for (int race = 0; race < 100; ++race) {
         std::set<int> heads{players};
-        for (const LevelRushRobotData& rival : LevelRushRivals::draw(players, random))
+        for (const LevelRushScore& rival : LevelRushRivals::draw(players, random))
             heads.insert(rival.headIconID);
         ASSERT_EQ(heads.size(), 5u);
     }
@@ -71,11 +71,11 @@ class LevelRush : public StartedGame {
         race().levelStartTime = {};
     }
     static LevelRushData& race() { return LevelRushData::instance(); }
-    static bool shows() { return Switches::instance().hasButton(SwitchType::LevelRush); }
+    static bool shows() { return Features::instance().hasButton(Feature::LevelRush); }
     static void pass(double minutes) { Clock::shared().moveWallClock(minutes * 60); }
     static int rivalsPoints() {
         int all = 0;
-        for (const LevelRushRobotData& rival : race().robotData()) all += rival.score;
+        for (const LevelRushScore& rival : race().standings()) all += rival.score;
         return all;
     }
 };
@@ -87,7 +87,7 @@ TEST_F(LevelRush, IsHeldOnceADayAndPaysItsWinnerOnce) {
     EXPECT_EQ(race().playerScore, 0) << "there is no race yet";
     EXPECT_TRUE(shows());
     race().join();
-    ASSERT_EQ(race().robotData().size(), 4u);
+    ASSERT_EQ(race().standings().size(), 4u);
     for (int i = 0; i < 3; ++i) LevelEvent::tellWon(level);
     EXPECT_EQ(race().playerScore, 2'700'000);
     LevelEvent::tellWon({.number = 5, .score = 900'000});
@@ -99,7 +99,7 @@ TEST_F(LevelRush, IsHeldOnceADayAndPaysItsWinnerOnce) {
     EXPECT_TRUE(race().isDecided());
     EXPECT_TRUE(shows());
     for (int i = 0; i < 2; ++i) race().settle();
-    EXPECT_EQ(player().coins(), LevelRushTable::firstPrize()->awardItemList[0].num);
+    EXPECT_EQ(player().coins(), LevelRushTable::firstPrize()->awards[0].count);
     EXPECT_FALSE(shows());
     pass(12 * 60);
     EXPECT_TRUE(shows());
@@ -110,10 +110,10 @@ TEST_F(LevelRush, GoesOnWithoutThePlayerUntilItIsOver) {
     pass(9);
     race().catchUp();
     race().catchUp();
-    EXPECT_EQ(race().autoAddScoreTimes, 3);
+    EXPECT_EQ(race().stepsWithoutPlayer, 3);
     pass(25);
     race().catchUp();
-    EXPECT_EQ(race().autoAddScoreTimes, 4);
+    EXPECT_EQ(race().stepsWithoutPlayer, 4);
     EXPECT_GT(race().playerRank(), 1);
 
     race().reset();
@@ -161,7 +161,7 @@ TEST_F(LevelRush, LetsRivalsCatchUpWithLongLevelsOnly) {
     for (const auto& [minutes, counts] : {std::pair(2.9, 0), std::pair(3.0, 1), std::pair(8.0, 2)}) {
         race().levelStartTime = Clock::shared().local().addSeconds(-60 * minutes);
         LevelEvent::tellLost({.number = 60, .score = 5000});
-        EXPECT_EQ(race().passLevelFailCount, counts) << minutes;
+        EXPECT_EQ(race().losses, counts) << minutes;
     }
     EXPECT_EQ(race().playerScore, 0);
 }

@@ -1,4 +1,4 @@
-#include "engine/core/switch_type.h"
+#include "engine/core/feature.h"
 #include "game/events/mid_year_pack/mid_year_pack_data.h"
 #include "game/live/event_trials.h"
 #include "game/live/live_event.h"
@@ -25,7 +25,7 @@ TEST_F(MidYearPack, SellsWhatItShowsOfEachOfferOnce) {
             const MidYearPackInfo& pack = *sale.offered(offer);
             EXPECT_EQ(pack.productID, offer == 0 ? first : second);
             EXPECT_TRUE(Products::give(sale.product(pack)->word));
-            coins += pack.rewardList[0].num;
+            coins += pack.awards[0].count;
             EXPECT_EQ(player().coins(), coins);
             EXPECT_EQ(sale.hasOffer(), offer == 0);
         }
@@ -34,7 +34,7 @@ TEST_F(MidYearPack, SellsWhatItShowsOfEachOfferOnce) {
 
 TEST_F(MidYearPack, ClosesForItsOwnPurchasesOnly) {
     player().openedLevel = 40;
-    EventTrials::open(LiveEvent::SwitchType::midYearDiscountPack);
+    EventTrials::open(LiveEvent::Feature::midYearDiscountPack);
     loadScene("LevelMap 1");
     runFrames(2);
     const Ref<Object> window = Windows::openOnce("UI/Events/MidYearDiscountPack", "CanvasH");

@@ -1,4 +1,4 @@
-#include "engine/core/switch_type.h"
+#include "engine/core/feature.h"
 #include "game/config/tables.h"
 #include "game/events/moon_award/moon_awards.h"
 #include "game/live/event_trials.h"
@@ -6,7 +6,7 @@
 #include "tests/game/started_game.h"
 
 using namespace game;
-using engine::GameEnum::SwitchType;
+using engine::GameEnum::Feature;
 
 class Moons : public StartedGame {};
 
@@ -30,9 +30,9 @@ TEST_F(Moons, OpenRewardsThatAreTakenOnce) {
     EXPECT_EQ(player().coins(), 50);
     EXPECT_EQ(moons.unclaimedAwardCount(), 0);
 
-    EventTrials::act(SwitchType::moonAward, "give", 1000);
+    EventTrials::act(Feature::moonAward, "give", 1000);
     for (int i = 0; const MoonAwardInfo* award = ladder.find(i); ++i) moons.take(*award);
-    EXPECT_FALSE(Switches::instance().hasButton(SwitchType::moonAward));
-    EventTrials::act(SwitchType::moonAward, "reset");
-    EXPECT_TRUE(Switches::instance().hasButton(SwitchType::moonAward));
+    EXPECT_FALSE(Features::instance().hasButton(Feature::moonAward));
+    EventTrials::act(Feature::moonAward, "reset");
+    EXPECT_TRUE(Features::instance().hasButton(Feature::moonAward));
 }

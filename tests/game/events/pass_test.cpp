@@ -3,8 +3,8 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/switch_type.h"
 #include "game/live/event_trials.h"
 #include "game/live/level_event.h"
 #include "game/online/player_account.h"
@@ -14,8 +14,8 @@
 #include "tests/game/started_game.h"
 
 using namespace game;
+using engine::GameEnum::Feature;
 using engine::GameEnum::GoodsType;
-using engine::GameEnum::SwitchType;
 using State = Pass::PrizeState;
 
 TEST(PassNodes, OpenOneAfterTheOther) {
@@ -31,7 +31,7 @@ TEST(PassNodes, OpenOneAfterTheOther) {
         const PassNodeInfo* node = pass.nextNode(items);
         EXPECT_EQ(node ? node->index : -1, next) << items;
     }
-    EXPECT_EQ(pass.nodeList[2].fragmentNum, 4);
+    EXPECT_EQ(pass.nodes[2].more, 4);
 }
 
 class Passes : public StartedGame {
@@ -39,20 +39,18 @@ class Passes : public StartedGame {
     Passes() {
         player().openedLevel = 60;
         player().completedLevel = 59;
-        for (SwitchType event : {SwitchType::season, SwitchType::Christmas}) act(event, "on");
+        for (Feature event : {Feature::season, Feature::Christmas}) act(event, "on");
     }
 
-    static Pass& season() { return Pass::of(SwitchType::season); }
-    static Pass& christmas() { return Pass::of(SwitchType::Christmas); }
-    static const PassNodeInfo& node(const Pass& pass, int index) {
-        return pass.info()->nodeList[size_t(index)];
-    }
-    static void act(SwitchType event, const char* word, int count = 1) {
+    static Pass& season() { return Pass::of(Feature::season); }
+    static Pass& christmas() { return Pass::of(Feature::Christmas); }
+    static const PassNodeInfo& node(const Pass& pass, int index) { return pass.info()->nodes[size_t(index)]; }
+    static void act(Feature event, const char* word, int count = 1) {
         ASSERT_TRUE(EventTrials::act(event, word, count)) << word;
     }
     static int coinsIn(const Pass::Goods& goods) {
         int coins = 0;
-        for (const auto& good : goods) coins += good.type() == GoodsType::gold ? good.num : 0;
+        for (const auto& good : goods) coins += good.type() == GoodsType::gold ? good.count : 0;
         return coins;
     }
     static int currentSeason() { return season().info()->id; }
@@ -62,54 +60,54 @@ TEST_F(Passes, GiveEachPrizeOnce) {
     const PassNodeInfo &first = node(season(), 0), &second = node(season(), 2);
     EXPECT_EQ(season().stateOf(second, false, season().itemCount()), State::normal);
     EXPECT_TRUE(season().take(second, false).empty());
-    act(SwitchType::season, "give", second.needCount);
+    act(Feature::season, "give", second.needCount);
     for (int i = 0; i < 2; ++i) season().take(second, false);
-    EXPECT_EQ(player().coins(), coinsIn(second.normalAwardInfo));
+    EXPECT_EQ(player().coins(), coinsIn(second.normalAwards));
     EXPECT_EQ(season().stateOf(second, false, season().itemCount()), State::got);
     EXPECT_TRUE(season().take(second, true).empty()) << "it wasn't bought";
     EXPECT_EQ(season().unclaimedAwardCount(), 2);
 
     for (int i = 0; i < 2; ++i) EXPECT_TRUE(Products::give("season"));
-    EXPECT_EQ(player().coins(), coinsIn(second.normalAwardInfo) + coinsIn(first.vipAwardInfo));
+    EXPECT_EQ(player().coins(), coinsIn(second.normalAwards) + coinsIn(first.vipAwards));
     EXPECT_EQ(engine::PlayerLives::instance().life(), 8);
     EXPECT_EQ(PlayerAccount::instance().playerInfo.headFrameID, int(GoodsType::seasonHeadFrame1));
     EXPECT_EQ(season().unclaimedAwardCount(), 4);
 }
 
 TEST_F(Passes, GiveWhatIsLeftAtTheirEndAndBeginAnew) {
-    act(SwitchType::season, "give", node(season(), 2).needCount);
+    act(Feature::season, "give", node(season(), 2).needCount);
     Products::give("season");
     const int bought = player().coins();
     int left = 0;
-    for (int i = 0; i < 3; ++i) left += coinsIn(node(season(), i).normalAwardInfo);
-    for (int i = 1; i < 3; ++i) left += coinsIn(node(season(), i).vipAwardInfo);
-    act(SwitchType::season, "end");
+    for (int i = 0; i < 3; ++i) left += coinsIn(node(season(), i).normalAwards);
+    for (int i = 1; i < 3; ++i) left += coinsIn(node(season(), i).vipAwards);
+    act(Feature::season, "end");
     EXPECT_EQ(player().coins(), bought + left);
     EXPECT_EQ(currentSeason(), 2);
     EXPECT_FALSE(season().isUsed());
     EXPECT_EQ(PlayerAccount::instance().playerInfo.headFrameID, int(GoodsType::headFrame1));
-    act(SwitchType::season, "next");
+    act(Feature::season, "next");
     EXPECT_EQ(currentSeason(), 1) << "the last one waits for another behind it";
 
-    act(SwitchType::Christmas, "give", 1000);
-    act(SwitchType::Christmas, "reset");
+    act(Feature::Christmas, "give", 1000);
+    act(Feature::Christmas, "reset");
     EXPECT_EQ(christmas().unclaimedAwardCount(), 0);
-    act(SwitchType::Christmas, "next");
-    EXPECT_EQ(player().coins(), bought + left + coinsIn(node(season(), 0).normalAwardInfo))
+    act(Feature::Christmas, "next");
+    EXPECT_EQ(player().coins(), bought + left + coinsIn(node(season(), 0).normalAwards))
         << "a wipe leaves nothing; the season's first gift is for everybody";
 }
 
 TEST_F(Passes, OfFestivalsBringTheirPrizesWhenTheyArePaidLate) {
     const auto paid = [&](int nodes) {
         int coins = 0;
-        for (int i = 0; i < nodes; ++i) coins += coinsIn(node(christmas(), i).vipAwardInfo);
+        for (int i = 0; i < nodes; ++i) coins += coinsIn(node(christmas(), i).vipAwards);
         return coins;
     };
     for (const auto& [items, nodes] : {std::pair(node(christmas(), 4).needCount, 5), {0, 1}}) {
-        act(SwitchType::Christmas, "reset");
-        act(SwitchType::Christmas, "on");
-        act(SwitchType::Christmas, "give", items);
-        act(SwitchType::Christmas, "end");
+        act(Feature::Christmas, "reset");
+        act(Feature::Christmas, "on");
+        act(Feature::Christmas, "give", items);
+        act(Feature::Christmas, "end");
         const int before = player().coins();
         EXPECT_TRUE(Products::give("Christmas"));
         EXPECT_EQ(player().coins() - before, paid(nodes)) << items;
@@ -120,7 +118,7 @@ TEST_F(Passes, OfFestivalsBringTheirPrizesWhenTheyArePaidLate) {
 TEST_F(Passes, TakeThingsUntilTheyAreFull) {
     const LevelResult won{.number = 60, .highest = true, .firstPass = true, .opensNext = true};
     const int most = christmas().info()->maxItemCount;
-    act(SwitchType::Christmas, "give", most - 1);
+    act(Feature::Christmas, "give", most - 1);
     for (int i = 0; i < 2; ++i) LevelEvent::tellWon(won);
     EXPECT_EQ(christmas().itemCount(), most);
     EXPECT_EQ(season().itemCount(), 2);
@@ -128,10 +126,10 @@ TEST_F(Passes, TakeThingsUntilTheyAreFull) {
 }
 
 TEST_F(Passes, ReadWhatIsStored) {
-    act(SwitchType::season, "give", 50);
+    act(Feature::season, "give", 50);
     platform::Settings::shared().setText("seasondata_awardstate", "0,1;0,0;1,0;1,1;;3;x,1;2,1,1;4,1;");
     std::vector<int> got;
-    for (const PassNodeInfo& one : season().info()->nodeList)
+    for (const PassNodeInfo& one : season().info()->nodes)
         if (season().stateOf(one, false, 50) == State::got) got.push_back(one.index);
     EXPECT_THAT(got, testing::ElementsAre(0, 4)) << "the first entry of a node counts";
 }

@@ -1,4 +1,4 @@
-#include "engine/core/switch_type.h"
+#include "engine/core/feature.h"
 #include "game/events/piggy_bank/gold_pig_data.h"
 #include "game/live/event_trials.h"
 #include "game/live/live_event.h"
@@ -6,7 +6,7 @@
 #include "tests/game/started_game.h"
 
 using namespace game;
-using engine::GameEnum::SwitchType;
+using engine::GameEnum::Feature;
 
 class PiggyBank : public StartedGame {
   protected:
@@ -14,14 +14,14 @@ class PiggyBank : public StartedGame {
     ~PiggyBank() override { dropStandIn("store"); }
 
     static GoldPigData& bank() { return GoldPigData::instance(); }
-    static bool shows() { return Switches::instance().hasButton(SwitchType::goldenPigCoin); }
+    static bool shows() { return Features::instance().hasButton(Feature::goldenPigCoin); }
 };
 
 TEST_F(PiggyBank, ComesAgainSomeLevelsAfterItWasOpened) {
     const GoldPigCoinTable& table = GoldPigCoinTable::instance();
     player().openedLevel = 35;
     ASSERT_TRUE(shows());
-    EventTrials::act(SwitchType::goldenPigCoin, "give", 1000);
+    EventTrials::act(Feature::goldenPigCoin, "give", 1000);
     EXPECT_EQ(bank().savings, table.maxCoins);
     bank().buyCoin();
     EXPECT_EQ(player().coins(), table.maxCoins);

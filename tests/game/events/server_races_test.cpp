@@ -1,5 +1,5 @@
 // The turtle race and the King's Cup, which the game's server runs: from the first level to the prize.
-#include "engine/core/switch_type.h"
+#include "engine/core/feature.h"
 #include "game/events/king_cup/king_cup_data.h"
 #include "game/events/server_requests.h"
 #include "game/events/turtle_race/turtle_data.h"
@@ -12,7 +12,7 @@
 #include "tests/game/started_game.h"
 
 using namespace game;
-using engine::GameEnum::SwitchType;
+using engine::GameEnum::Feature;
 using Stand = TurtleData::Stand;
 
 class ServerRaceEvents : public StartedGame {
@@ -21,8 +21,8 @@ class ServerRaceEvents : public StartedGame {
         reset();
         setStandIn("server", StandInAnswer::ok);
         player().openedLevel = 60;
-        EventTrials::open(SwitchType::turtleRace);
-        EventTrials::open(SwitchType::GoldenCupRace);
+        EventTrials::open(Feature::turtleRace);
+        EventTrials::open(Feature::GoldenCupRace);
         askServer();
     }
     ~ServerRaceEvents() override {
@@ -64,7 +64,7 @@ class ServerRaceEvents : public StartedGame {
 };
 
 TEST_F(ServerRaceEvents, TurtlesRunToTheirPrizeOnce) {
-    EXPECT_GT(race().activityData.secondsLeft(), 0);
+    EXPECT_GT(race().period.secondsLeft(), 0);
     EXPECT_EQ(race().stand(), Stand::none);
     ServerRequests::startTurtleRace();
     hear();
@@ -90,7 +90,7 @@ TEST_F(ServerRaceEvents, TurtlesRunToTheirPrizeOnce) {
     StandInControl::find("server")->answer = StandInAnswer::ok;
     for (int taps = 0; taps < 2; ++taps) ServerRequests::claimTurtleRaceAward();
     hear();
-    EXPECT_EQ(coinsSince(), TurtleData::prizeOf(2)->front().num);
+    EXPECT_EQ(coinsSince(), TurtleData::prizeOf(2)->front().count);
     EXPECT_EQ(race().stand(), Stand::none);
     EXPECT_EQ(TurtleData::shown(0), 0);
 
@@ -114,29 +114,29 @@ TEST_F(ServerRaceEvents, PrizesComeAlsoWhenAnAnswerIsLost) {
     EXPECT_EQ(coinsSince(), 0);
     StandInControl::find("server")->answer = StandInAnswer::ok;
     for (int visits = 0; visits < 2; ++visits) askServer();
-    EXPECT_EQ(coinsSince(), TurtleData::prizeOf(2)->front().num);
+    EXPECT_EQ(coinsSince(), TurtleData::prizeOf(2)->front().count);
     EXPECT_EQ(race().stand(), Stand::none);
 }
 
 TEST_F(ServerRaceEvents, TheCupRanksWinsUntilItsPeriodEnds) {
     EXPECT_FALSE(cup().isRanked());
     const auto opensItself = [] {
-        return LiveEvent::find(SwitchType::GoldenCupRace)->record.opensItself(LiveEvent::Moment::launch);
+        return LiveEvent::find(Feature::GoldenCupRace)->record.opensItself(LiveEvent::Moment::launch);
     };
     EXPECT_TRUE(opensItself()) << "a new cup invites";
-    cup().offeredRound = cup().activityData.openIndex;
+    cup().offeredRound = cup().period.openIndex;
     EXPECT_FALSE(opensItself()) << "once";
     player().eventGains.clear();
     win(10);
     EXPECT_EQ(cup().kingCupInfo.count, 10);
     EXPECT_EQ(cup().kingCupInfo.rank, 7);
     EXPECT_FALSE(cup().isOver());
-    const auto isCup = [](const auto& brought) { return brought.type == SwitchType::GoldenCupRace; };
+    const auto isCup = [](const auto& brought) { return brought.type == Feature::GoldenCupRace; };
     EXPECT_EQ(std::ranges::count_if(player().eventGains, isCup), 1) << "the map shows it";
     ServerRequests::askForKingCupGroup();
     hear();
-    ASSERT_EQ(cup().serverKingCupPlayerInfos.size(), 30u);
-    EXPECT_EQ(cup().serverKingCupPlayerInfos[6].count, 10);
+    ASSERT_EQ(cup().group.size(), 30u);
+    EXPECT_EQ(cup().group[6].count, 10);
 
     EXPECT_FALSE(opensItself());
     nextPeriod();
@@ -146,7 +146,7 @@ TEST_F(ServerRaceEvents, TheCupRanksWinsUntilItsPeriodEnds) {
     EXPECT_FALSE(opensItself()) << "once";
     ServerRequests::claimKingCupAward();
     hear();
-    EXPECT_EQ(coinsSince(), KingCupData::prizeOf(4)->front().num);
+    EXPECT_EQ(coinsSince(), KingCupData::prizeOf(4)->front().count);
     EXPECT_FALSE(cup().isRanked());
     EXPECT_EQ(KingCupData::prizeOf(10), KingCupData::prizeOf(4));
     for (const int place : {0, 11}) EXPECT_FALSE(KingCupData::prizeOf(place)) << place;

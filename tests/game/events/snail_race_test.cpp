@@ -1,11 +1,12 @@
 // The snail race: its rules on a small race, and the event with the game's own table.
 #include <gmock/gmock.h>
 
+#include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/switch_type.h"
+#include "engine/core/level_start.h"
 #include "game/events/snail_race/snail_climb.h"
 #include "game/events/snail_race/snail_race_data.h"
-#include "game/events/snail_race/snail_racing_table.h"
+#include "game/events/snail_race/snail_race_table.h"
 #include "game/events/snail_race/snail_tower.h"
 #include "game/live/event_trials.h"
 #include "game/live/live_event.h"
@@ -14,7 +15,7 @@
 #include "tests/game/started_game.h"
 
 using namespace game;
-using engine::GameEnum::SwitchType;
+using engine::GameEnum::Feature;
 using SnailClimb::Act;
 
 namespace {
@@ -80,18 +81,18 @@ class SnailRace : public StartedGame {
 
     static SnailRaceData& snail() { return SnailRaceData::instance(); }
     static void act(const char* word, int count = 1) {
-        ASSERT_TRUE(EventTrials::act(SwitchType::snailRacing, word, count)) << word;
+        ASSERT_TRUE(EventTrials::act(Feature::snailRacing, word, count)) << word;
     }
 };
 
 TEST_F(SnailRace, GivesEachChestOnceAndWhatIsLeftAtItsEnd) {
-    const auto& floors = snail().currentRace()->floorInfoList;
+    const auto& floors = snail().currentRace()->floors;
     act("give", floors[2].maxCount);
     EXPECT_EQ(snail().unclaimedAwardCount(), 3);
     const auto coinsIn = [&](int platform) {
         int coins = 0;
-        for (const auto& good : floors[size_t(platform)].awardList)
-            coins += good.type() == engine::GameEnum::GoodsType::gold ? good.num : 0;
+        for (const auto& good : floors[size_t(platform)].awards)
+            coins += good.type() == engine::GameEnum::GoodsType::gold ? good.count : 0;
         return coins;
     };
     for (int i = 0; i < 2; ++i) snail().claimAward(0);
@@ -116,17 +117,17 @@ TEST_F(SnailRace, CountsNewLevelsOnly) {
     LevelEvent::tellWon(level);
     LevelEvent::tellLost(level);
     EXPECT_EQ(snail().state(), (SnailState{2, 3}));
-    engine::RunState::currentLevel = 60;
-    EXPECT_TRUE(LevelEvent::atStake(SwitchType::snailRacing));
-    engine::RunState::currentLevel = 12;
-    EXPECT_FALSE(LevelEvent::atStake(SwitchType::snailRacing));
+    engine::LevelStart::chosen.number = 60;
+    EXPECT_TRUE(LevelEvent::atStake(Feature::snailRacing));
+    engine::LevelStart::chosen.number = 12;
+    EXPECT_FALSE(LevelEvent::atStake(Feature::snailRacing));
 }
 
 TEST_F(SnailRace, KeepsTheSnailInView) {
     const SnailRaceInfo& race = *SnailRaceTable::instance().find(0);
     EXPECT_FLOAT_EQ(SnailTower::snailY(race, 0), -12910);
     EXPECT_FLOAT_EQ(SnailTower::snailY(race, float(race.maxCount)), 12630);
-    EXPECT_FLOAT_EQ(SnailTower::contentY(race, float(race.floorInfoList[0].maxCount)), 12226);
+    EXPECT_FLOAT_EQ(SnailTower::contentY(race, float(race.floors[0].maxCount)), 12226);
     for (float step = 0; step <= float(race.maxCount); step += 0.25f) {
         const float inView = SnailTower::snailY(race, step) + SnailTower::contentY(race, step);
         EXPECT_GT(inView, 300) << step;

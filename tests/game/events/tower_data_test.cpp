@@ -4,10 +4,11 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/switch_type.h"
-#include "game/events/crown_levels/loop_level_data.h"
+#include "game/events/crown_levels/crown_level_data.h"
 #include "game/events/tower/tower_table.h"
 #include "game/live/event_trials.h"
 #include "game/player/level_booking.h"
@@ -48,15 +49,15 @@ class Tower : public StartedGame {
   protected:
     Tower() {
         player().openedLevel = 5;
-        tower().floorIdDict = "1:1,7,|2:1,6,2,5,3,8,|";
-        tower().floorDifficultyDict = "1:1,1,|2:1,0,2,2,3,1,|";
+        tower().floorLevels = "1:1,7,|2:1,6,2,5,3,8,|";
+        tower().floorDifficulties = "1:1,1,|2:1,0,2,2,3,1,|";
         tower().floorIndex = 2;
         tower().levelIndex = 2;
-        player().levelCategory = engine::GameEnum::LevelCategory::tower;
+        engine::LevelStart::chosen.kind = engine::GameEnum::LevelCategory::tower;
         open(5);
-        engine::LevelController::current->payForAttempt();
+        engine::LevelController::current->entrance.payForAttempt();
     }
-    ~Tower() override { player().levelCategory = {}; }
+    ~Tower() override { engine::LevelStart::chosen.kind = {}; }
 
     static TowerData& tower() { return TowerData::instance(); }
     static int lives() { return engine::PlayerLives::instance().goldLife(); }
@@ -82,8 +83,8 @@ TEST_F(Tower, AWonLevelLeadsUpAndGivesItsLifeBack) {
 
 TEST_F(Tower, ALostLevelLeadsToTheMapAndTheFloorBeginsAnew) {
     const int before = lives();
-    engine::BoardState::instance().setGameMode(engine::GameEnum::GameModes::OutOfMoves);
-    push("EVENT_LEVEL_END_FAIL");
+    engine::BoardState::instance().setMode(engine::GameEnum::LevelMode::OutOfMoves);
+    engine::LevelGame::current().lose();
     runSeconds(5);
     EXPECT_EQ(platform::currentScene(), "LevelMap 1");
     EXPECT_EQ(tower().floorIndex, 2);
@@ -106,15 +107,15 @@ TEST_F(Tower, LeavingALevelLosesIt) {
 TEST_F(Tower, LevelsBesideTheMapHaveNumbersOfTheirOwnInReports) {
     tower().towerIndex = 2;
     EXPECT_EQ(data().reportedLevel(), 20203) << "the first floor has one level";
-    player().levelCategory = engine::GameEnum::LevelCategory::loop;
-    LoopLevelData::instance().poolIndex = 4;
+    engine::LevelStart::chosen.kind = engine::GameEnum::LevelCategory::loop;
+    CrownLevelData::instance().poolIndex = 4;
     EXPECT_EQ(data().reportedLevel(), 30004);
-    player().levelCategory = {};
+    engine::LevelStart::chosen.kind = {};
     EXPECT_EQ(data().reportedLevel(), 5);
 }
 
 TEST_F(Tower, GivesTheChestOfEachFloorOnceAndThenLeadsUp) {
-    const auto climb = [] { game::EventTrials::act(engine::GameEnum::SwitchType::tower, "give", 9); };
+    const auto climb = [] { game::EventTrials::act(engine::GameEnum::Feature::tower, "give", 9); };
     player().openedLevel = 50;
     tower().reset(player().openedLevel);
     int chests = 0;
@@ -128,7 +129,7 @@ TEST_F(Tower, GivesTheChestOfEachFloorOnceAndThenLeadsUp) {
         tower().claimAward();
         for (const engine::GoodsItem& good : towerAward(++chests))
             if (good.type() == engine::GameEnum::GoodsType::gold)
-                EXPECT_EQ(player().coins(), coins + good.num);
+                EXPECT_EQ(player().coins(), coins + good.count);
     } while (tower().nextFloor());
     EXPECT_EQ(chests, tower().floorCount());
     EXPECT_TRUE(tower().isTowerFinished());
@@ -145,16 +146,16 @@ TEST_F(Tower, ANewOneBringsTheChestThatWaited) {
     EXPECT_GT(player().coins(), coins);
     EXPECT_EQ(tower().levelIndex, 1);
     tower().reset(player().openedLevel);
-    EXPECT_EQ(player().coins(), coins + towerAward(1).front().num);
+    EXPECT_EQ(player().coins(), coins + towerAward(1).front().count);
 }
 
 TEST_F(Tower, ALevelClosedWithTheGameIsLostOnceNobodyCanGoOnWithIt) {
     engine::LevelSaver& save = engine::LevelSaver::instance();
-    save.hasSaveData = true;
-    save.levelSaveData.levelCategory = engine::GameEnum::LevelCategory::tower;
+    save.hasSave = true;
+    save.levelSaveData.start.kind = engine::GameEnum::LevelCategory::tower;
     tower().loseLeftLevel();
     EXPECT_EQ(tower().levelIndex, 2);
-    save.hasSaveData = false;
+    save.hasSave = false;
     tower().loseLeftLevel();
     EXPECT_EQ(tower().levelIndex, 1);
     tower().levelIndex = 2;
@@ -166,7 +167,7 @@ TEST_F(Tower, ALevelClosedWithTheGameIsLostOnceNobodyCanGoOnWithIt) {
 
 TEST_F(Tower, IsOverWithALevelThatTheGameNoLongerHas) {
     EXPECT_TRUE(tower().canGoOn());
-    tower().floorIdDict = "1:1,7,|2:1,6,2,9999,3,8,|";
+    tower().floorLevels = "1:1,7,|2:1,6,2,9999,3,8,|";
     EXPECT_FALSE(tower().canGoOn());
     tower().levelIndex = 4;
     EXPECT_TRUE(tower().canGoOn()) << "its chest waits";

@@ -1,14 +1,14 @@
 // The two treasures: which step comes next, and what an answer of the store or of a video brings.
 #include "game/events/treasure_chains/treasure_chain.h"
 
-#include "engine/core/switch_type.h"
+#include "engine/core/feature.h"
 #include "game/live/live_event.h"
 #include "game/shop/products.h"
 #include "tests/game/ads.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
-using engine::GameEnum::SwitchType;
+using engine::GameEnum::Feature;
 
 class Treasures : public StartedGame {
   protected:
@@ -75,7 +75,7 @@ TEST_F(Treasures, CloseWithTheirLastStepUntilTheNextPeriod) {
     Clock::shared().useFixed(DateTime::of(2024, 1, 5, 12));  // a Friday
     const auto shows = [] {
         LiveEvent::beginPeriods();
-        return Switches::instance().hasButton(SwitchType::superTreasure);
+        return Features::instance().hasButton(Feature::superTreasure);
     };
     player().openedLevel = 80;
     EXPECT_TRUE(shows());

@@ -1,14 +1,14 @@
 // The volcano trip: its rules by themselves, and a whole trip with the game's own flow.
 #include <gmock/gmock.h>
 
-#include "engine/core/switch_type.h"
+#include "engine/core/feature.h"
 #include "game/events/volcano/volcano_data.h"
 #include "game/live/event_trials.h"
 #include "game/live/live_event.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
-using engine::GameEnum::SwitchType;
+using engine::GameEnum::Feature;
 using platform::DateTime;
 
 TEST(VolcanoRun, LastsADayAndIsOfferedOnceADay) {
@@ -23,7 +23,7 @@ TEST(VolcanoRun, LastsADayAndIsOfferedOnceADay) {
     const struct {
         VolcanoRun run;
         const char* now;
-        VolcanoRun::ActivityStateEnum state;
+        VolcanoRun::State state;
         int left;
     } rows[] = {
         {{}, "2026/03/02 22:00:00", VolcanoRun::notStart, 7200},
@@ -40,7 +40,7 @@ TEST(VolcanoRun, LastsADayAndIsOfferedOnceADay) {
     };
     for (const auto& row : rows) {
         EXPECT_EQ(row.run.asOf(at(row.now)).state, row.state) << row.now;
-        EXPECT_EQ(row.run.lastTime(at(row.now)), row.left) << row.now;
+        EXPECT_EQ(row.run.secondsLeft(at(row.now)), row.left) << row.now;
     }
 }
 
@@ -76,7 +76,7 @@ class VolcanoTrip : public StartedGame {
     }
 
     static VolcanoData& trip() { return VolcanoData::instance(); }
-    static bool shows() { return Switches::instance().hasButton(SwitchType::Volcano); }
+    static bool shows() { return Features::instance().hasButton(Feature::Volcano); }
     static void pass(double hours) { platform::Clock::shared().moveWallClock(hours * 3600); }
     static void win(int levels = 1) {
         for (; levels > 0; --levels) LevelEvent::tellWon({.number = 60, .highest = true, .firstPass = true});
@@ -122,7 +122,7 @@ TEST_F(VolcanoTrip, GoesOnAfterTheEventsLastDay) {
     win();
     EXPECT_EQ(trip().levelsWon, 3);
     pass(12);
-    LiveEvent::find(SwitchType::Volcano)->record.levels.begun();
+    LiveEvent::find(Feature::Volcano)->record.levels.begun();
     win();
     EXPECT_EQ(trip().levelsWon, 3) << "the map was open when the time was over";
     EXPECT_TRUE(trip().hasNews());

@@ -120,7 +120,7 @@ TEST_F(Boards, TeleportersJoinTheWaysOfTheirEnds) {
     const Teleporter* exit = level->teleporterExitAt(7, 7);
     ASSERT_TRUE(exit && exit->target());
     EXPECT_EQ(exit->target()->column, 3);
-    EXPECT_EQ(BoardState::instance().gravityAt(7, 7)->pre->cell(), (Cell{3, 4}));
+    EXPECT_EQ(BoardState::instance().gravityAt(7, 7)->previous->cell(), (Cell{3, 4}));
     EXPECT_FALSE(level->teleporterExitAt(3, 4));
     // Something is needed at the entrance, or nothing comes out.
     EXPECT_TRUE(level->canBeFilledFromSide(7, 6));
@@ -137,12 +137,12 @@ TEST_F(Boards, RopesFallWithTheirLastLife) {
     EXPECT_EQ(rope->lives(), 1);
     runSeconds(0.2);
     rope->onHit();
-    EXPECT_TRUE(rope->waitForDestroy);
+    EXPECT_TRUE(rope->isCut);
     EXPECT_FALSE(rope->object().active());
 
     Rope* fixed = BoardState::instance().ropeAt(1, 1, true);
     fixed->onHit(true);
-    EXPECT_FALSE(fixed->waitForDestroy);
+    EXPECT_FALSE(fixed->isCut);
 }
 
 TEST_F(Boards, ComeBackFromASave) {
@@ -155,19 +155,19 @@ TEST_F(Boards, ComeBackFromASave) {
     saved.addElement(middileJewel, {.row = 0, .column = 2, .itemId = 31});
     saved.addElement(middileJewel, {.row = 0, .column = 3, .itemId = 999999});
     saved.addElement(middileJewel, {.row = 0, .column = 4, .itemId = 93});  // a bubble that changes colour
-    LevelSaver::instance().hasSaveData = true;
+    LevelSaver::instance().hasSave = true;
     build(9104);
-    const int made = ItemStatistics::countInGame(GameEnum::ItemType::BLUE_JEWEL, 2);
+    const int made = ItemStatistics::countInLevel(GameEnum::ItemType::BLUE_JEWEL, 2);
     for (int c = 0; c < 9; ++c)
         place(
             level->levelData->createFromSave(c, 0, {nullptr, saved.elementAt(middileJewel, c, 0), nullptr}));
 
     const std::string board = boardText(*level);
     EXPECT_EQ(board.substr(board.rfind('\n') + 1), "..... P*2.. P|... ..... p?... ..... ..... ..... .....");
-    EXPECT_EQ(BoardState::instance().ropeDict.size(), 1u);
+    EXPECT_EQ(BoardState::instance().ropes.size(), 1u);
     EXPECT_EQ(BoardState::instance().ropeAt(7, 6, true)->lives(), 2);
-    EXPECT_EQ(level->levelData->spawnDict.at(8)->stateData().getInt("CurIndexInSpawnList", 0), 1);
-    EXPECT_EQ(ItemStatistics::countInGame(GameEnum::ItemType::BLUE_JEWEL, 2), made);
+    EXPECT_EQ(level->levelData->spawners.at(8)->stateData().getInt("CurIndexInSpawnList", 0), 1);
+    EXPECT_EQ(ItemStatistics::countInLevel(GameEnum::ItemType::BLUE_JEWEL, 2), made);
 }
 
 TEST_F(Boards, AColourBombLooksAsItsPlayerIsToSeeIt) {
@@ -176,8 +176,8 @@ TEST_F(Boards, AColourBombLooksAsItsPlayerIsToSeeIt) {
         Player::instance().colorBombLook = look;
         JewelPool fresh;
         fresh.init();
-        const Jewel* bomb = fresh.takeJewel("orb", nullptr);
-        return bomb && bomb->color == "orb" && bomb->object().child("Body/Wheel/Shine");
+        const Jewel* bomb = fresh.takeJewel(PieceColor::orb, nullptr);
+        return bomb && bomb->color == PieceColor::orb && bomb->object().child("Body/Wheel/Shine");
     };
     EXPECT_TRUE(shines(1));
     EXPECT_FALSE(shines(0));

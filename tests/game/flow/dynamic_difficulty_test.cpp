@@ -70,11 +70,10 @@ TEST_F(Work, IsWhatTargetsAndObstaclesAskFor) {
     open(11);  // crates, and red pieces to collect
     runSeconds(5);
     int asked = 0;
-    for (const auto& [type, target] : engine::BoardState::instance().targetInfoDict)
-        asked += target.remaining();
+    for (const auto& [type, target] : engine::BoardState::instance().run.targets) asked += target.remaining();
     EXPECT_GT(asked, 0);
     EXPECT_EQ(engine::LevelProgress::amountLeft(), asked);
-    EXPECT_EQ(engine::LevelProgress::samples()[0], asked);
+    EXPECT_EQ(engine::BoardState::instance().run.workLeft[0], asked);
 }
 
 TEST_F(Work, IsMeasuredByTheWholeLevelWhenItGoesOnFromASave) {
@@ -84,11 +83,11 @@ TEST_F(Work, IsMeasuredByTheWholeLevelWhenItGoesOnFromASave) {
     open(4);
     runSeconds(5);
     const int asked = engine::LevelProgress::amountLeft();
-    engine::BoardState::instance().targetInfoDict.begin().value().currentNum -= 5;
+    engine::BoardState::instance().run.targets.begin().value().current -= 5;
     save.takeLevelSnapshot(*engine::LevelController::current);
-    save.hasSaveData = true;
+    save.hasSave = true;
     open(4);
     runSeconds(5);
     EXPECT_LT(engine::LevelProgress::amountLeft(), asked);
-    EXPECT_EQ(engine::LevelProgress::samples()[0], asked);
+    EXPECT_EQ(engine::BoardState::instance().run.workLeft[0], asked);
 }

@@ -35,14 +35,14 @@ class Firing : public PlayedLevel {
         runSeconds(0.5);
         return made ? *made : *at(c, r);
     }
-    // Pieces of the first board that are gone, by their colour then; "" for all.
-    int cleared(std::string_view color) const {
+    // Pieces of the first board that are gone, by their colour then; none for all.
+    int cleared(PieceColor color) const {
         return int(std::ranges::count_if(destroyed_, [&](const Jewel* piece) {
             const auto first = colors_.find(piece);
-            return first != colors_.end() && (color.empty() || first->second == color);
+            return first != colors_.end() && (color == PieceColor::none || first->second == color);
         }));
     }
-    int count(std::string_view color) {
+    int count(PieceColor color) {
         int found = 0;
         for (int c = 0; c < 5; ++c)
             for (int r = 0; r < 5; ++r) found += at(c, r) && at(c, r)->color == color;
@@ -56,7 +56,7 @@ class Firing : public PlayedLevel {
     void hear(const Payload& p) { heard.emplace_back(p[0].asText()); }
     void note(const Payload& p) { destroyed_.insert(p[0].as<Jewel>()); }
 
-    std::map<const Jewel*, std::string> colors_;
+    std::map<const Jewel*, PieceColor> colors_;
     std::set<const Jewel*> destroyed_;
 };
 
@@ -65,18 +65,18 @@ class Firing : public PlayedLevel {
 TEST_F(Firing, AColourBombTakesTheColourOfItsPartner) {
     openBoard();
     Jewel& bomb = make(Kind::WIND_MILL, 2, 2);
-    controller().swapJewels(bomb, *at(2, 3), false);  // green
+    controller().swaps.swap(bomb, *at(2, 3), false);  // green
     runSeconds(1);
-    EXPECT_EQ(cleared("green"), 0) << "they go together";
+    EXPECT_EQ(cleared(PieceColor::green), 0) << "they go together";
     settle();
-    EXPECT_EQ(cleared("green"), 8);
+    EXPECT_EQ(cleared(PieceColor::green), 8);
 }
 
 TEST_F(Firing, AColourBombReachesTheLastColumn) {
     openBoard();
     Jewel& bomb = make(Kind::WIND_MILL, 1, 2);
     const LifeRef<Jewel> last = at(5, 2);
-    controller().swapJewels(bomb, *at(1, 3), false);  // red
+    controller().swaps.swap(bomb, *at(1, 3), false);  // red
     settle();
     EXPECT_FALSE(last);
 }
@@ -86,11 +86,11 @@ TEST_F(Firing, AColourBombFiresAlsoWhenItsPartnerIsTakenOnTheWay) {
     openBoard();
     Jewel& bomb = make(Kind::WIND_MILL, 2, 2);
     Jewel& partner = *at(2, 3);  // green
-    controller().swapJewels(bomb, partner, false);
+    controller().swaps.swap(bomb, partner, false);
     runFrames(3);
     partner.onHit({});
     settle();
-    EXPECT_EQ(cleared("green"), 8);
+    EXPECT_EQ(cleared(PieceColor::green), 8);
     EXPECT_FALSE(bomb.isActive);
 }
 
@@ -100,7 +100,7 @@ TEST_F(Firing, AMatchOfThePlayerClearsAlsoWhenAColourBombBeginsToShoot) {
         openBoard();
         Jewel& bomb = make(Kind::WIND_MILL, 1, 2);
         const LifeRef<Jewel> pinks[] = {at(5, 4), at(5, 3), at(5, 1)};
-        controller().swapJewels(*at(5, 2), *at(5, 1), false);
+        controller().swaps.swap(*at(5, 2), *at(5, 1), false);
         runFrames(framesBefore);
         bomb.onHit({});
         runSeconds(1);
@@ -112,42 +112,40 @@ TEST_F(Firing, AMatchOfThePlayerClearsAlsoWhenAColourBombBeginsToShoot) {
 TEST_F(Firing, AColourBombHandsOnAPowerUp) {
     openBoard();
     Jewel& bomb = make(Kind::WIND_MILL, 2, 2);
-    controller().swapJewels(bomb, make(Kind::LINE, 2, 3), false);
+    controller().swaps.swap(bomb, make(Kind::LINE, 2, 3), false);
     runSeconds(2.2);
-    EXPECT_GT(count("powerup"), 4) << text();
+    EXPECT_GT(count(PieceColor::powerup), 4) << text();
     settle();
-    EXPECT_GT(cleared(""), 18);
+    EXPECT_GT(cleared(PieceColor::none), 18);
 }
 
 TEST_F(Firing, TwoColourBombsClearTheBoard) {
     openBoard();
     listen();
     Jewel& bomb = make(Kind::WIND_MILL, 2, 2);
-    controller().swapJewels(bomb, make(Kind::WIND_MILL, 2, 3), false);
+    controller().swaps.swap(bomb, make(Kind::WIND_MILL, 2, 3), false);
     runSeconds(1.7);
     EXPECT_THAT(heard, testing::Not(testing::Contains("boardExplosionSound")));
     settle();
     EXPECT_THAT(heard, testing::Contains("boardExplosionSound"));
-    EXPECT_EQ(cleared(""), 25);
+    EXPECT_EQ(cleared(PieceColor::none), 25);
 }
 
 TEST_F(Firing, WavesHitTheCellsThatHaveANumber) {
     openBoard();
-    const auto waves = std::make_shared<BoardState::WaveMap>();
-    for (size_t c = 0; c < 5; ++c) (*waves)[c][0] = 2, (*waves)[c][1] = 3;
-    EventSystem::instance().sendNow("EVENT_HIT_ALL_CELL", waves, 3, false, 77);
+    BoardState::WaveMap waves{};
+    for (size_t c = 0; c < 5; ++c) waves[c][0] = 2, waves[c][1] = 3;
+    for (const int wave : {2, 3}) controller().effects.hitWave(waves, wave, false, 77);
     runSeconds(0.25);
-    EXPECT_EQ(cleared(""), 10);
+    EXPECT_EQ(cleared(PieceColor::none), 10);
     settle();
-    controller().nudgeJewel(2, 2, 3);
-    EXPECT_TRUE(at(2, 2)->clipPlayer->playing("JewelRightDown_A"));
 }
 
 TEST_F(Firing, TwoBombsAndANewDealAreHeard) {
     openBoard();
     listen();
     Jewel& bomb = make(Kind::BOMB, 2, 2);
-    controller().swapJewels(bomb, make(Kind::BOMB, 2, 3), false);
+    controller().swaps.swap(bomb, make(Kind::BOMB, 2, 3), false);
     runSeconds(1);
     EXPECT_TRUE(at(2, 4)->clipPlayer->playing("DrawnDown")) << "what lies around leans towards them";
     EXPECT_THAT(heard, testing::Not(testing::Contains("combinedExplosionSound")));
@@ -180,23 +178,23 @@ TEST_F(Firing, LinesClearBothPieces) {
         Jewel &line = *at(2, 2), &partner = *at(3, 2);
         for (Jewel* piece : {&line, &partner}) piece->setPowerUp(int(Kind::LINE), false);
         runSeconds(0.5);
-        controller().swapJewels(line, partner, false);
+        controller().swaps.swap(line, partner, false);
         runFrames(row.after);
         at(row.cleared.x, row.cleared.y)->onHit({});
         settle();
-        EXPECT_EQ(count("powerup"), 0) << row.what << "\n" << text();
+        EXPECT_EQ(count(PieceColor::powerup), 0) << row.what << "\n" << text();
     }
 }
 
 TEST_F(Firing, ADyeColoursThePiecesOfItsPartner) {
     openBoard();
     Jewel& dye = make(Kind::DYE, 2, 2);  // yellow
-    controller().swapJewels(dye, *at(2, 3), false);
+    controller().swaps.swap(dye, *at(2, 3), false);
     for (int frame = 0; frame < 600 && dye.isActive; ++frame) runFrames();
-    EXPECT_GE(count("yellow"), 8) << text();
-    EXPECT_EQ(cleared("green"), 0);
+    EXPECT_GE(count(PieceColor::yellow), 8) << text();
+    EXPECT_EQ(cleared(PieceColor::green), 0);
     settle();
-    EXPECT_EQ(BoardState::instance().dyeInAir, 0);
+    EXPECT_EQ(BoardState::instance().holds.dyes, 0);
 }
 
 // Its cell becomes a power-up and the piece may be in use again, while the drops take their colour from it.
@@ -209,19 +207,19 @@ TEST_F(Firing, ADyeInAMatchStaysUntilItsLastDropHasLanded) {
     Jewel& dye = make(Kind::DYE, 0, 1);
     const Jewel& far = *at(8, 1);
     JewelHit match;
-    match.dontDestroy = true;
+    match.keepsPiece = true;
     match.powerUp = int(Kind::LINE);
     dye.onHit(match);
     for (int frame = 0; frame < 600 && !dye.isDyeChanged; ++frame) runFrames();
     EXPECT_TRUE(dye.isDyeChanged);
-    EXPECT_EQ(far.color, "red") << text();
+    EXPECT_EQ(far.color, PieceColor::red) << text();
 }
 
 TEST_F(Firing, ALineRunsFromCellToCellOnEachScreen) {
     open(9107);  // tall
     settle();
     const Jewel &near = *at(1, 16), &far = *at(8, 16);
-    controller().start(controller().lineExplosion(nullptr, {0, 16}, nullptr, true, false));
+    controller().start(controller().effects.lineExplosion(nullptr, {0, 16}, nullptr, true, false));
     runSeconds(0.2);
     EXPECT_TRUE(near.isDestroyed);
     EXPECT_FALSE(far.isDestroyed);
@@ -235,7 +233,7 @@ TEST_F(Firing, TargetsThatAreInUseAgainAreLeftAlone) {
         JewelHit hit;
         hit.target = &make(Kind::DARTS, 2, 3);  // clears them one by one
         hit.powerUp = int(Kind::DARTS);
-        hit.orbSelectColor = "green";
+        hit.orbSelectColor = PieceColor::green;
         shooter.onHit(hit);
         const auto begun = [&] {
             return std::ranges::any_of(shooter.targetList,
@@ -260,11 +258,11 @@ TEST_F(Firing, APieceThatIsClearedWhileItTakesAColourComesBackAsItWas) {
     Jewel& piece = *at(0, 0);
     const auto picture = [&] { return piece.jewelPicture->get<SpriteRenderer>()->picture; };
     const Picture before = picture();
-    piece.changeColor("yellow");
+    piece.changeColor(PieceColor::yellow);
     runFrames(3);
     piece.destroyJewel();
     runSeconds(0.5);
-    EXPECT_EQ(piece.color, "blue");
+    EXPECT_EQ(piece.color, PieceColor::blue);
     EXPECT_EQ(picture(), before);
 }
 
@@ -272,12 +270,12 @@ TEST_F(Firing, DynamiteClearsTheSquareWhereItLands) {
     openBoard();
     controller().start(explodeFlyingTnt(0, 0, false, {0, 0}, false));
     settle();
-    EXPECT_EQ(cleared(""), 9);
+    EXPECT_EQ(cleared(PieceColor::none), 9);
 }
 
 TEST_F(Firing, APowerUpThatIsOwedComesWithTheRefill) {
     openBoard();
-    PowerUpPlanner& plans = *controller().powerUpPlanner;
+    PowerUpPlanner& plans = controller().refill.planner;
     for (int row = 0; row < 4; ++row) at(1, row)->destroyJewel();
     controller().setIsLanded(false);
     plans.owePowerUp(Kind::LINE);

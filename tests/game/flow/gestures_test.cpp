@@ -17,7 +17,7 @@ namespace {
 class GesturesTest : public PlayedLevel {
   protected:
     GesturesTest() {
-        for (EventId id : {EventId("EVENT_HEADERMOVE_ONMOVE"), EventId("EVENT_USE_HAMMER"),
+        for (EventId id : {EventId("EVENT_PROCESS_AFTER_MOVE"), EventId("EVENT_USE_HAMMER"),
                            EventId("EVENT_USE_CROSSHIT"), EventId("EVENT_USE_GOLVE"),
                            EventId("EVENT_CHANGE_PROPS_COUNT"), EventId("EVENT_CANCEL_BOOSTERS")})
             EventSystem::instance().addHandler(id, {*this, &GesturesTest::note});
@@ -25,11 +25,11 @@ class GesturesTest : public PlayedLevel {
     ~GesturesTest() override { BoardState::instance().activeBooster.clear(); }
     void note(EventId id, const Payload&) { heard.emplace_back(id.text()); }
 
-    void gesture(Cell cell, Actions action) {
+    void gesture(Cell cell, GestureKind action) {
         const Camera& camera = *PlayScene::instance()->gameCamera;
         const Vec2 position = camera.worldToScreen({float(cell.x), float(cell.y)});
-        controller().onSwipe({Actions::touch, position});
-        controller().onSwipe({action, position});
+        controller().swaps.onGesture({GestureKind::touch, position});
+        controller().swaps.onGesture({action, position});
     }
     Jewel& at(Cell cell) { return *controller().level->jewelAt(cell.x, cell.y, true); }
 
@@ -47,15 +47,15 @@ TEST_F(GesturesTest, SwapsCountWhenTheyMatch) {
     open(board);
     settle();
     Jewel &left = at({0, 0}), &right = at({1, 0});
-    gesture({0, 0}, Actions::right);
+    gesture({0, 0}, GestureKind::right);
     settle();
     EXPECT_EQ(left.currentCell(), (Cell{0, 0})) << "no match: it goes back";
     EXPECT_EQ(right.currentCell(), (Cell{1, 0}));
     EXPECT_THAT(heard, IsEmpty());
 
-    gesture({3, 0}, Actions::up);  // three green ones in a row
+    gesture({3, 0}, GestureKind::up);  // three green ones in a row
     settle();
-    EXPECT_THAT(heard, ElementsAre("EVENT_HEADERMOVE_ONMOVE"));
+    EXPECT_THAT(heard, ElementsAre("EVENT_PROCESS_AFTER_MOVE"));
 }
 
 // Whenever an effect takes one of the two, the other one doesn't jump.
@@ -65,7 +65,7 @@ TEST_F(GesturesTest, SwapsOutliveTheirPieces) {
         open(board);
         settle();
         Jewel &left = at({0, 0}), &right = at({1, 0});
-        gesture({0, 0}, Actions::right);
+        gesture({0, 0}, GestureKind::right);
         float last = left.object().position().x;
         for (int frame = 0; frame < 60; ++frame) {
             if (frame == hitAfter) right.onHit({});
@@ -81,7 +81,7 @@ TEST_F(GesturesTest, SwapsOutliveTheirPieces) {
 TEST_F(GesturesTest, LeaveAPieceAloneThatIsInUseAgainElsewhere) {
     open(board);
     settle();
-    controller().isRefilling = false;  // so that the free cell stays free
+    controller().refill.isRefilling = false;  // so that the free cell stays free
     at({1, 3}).destroyJewel();
     Jewel& piece = at({0, 3});
     SwapRules::moveToEmptyCell(piece, {1, 3}, false);
@@ -117,10 +117,10 @@ TEST_F(GesturesTest, AreIgnoredWhileTheBoardIsNotThePlayers) {
         const char* what;
         std::function<void(bool on)> change;
     } cases[] = {
-        {"the targets are shown", [&](bool on) { controller().headerTargetIsShowing = on; }},
-        {"no moves are left", [&](bool on) { map.moveCount = on ? 0 : 20; }},
+        {"the targets are shown", [&](bool on) { controller().entrance.goalsShow = on; }},
+        {"no moves are left", [&](bool on) { map.run.movesLeft = on ? 0 : 20; }},
         {"the game stands still", [&](bool on) { on ? void(pause.emplace()) : pause.reset(); }},
-        {"a colour bomb fires", [&](bool on) { map.swapHolds = on; }},
+        {"a colour bomb fires", [&](bool on) { map.holds.swaps = on; }},
         {"a piece is held still",
          [&](bool on) {
              at({5, 3}).setAllowMove(!on, true);
@@ -129,14 +129,14 @@ TEST_F(GesturesTest, AreIgnoredWhileTheBoardIsNotThePlayers) {
     };
     for (const auto& row : cases) {
         row.change(true);
-        gesture({3, 0}, Actions::up);
+        gesture({3, 0}, GestureKind::up);
         runSeconds(0.5);
         EXPECT_THAT(heard, IsEmpty()) << row.what;
         row.change(false);
     }
-    gesture({3, 0}, Actions::up);
+    gesture({3, 0}, GestureKind::up);
     runSeconds(0.5);
-    EXPECT_THAT(heard, ElementsAre("EVENT_HEADERMOVE_ONMOVE"));
+    EXPECT_THAT(heard, ElementsAre("EVENT_PROCESS_AFTER_MOVE"));
 }
 
 TEST_F(GesturesTest, RopesBlockTheirOwnEdgeOnly) {
@@ -151,7 +151,7 @@ TEST_F(GesturesTest, RopesBlockTheirOwnEdgeOnly) {
         {{1, 7}, {1, 6}, false}, {{1, 5}, {1, 6}, true},
     };
     for (const auto& row : cases)
-        EXPECT_EQ(controller().isMoveValid(&at(row.from), &at(row.to), false), row.valid)
+        EXPECT_EQ(controller().swaps.isMoveValid(&at(row.from), &at(row.to), false), row.valid)
             << row.from.x << "," << row.from.y << " " << row.to.x << "," << row.to.y;
 }
 
@@ -167,7 +167,7 @@ TEST_F(GesturesTest, HitsCutTheRopesOnAllSidesOfTheirCell) {
         restart();
         open(9104);
         settle();
-        controller().ropesHit(row.hit.x, row.hit.y, false);
+        controller().hits.hitRopes(row.hit.x, row.hit.y, false);
         EXPECT_NE(BoardState::instance().hasRope(row.rope.x, row.rope.y, row.across, true), row.cut)
             << row.hit.x << "," << row.hit.y;
         runSeconds(1);
@@ -181,11 +181,11 @@ TEST_F(GesturesTest, AMatchInAFreeCellIsAMove) {
         "r g b p r g\n"
         "b p r g b p\n");
     settle();
-    controller().isRefilling = false;  // so that the free cell stays free
+    controller().refill.isRefilling = false;  // so that the free cell stays free
     at({2, 3}).destroyJewel();
-    controller().moveJewel(at({2, 2}), {2, 3}, false);
+    controller().swaps.moveInto(at({2, 2}), {2, 3}, false);
     runSeconds(0.5);
-    EXPECT_THAT(heard, ElementsAre("EVENT_HEADERMOVE_ONMOVE"));
+    EXPECT_THAT(heard, ElementsAre("EVENT_PROCESS_AFTER_MOVE"));
 }
 
 TEST_F(GesturesTest, BoostersChangeThePieceUnderTheFinger) {
@@ -193,11 +193,14 @@ TEST_F(GesturesTest, BoostersChangeThePieceUnderTheFinger) {
         const char* booster;
         GameEnum::PowerUpType powerUp;
         bool horizontal;
-        const char* color;
+        PieceColor color;
     } cases[] = {
-        {"SilverBooster", LINE, true, ""},      {"SilverBooster_H", LINE, false, ""},
-        {"GoldBooster", BOMB, false, ""},       {"OrbBooster", WIND_MILL, false, ""},
-        {"MissileBooster", MISSILE, false, ""}, {"PinkBooster", NONE, true, "pink"},
+        {"SilverBooster", LINE, true, PieceColor::none},
+        {"SilverBooster_H", LINE, false, PieceColor::none},
+        {"GoldBooster", BOMB, false, PieceColor::none},
+        {"OrbBooster", WIND_MILL, false, PieceColor::none},
+        {"MissileBooster", MISSILE, false, PieceColor::none},
+        {"PinkBooster", NONE, true, PieceColor::pink},
     };
     for (const auto& row : cases) {
         restart();
@@ -205,14 +208,14 @@ TEST_F(GesturesTest, BoostersChangeThePieceUnderTheFinger) {
         settle();
         heard.clear();
         BoardState::instance().activeBooster = row.booster;
-        gesture({2, 2}, Actions::tap);
+        gesture({2, 2}, GestureKind::tap);
         EXPECT_THAT(heard, ElementsAre("EVENT_CANCEL_BOOSTERS")) << row.booster;
         runSeconds(0.1);
         EXPECT_EQ(at({2, 2}).powerUpType(), row.powerUp) << row.booster;
         if (row.powerUp == LINE) {
             EXPECT_EQ(at({2, 2}).isHorizontal, row.horizontal) << row.booster;
         }
-        if (*row.color) {
+        if (row.color != PieceColor::none) {
             runSeconds(0.5);
             EXPECT_EQ(at({2, 2}).color, row.color);
         }
@@ -224,18 +227,18 @@ TEST_F(GesturesTest, HammerCrossAndGloveAreTheGamesBusiness) {
     settle();
     std::string& booster = BoardState::instance().activeBooster;
     booster = "Lightening";
-    gesture({1, 1}, Actions::tap);
+    gesture({1, 1}, GestureKind::tap);
     EXPECT_THAT(heard, ElementsAre("EVENT_USE_HAMMER", "EVENT_CHANGE_PROPS_COUNT", "EVENT_CANCEL_BOOSTERS"));
     heard.clear();
     booster = "HVHit";
-    gesture({1, 1}, Actions::tap);
+    gesture({1, 1}, GestureKind::tap);
     EXPECT_THAT(heard,
                 ElementsAre("EVENT_USE_CROSSHIT", "EVENT_CHANGE_PROPS_COUNT", "EVENT_CANCEL_BOOSTERS"));
     runSeconds(2);
     settle();
     heard.clear();
     booster = "Glove";
-    gesture({1, 1}, Actions::up);
+    gesture({1, 1}, GestureKind::up);
     EXPECT_THAT(heard, ElementsAre("EVENT_USE_GOLVE", "EVENT_CANCEL_BOOSTERS"));
 
     // The new deal costs nothing when it can't begin.
@@ -243,9 +246,9 @@ TEST_F(GesturesTest, HammerCrossAndGloveAreTheGamesBusiness) {
     settle();
     heard.clear();
     at({0, 0}).willBeDestroyed = true;
-    controller().processBooster(0, 0, "Storm");
+    controller().boosters.use(0, 0, "Storm");
     EXPECT_THAT(heard, ElementsAre("EVENT_CANCEL_BOOSTERS"));
     at({0, 0}).willBeDestroyed = false;
-    controller().processBooster(0, 0, "Storm");
+    controller().boosters.use(0, 0, "Storm");
     EXPECT_THAT(heard, testing::Contains("EVENT_CHANGE_PROPS_COUNT"));
 }

@@ -4,13 +4,14 @@
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_progress.h"
+#include "engine/level/tell_level.h"
 #include "engine/pieces/teleport_copy.h"
 #include "platform/storage/files.h"
 #include "tests/game/played_level.h"
 
 using namespace engine;
 using namespace platform;
-using enum GameEnum::GameModes;
+using enum GameEnum::LevelMode;
 using testing::ElementsAre;
 
 namespace {
@@ -52,19 +53,18 @@ class LevelControllerTest : public PlayedLevel {
 
 TEST_F(LevelControllerTest, DealsWhileTheEntranceRuns) {
     open(9101);
-    std::vector<GameEnum::GameModes> modes;
+    std::vector<GameEnum::LevelMode> modes;
     int filledAt = -1;
-    for (int frame = 0; frame < 400 && controller().gameMode() != Play; ++frame) {
-        if (modes.empty() || modes.back() != controller().gameMode())
-            modes.push_back(controller().gameMode());
+    for (int frame = 0; frame < 400 && controller().mode() != Play; ++frame) {
+        if (modes.empty() || modes.back() != controller().mode()) modes.push_back(controller().mode());
         if (filledAt < 0 && pieces() == 81) filledAt = frame;
         runFrames();
     }
-    EXPECT_THAT(modes, ElementsAre(GameEnum::GameModes::Init, GameEnum::GameModes::Spawn));
+    EXPECT_THAT(modes, ElementsAre(GameEnum::LevelMode::Init, GameEnum::LevelMode::Spawn));
     EXPECT_NEAR(filledAt, 2 * (2 * 9 - 1), 2);
-    EXPECT_EQ(controller().gameMode(), Play);
+    EXPECT_EQ(controller().mode(), Play);
     EXPECT_FALSE(hasMatch()) << text();
-    EXPECT_EQ(BoardState::instance().moveCount, 20);
+    EXPECT_EQ(BoardState::instance().run.movesLeft, 20);
 }
 
 TEST_F(LevelControllerTest, SameSeedAndMovesSameBoard) {
@@ -75,7 +75,7 @@ TEST_F(LevelControllerTest, SameSeedAndMovesSameBoard) {
         for (int move = 0; move < 8; ++move) {
             settle();
             const Match hint = *controller().level->firstMove();
-            controller().swapJewels(*hint.jewels[0], *hint.jewels[1], false);
+            controller().swaps.swap(*hint.jewels[0], *hint.jewels[1], false);
             runFrames();
         }
         settle();
@@ -96,7 +96,7 @@ TEST_F(LevelControllerTest, RefillsEveryCell) {
         controller().setIsLanded(false);
         EXPECT_LT(pieces(), before);
         settle();
-        EXPECT_FALSE(controller().canDrop()) << level;
+        EXPECT_FALSE(controller().refill.canDrop()) << level;
         if (level == 9101) {
             EXPECT_EQ(pieces(), before);
         }
@@ -132,13 +132,13 @@ TEST_F(LevelControllerTest, EachRunningEffectKeepsTheBoardFromRest) {
         const char* what;
         std::function<void(bool on)> change;
     } cases[] = {
-        {"a waiting obstacle", [&](bool on) { map.noMoveCheckHolds = on; }},
-        {"a flying power-up", [&](bool on) { map.thingsInAir = on; }},
-        {"an effect that holds all pieces", [&](bool on) { map.fallHolds = on; }},
-        {"a line that a missile brought", [&](bool on) { map.hittingAll = on; }},
-        {"dye shots", [&](bool on) { map.dyeInAir = on; }},
-        {"an ejected piece", [&](bool on) { map.ejectCount = on; }},
-        {"a jumper", [&](bool on) { on ? map.addJumperLockCell(1, 1) : map.removeJumperLockCell(1, 1); }},
+        {"a waiting obstacle", [&](bool on) { map.holds.judgement = on; }},
+        {"a flying power-up", [&](bool on) { map.holds.inAir = on; }},
+        {"an effect that holds all pieces", [&](bool on) { map.holds.falls = on; }},
+        {"a line that a missile brought", [&](bool on) { map.holds.wholeBoard = on; }},
+        {"dye shots", [&](bool on) { map.holds.dyes = on; }},
+        {"an ejected piece", [&](bool on) { map.holds.landings = on; }},
+        {"a jumper", [&](bool on) { on ? map.holdForJumper(1, 1) : map.releaseFromJumper(1, 1); }},
         {"a piece about to clear",
          [&](bool on) { controller().level->jewelAt(4, 4, true)->willBeDestroyed = on; }},
         {"a falling piece", [&](bool on) { controller().level->jewelAt(4, 4, true)->isLanded = !on; }},
@@ -170,21 +170,21 @@ TEST_F(LevelControllerTest, DealsABoardWithoutMovesAgain) {
 TEST_F(LevelControllerTest, GoesOnWhenTheLastPauseIsOver) {
     open(9101);
     settle();
-    constexpr std::string_view colors[] = {"red", "green", "blue", "pink"};
+    constexpr PieceColor colors[] = {PieceColor::red, PieceColor::green, PieceColor::blue, PieceColor::pink};
     for (int column = 0; column < 9; ++column)
         for (int row = 0; row < 9; ++row)
             controller().level->jewelAt(column, row, true)->setColor(colors[(column + row % 2 * 2) % 4]);
     ASSERT_EQ(controller().level->firstMove()->length, 0) << text();
     std::optional<PauseHold> window(std::in_place), video(std::in_place);
     controller().reshuffleIfStuck();
-    EXPECT_EQ(controller().gameMode(), Paused);
+    EXPECT_EQ(controller().mode(), Paused);
     video.reset();
     runFrames(2);
-    EXPECT_EQ(controller().gameMode(), Paused);
+    EXPECT_EQ(controller().mode(), Paused);
     window.reset();
-    EXPECT_EQ(controller().gameMode(), Play);
+    EXPECT_EQ(controller().mode(), Play);
     runFrames(2);
-    EXPECT_EQ(controller().gameMode(), GameEnum::GameModes::Spawn) << "it has no moves";
+    EXPECT_EQ(controller().mode(), GameEnum::LevelMode::Spawn) << "it has no moves";
 }
 
 // The board's own pieces come back, in other places; nothing is spent when it can't be dealt now.
@@ -193,15 +193,15 @@ TEST_F(LevelControllerTest, ReshufflesOnRequest) {
     settle();
     std::string before = text();
     controller().level->jewelAt(0, 0, true)->willBeDestroyed = true;
-    EXPECT_FALSE(controller().shuffleBoard());
-    EXPECT_TRUE(controller().isRefilling);
+    EXPECT_FALSE(controller().deal.dealAnew());
+    EXPECT_TRUE(controller().refill.isRefilling);
     controller().level->jewelAt(0, 0, true)->willBeDestroyed = false;
     completed = true;
-    EXPECT_FALSE(controller().shuffleBoard()) << "a won level goes on to its bonus";
+    EXPECT_FALSE(controller().deal.dealAnew()) << "a won level goes on to its bonus";
     completed = false;
 
-    EXPECT_TRUE(controller().shuffleBoard());
-    for (int frame = 0; frame < 300 && !controller().isRefilling; ++frame) runFrames();
+    EXPECT_TRUE(controller().deal.dealAnew());
+    for (int frame = 0; frame < 300 && !controller().refill.isRefilling; ++frame) runFrames();
     std::string after = text();  // before the new board's matches clear
     EXPECT_NE(before, after);
     std::sort(before.begin(), before.end());
@@ -224,7 +224,7 @@ TEST_F(LevelControllerTest, PointsAtMovesWhileThePlayerIsIdle) {
     EXPECT_EQ(shown[0], shown[1]) << "each move is shown twice";
     EXPECT_NE(shown[1], shown[2]);
 
-    controller().hintHandShows = true;
+    controller().hint.lessonHandShows = true;
     runSeconds(8);
     EXPECT_EQ(heard.size(), 3u) << "a tutorial shows its own hand";
 }
@@ -242,7 +242,7 @@ TEST_F(LevelControllerTest, PointsFirstAtWhatTheLevelAsksFor) {
     listenTo("EVENT_HINTHAND_SHOWHINT");
     runSeconds(6);
     ASSERT_FALSE(heard.empty());
-    EXPECT_EQ(lastPayload[0].as<Match>()->jewels[0]->color, "red");
+    EXPECT_EQ(lastPayload[0].as<Match>()->jewels[0]->color, PieceColor::red);
 }
 
 TEST_F(LevelControllerTest, GoesOnFromItsSave) {
@@ -251,13 +251,13 @@ TEST_F(LevelControllerTest, GoesOnFromItsSave) {
     open(9104);
     settle();
     BoardState& map = BoardState::instance();
-    map.moveCount = 7, map.score = 1234;
+    map.run.movesLeft = 7, map.run.score = 1234;
     controller().level->jewelAt(2, 2, true)->setPowerUp(int(GameEnum::PowerUpType::LINE), true);
     controller().level->jewelAt(3, 2, true)->setPowerUp(int(GameEnum::PowerUpType::BOMB), false);
-    controller().level->jewelAt(3, 2, true)->changeColor("pink");
+    controller().level->jewelAt(3, 2, true)->changeColor(PieceColor::pink);
     controller().level->jewelAt(4, 2, true)->setIceLevel(1);
-    const auto gamesOwn = [] { return Json{{"failPackBuyCount", 3}}; };
-    save.customSaveDataFun = gamesOwn;
+    const auto gamesOwn = [] { return Json{{"somethingBought", 3}}; };
+    save.gameValues = gamesOwn;
     controller().reshuffleIfStuck();
     save.save();
     const std::string before = boardText(*controller().level);
@@ -266,8 +266,8 @@ TEST_F(LevelControllerTest, GoesOnFromItsSave) {
         World::shared().clear();  // killed
         save = {};
         save.isEnabled = true;
-        save.customSaveDataFun = gamesOwn;
-        map.moveCount = map.score = 0;
+        save.gameValues = gamesOwn;
+        map.run.movesLeft = map.run.score = 0;
         save.init(false, false);
         open(level);
         settle();
@@ -275,24 +275,23 @@ TEST_F(LevelControllerTest, GoesOnFromItsSave) {
     for (int i = 0; i < 2; ++i) {  // killed again before its first move
         goOn(9104);
         EXPECT_EQ(boardText(*controller().level), before);
-        EXPECT_EQ(map.moveCount, 7);
-        EXPECT_EQ(map.score, 1234);
-        EXPECT_EQ(*save.customData("failPackBuyCount"), 3);
+        EXPECT_EQ(map.run.movesLeft, 7);
+        EXPECT_EQ(map.run.score, 1234);
+        EXPECT_EQ(*save.gameValue("somethingBought"), 3);
     }
     // Another level isn't made from it, and its own begins anew.
     goOn(9101);
-    EXPECT_EQ(map.moveCount, 20);
+    EXPECT_EQ(map.run.movesLeft, 20);
     goOn(9104);
-    EXPECT_EQ(map.moveCount, 20);
+    EXPECT_EQ(map.run.movesLeft, 20);
 }
 
 TEST_F(LevelControllerTest, StaysWonWhenThatHappensAtItsVeryStart) {
     open(9107);
-    for (int frame = 0; frame < 900 && controller().gameMode() != GameEnum::GameModes::Play; ++frame)
-        runFrames();
-    controller().setGameMode(GameEnum::GameModes::LevelCleared);
+    for (int frame = 0; frame < 900 && controller().mode() != GameEnum::LevelMode::Play; ++frame) runFrames();
+    controller().setMode(GameEnum::LevelMode::LevelCleared);
     runSeconds(1);
-    EXPECT_EQ(controller().gameMode(), GameEnum::GameModes::LevelCleared);
+    EXPECT_EQ(controller().mode(), GameEnum::LevelMode::LevelCleared);
 }
 
 TEST_F(LevelControllerTest, GoesOnWithTheScreenThatWasPlayed) {
@@ -303,7 +302,7 @@ TEST_F(LevelControllerTest, GoesOnWithTheScreenThatWasPlayed) {
     for (int column = 0; column < 9; ++column)
         for (int row = 9; row < 18; ++row) controller().level->setMiddleBlock(nullptr, column, row);
     const BoardState& map = BoardState::instance();
-    controller().resolveBestMatch();
+    controller().matches.resolveBest();
     runSeconds(3);
     settle();
     EXPECT_EQ(map.bottom, 0);
@@ -360,7 +359,7 @@ TEST_F(LevelControllerTest, TakesOverASaveThatIsAFile) {
     Settings::shared().remove(saveKey);
     LevelSaver& save = LevelSaver::instance();
     EXPECT_TRUE(save.init(false, false));
-    save.deleteSaveFile();
+    save.forgetSave();
     EXPECT_FALSE(save.init(false, false)) << "it is not taken twice";
     EXPECT_FALSE(files.hasUserFile(LevelSaver::fileName));
 }
@@ -369,23 +368,27 @@ TEST_F(LevelControllerTest, EndsWhenTheMovesAreUsedUp) {
     open(9101);
     settle();
     listenTo("EVENT_OPEN_OUTOFMOVE_DLG");
-    listenTo("EVENT_LEVEL_END_FAIL");
-    BoardState::instance().moveCount = 0;
+    struct Losses : LevelGame {
+        Losses() { play(); }
+        void lose() override { ++count; }
+        int count = 0;
+    } losses;
+    BoardState::instance().run.movesLeft = 0;
     controller().reshuffleIfStuck();
     runFrames();
     ASSERT_THAT(heard, ElementsAre("EVENT_OPEN_OUTOFMOVE_DLG"));
-    EXPECT_EQ(controller().gameMode(), Paused);
+    EXPECT_EQ(controller().mode(), Paused);
 
-    BoardState::instance().moveCount = 5;  // bought
+    BoardState::instance().run.movesLeft = 5;  // bought
     lastPayload[0].asCallback()();
-    EXPECT_EQ(controller().gameMode(), Play);
-    BoardState::instance().moveCount = 0;
+    EXPECT_EQ(controller().mode(), Play);
+    BoardState::instance().run.movesLeft = 0;
     controller().reshuffleIfStuck();
     runFrames();
     lastPayload[0].asCallback()();
     runFrames(2);
-    EXPECT_EQ(controller().gameMode(), OutOfMoves);
-    EXPECT_EQ(heard.back(), "EVENT_LEVEL_END_FAIL");
+    EXPECT_EQ(controller().mode(), OutOfMoves);
+    EXPECT_EQ(losses.count, 1);
 }
 
 TEST_F(LevelControllerTest, IsWonOnce) {
@@ -398,9 +401,9 @@ TEST_F(LevelControllerTest, IsWonOnce) {
     EXPECT_FALSE(controller().isLevelCompleted());
     runFrames(2);
     EXPECT_THAT(heard, ElementsAre("EVENT_PROCESS_LEVELCOMPLETE"));
-    EXPECT_EQ(controller().gameMode(), LevelCleared);
+    EXPECT_EQ(controller().mode(), LevelCleared);
     controller().reshuffleIfStuck();
-    EXPECT_EQ(controller().gameMode(), LevelCleared) << "it isn't dealt again";
+    EXPECT_EQ(controller().mode(), LevelCleared) << "it isn't dealt again";
 }
 
 // The last match may have been made in time and clear behind the banner.
@@ -409,12 +412,12 @@ TEST_F(LevelControllerTest, IsWonByWhatStillClearsWhenTheTimeIsUp) {
         completed = false;
         open(9108);
         settle();
-        controller().onTimeUp();
+        controller().ending.onTimeUp();
         runSeconds(0.3f);
-        EXPECT_EQ(controller().gameMode(), Paused);
+        EXPECT_EQ(controller().mode(), Paused);
         completed = won;
-        for (int frame = 0; frame < 600 && controller().gameMode() == Paused; ++frame) runFrames();
-        EXPECT_EQ(controller().gameMode(), won ? LevelCleared : TimeUp);
+        for (int frame = 0; frame < 600 && controller().mode() == Paused; ++frame) runFrames();
+        EXPECT_EQ(controller().mode(), won ? LevelCleared : TimeUp);
     }
 }
 
@@ -423,12 +426,12 @@ TEST_F(LevelControllerTest, IsNotSavedAfterItsEnd) {
     open(9101);
     settle();
     listenTo("EVENT_LEVEL_SNAPSHOT");
-    for (GameEnum::GameModes over : {OutOfMoves, TimeUp, MissionFailed, LevelCleared, ShowTime, Quit}) {
-        controller().setGameMode(over);
+    for (GameEnum::LevelMode over : {OutOfMoves, TimeUp, MissionFailed, LevelCleared, ShowTime, Quit}) {
+        controller().setMode(over);
         controller().reshuffleIfStuck();
     }
     EXPECT_THAT(heard, testing::IsEmpty());
-    controller().setGameMode(Play);
+    controller().setMode(Play);
     controller().reshuffleIfStuck();
     EXPECT_THAT(heard, ElementsAre("EVENT_LEVEL_SNAPSHOT"));
 }
@@ -465,6 +468,9 @@ TEST_F(LevelControllerTest, PiecesRestInATunnelToItsOwnBeginning) {
 TEST_F(LevelControllerTest, ReportsScoreAndStars) {
     open(9101);
     settle();
+    struct Unsent : LevelGame {
+        Unsent() { play(); }
+    } unsent;
     const struct {
         int score;
         const char *star, *reported;
@@ -474,13 +480,13 @@ TEST_F(LevelControllerTest, ReportsScoreAndStars) {
                  {2000, "3", "2000"},
                  {5000000, "3", "999999"}};
     for (const auto& row : cases) {
-        BoardState::instance().score = row.score;
-        controller().sendReport(GameEnum::ReportEvent::Quit);
-        EXPECT_EQ(controller().endReport.star, row.star) << row.score;
-        EXPECT_EQ(controller().endReport.score, row.reported);
+        BoardState::instance().run.score = row.score;
+        controller().reports.send(GameEnum::ReportEvent::Quit);
+        EXPECT_EQ(controller().reports.endReport.star, row.star) << row.score;
+        EXPECT_EQ(controller().reports.endReport.score, row.reported);
     }
-    EXPECT_EQ(controller().endReport.type, "Quit");
-    EXPECT_THAT(controller().endReport.target, ElementsAre("20", "0", "0"));
+    EXPECT_EQ(controller().reports.endReport.type, "Quit");
+    EXPECT_THAT(controller().reports.endReport.target, ElementsAre("20", "0", "0"));
 }
 
 // Wherever pieces come from, the colour bomb changes its mind between two shots.
@@ -491,11 +497,11 @@ TEST_F(LevelControllerTest, ColourBombsDontTakeTheSameColourTwice) {
         "g g r r b\n"
         "y p y p y");
     runSeconds(1);
-    EXPECT_EQ(controller().mostFrequentColor(), "red");
-    EXPECT_EQ(controller().mostFrequentColor(), "blue");
-    EXPECT_EQ(controller().mostFrequentColor(), "green");
-    EventSystem::instance().sendNow("EVENT_JEWEL_DESTROY_COLORBALL", "blue");
-    EXPECT_EQ(controller().mostFrequentColor(), "blue");
+    EXPECT_EQ(controller().effects.mostFrequentColor(), PieceColor::red);
+    EXPECT_EQ(controller().effects.mostFrequentColor(), PieceColor::blue);
+    EXPECT_EQ(controller().effects.mostFrequentColor(), PieceColor::green);
+    tellLevel(&LevelEffects::releaseColor, PieceColor::blue);
+    EXPECT_EQ(controller().effects.mostFrequentColor(), PieceColor::blue);
 }
 
 TEST_F(LevelControllerTest, SamplesWhatIsLeftOfItsTargets) {
@@ -504,10 +510,10 @@ TEST_F(LevelControllerTest, SamplesWhatIsLeftOfItsTargets) {
     LevelProgress::targetsLeft = [](Level&) {
         return LevelProgress::Targets{{GameEnum::TargetType::red, left}};
     };
-    LevelProgress::clearSamples();
+    BoardState::begin({});
     for (int move : {20, 19, 16, 15, 12, 8, 4, 3, 2, 1, 0}) {
         left = move;
-        LevelProgress::noteSample(move, 20, false);
+        LevelProgress::noteSample(move, 20);
     }
     EXPECT_EQ(LevelProgress::samplesText(), "20,16,12,8,4,3,1,0");
     EXPECT_EQ(LevelProgress::amountLeftOf(GameEnum::TargetType::blue), -1);
@@ -515,8 +521,12 @@ TEST_F(LevelControllerTest, SamplesWhatIsLeftOfItsTargets) {
 }
 
 TEST_F(LevelControllerTest, LeavesALevelThatCannotBeRead) {
-    listenTo("EVENT_GAME_QUIT_WAIT");
     open(12345);
+    struct Ways : LevelGame {
+        Ways() { play(); }
+        void goToMap() override { ++count; }
+        int count = 0;
+    } ways;
     runSeconds(1);
-    EXPECT_THAT(heard, ElementsAre("EVENT_GAME_QUIT_WAIT"));
+    EXPECT_EQ(ways.count, 1);
 }

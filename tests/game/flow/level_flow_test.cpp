@@ -14,7 +14,7 @@
 
 using namespace game;
 using engine::BoardState;
-using enum engine::GameEnum::GameModes;
+using enum engine::GameEnum::LevelMode;
 
 // Levels that play themselves, with the rules of the whole game.
 class LevelFlow : public StartedGame {
@@ -22,8 +22,8 @@ class LevelFlow : public StartedGame {
     engine::LevelController& controller() { return *engine::LevelController::current; }
     void play(int level) {
         open(level);
-        controller().testMode = true;
-        runUntil([&] { return controller().gameMode() == Play; });
+        controller().hint.playsItself = true;
+        runUntil([&] { return controller().mode() == Play; });
         HeaderMoves::current->setMoves(30);  // enough, however many the level has
     }
     template <class Condition>
@@ -35,33 +35,33 @@ class LevelFlow : public StartedGame {
         return false;
     }
     bool cleared() {
-        return runUntil([&] { return controller().gameMode() == LevelCleared; });
+        return runUntil([&] { return controller().mode() == LevelCleared; });
     }
 };
 
 TEST_F(LevelFlow, AWonLevelTurnsMovesIntoPointsAndCoinsAndOpensTheNext) {
     play(1);
     ASSERT_TRUE(cleared());
-    const int left = BoardState::instance().moveCount, score = BoardState::instance().score;
+    const int left = BoardState::instance().run.movesLeft, score = BoardState::instance().run.score;
     ASSERT_GT(left, 0);
     ASSERT_TRUE(runUntil([&] { return player().openedLevel == 2; }));
-    EXPECT_EQ(BoardState::instance().score, score + 500 * left);
+    EXPECT_EQ(BoardState::instance().run.score, score + 500 * left);
     EXPECT_GE(player().coins(), left) << "a coin for each line, two for each bomb";
     EXPECT_LE(player().coins(), 2 * left);
     runSeconds(1);
     platform::findComponent<LevelEndWindow>()->goOn();
-    EXPECT_TRUE(runUntil([] { return engine::RunState::currentLevel == 2; }, 5)) << "there is no map yet";
+    EXPECT_TRUE(runUntil([] { return engine::LevelStart::chosen.number == 2; }, 5)) << "there is no map yet";
 }
 
 TEST_F(LevelFlow, TheBonusCanBeSkippedAndPaysAllTheSame) {
     play(1);
     ASSERT_TRUE(cleared());
-    const int left = BoardState::instance().moveCount;
-    ASSERT_TRUE(runUntil([&] { return BoardState::instance().moveCount == left - 3; }));
-    controller().endQuickly();
-    const int score = BoardState::instance().score;
-    controller().endQuickly();
-    EXPECT_EQ(BoardState::instance().score, score) << "a second tap brings nothing";
+    const int left = BoardState::instance().run.movesLeft;
+    ASSERT_TRUE(runUntil([&] { return BoardState::instance().run.movesLeft == left - 3; }));
+    controller().ending.skipBonus();
+    const int score = BoardState::instance().run.score;
+    controller().ending.skipBonus();
+    EXPECT_EQ(BoardState::instance().run.score, score) << "a second tap brings nothing";
     ASSERT_TRUE(runUntil([&] { return player().openedLevel == 2; }, 5));
     EXPECT_GE(player().coins(), int((left - 3) * 1.5) + 3);
 }
@@ -69,9 +69,9 @@ TEST_F(LevelFlow, TheBonusCanBeSkippedAndPaysAllTheSame) {
 TEST_F(LevelFlow, CoinsInTheAirAreBookedWhenTheBonusIsSkipped) {
     play(1);
     ASSERT_TRUE(cleared());
-    ASSERT_TRUE(runUntil([&] { return controller().gameMode() == ShowTime; }));
+    ASSERT_TRUE(runUntil([&] { return controller().mode() == ShowTime; }));
     runSeconds(0.5);
-    controller().endQuickly();
+    controller().ending.skipBonus();
     ASSERT_TRUE(runUntil([&] { return player().openedLevel == 2; }));
     runSeconds(2);
     EXPECT_EQ(data().levelGold, 0) << "what came too late";
@@ -88,7 +88,7 @@ TEST_F(LevelFlow, CanBePassedToSeeItsEnd) {
 
 TEST_F(LevelFlow, ALevelWithoutMovesLeftIsLost) {
     play(3);
-    ASSERT_TRUE(runUntil([&] { return controller().gameMode() == Play; }));
+    ASSERT_TRUE(runUntil([&] { return controller().mode() == Play; }));
     HeaderMoves::current->setMoves(1);
     ASSERT_TRUE(runUntil([] { return platform::findComponent<OutOfMovesWindow>(); }));
     runSeconds(1);
@@ -111,23 +111,23 @@ TEST_F(LevelFlow, AKilledLevelCostsItsLifeOnlyIfItWasSavedOrOver) {
     for (const auto& row : cases) {
         SCOPED_TRACE(row.killed);
         save.isEnabled = true;
-        save.deleteSaveFile();
+        save.forgetSave();
         const int before = lives.life();
         open(5);
         ASSERT_TRUE(runUntil([&] { return lives.life() == before - 1; }, 20));
         if (row.saved) {
-            ASSERT_TRUE(runUntil([&] { return controller().gameMode() == Play; }, 20));
+            ASSERT_TRUE(runUntil([&] { return controller().mode() == Play; }, 20));
             save.takeLevelSnapshot(controller());
             save.save();
         }
-        if (row.over) save.deleteSaveFile();
+        if (row.over) save.forgetSave();
         platform::World::shared().clear();
         for (int start = 0; start < 2; ++start) {
             EXPECT_EQ(save.init(false, false), row.saved && !row.over);
             EXPECT_EQ(lives.life(), before - row.cost);
         }
     }
-    save.deleteSaveFile();
+    save.forgetSave();
 }
 
 TEST_F(LevelFlow, AnInterruptedLevelAgainstTimeGoesOnWithWhatWasLeftOfIt) {
@@ -150,34 +150,34 @@ TEST_F(LevelFlow, AnInterruptedLevelAgainstTimeGoesOnWithWhatWasLeftOfIt) {
         }
     }
     open(againstTime);
-    EXPECT_TRUE(runUntil([&] { return controller().gameMode() == TimeUp; }, 20)) << "there was none left";
+    EXPECT_TRUE(runUntil([&] { return controller().mode() == TimeUp; }, 20)) << "there was none left";
 }
 
 TEST_F(LevelFlow, MovesGivenWithinALevelAreAddedToItAlone) {
     using engine::GameEnum::GoodsType;
     open(1);
-    ASSERT_TRUE(runUntil([&] { return controller().gameMode() == Play; }, 20));
+    ASSERT_TRUE(runUntil([&] { return controller().mode() == Play; }, 20));
     const int moves = HeaderMoves::current->movesLeft();
     GiftWindow* window = GiftWindow::give({.goods = {{int(GoodsType::fiveMove), 2}}});
-    EXPECT_EQ(controller().gameMode(), Paused);
+    EXPECT_EQ(controller().mode(), Paused);
     runSeconds(1);
     window->takeGoods();
     runSeconds(4);
-    EXPECT_EQ(controller().gameMode(), Play);
+    EXPECT_EQ(controller().mode(), Play);
     EXPECT_EQ(HeaderMoves::current->movesLeft(), moves + 10);
     EXPECT_EQ(PlayerGoods::instance().held(GoodsType::fiveMove)->count(), 0);
 }
 
 TEST_F(LevelFlow, AHammerStrikesObstacles) {
     play(6);
-    ASSERT_TRUE(runUntil([&] { return controller().gameMode() == Play; }));
-    controller().testMode = false;
+    ASSERT_TRUE(runUntil([&] { return controller().mode() == Play; }));
+    controller().hint.playsItself = false;
     data().setCount(engine::GameEnum::GoodsType::hitOne, 2);
     const engine::Level& level = *controller().getLevel();
     ASSERT_TRUE(level.blockAt(0, 0));
     BoardState::instance().activeBooster = "Lightening";
     engine::EventSystem::instance().sendNow("EVENT_BOOSTER_ON_BLOCK", platform::Vec2{0.2f, -0.3f},
-                                            engine::Actions::tap);
+                                            engine::GestureKind::tap);
     runSeconds(3);
     EXPECT_FALSE(level.blockAt(0, 0));
     EXPECT_EQ(data().held(engine::GameEnum::GoodsType::hitOne)->count(), 1);

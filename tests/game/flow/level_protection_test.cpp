@@ -1,7 +1,7 @@
 // Levels get easier for who keeps losing them.
 #include "engine/level/level_protection.h"
 
-#include "engine/core/game_item.h"
+#include "engine/core/goods_item.h"
 #include "engine/core/player_lives.h"
 #include "tests/game/played_level.h"
 
@@ -27,7 +27,7 @@ class LostTries : public PlayedLevel {
     // How many colours the refill has in level 5 after so many lost tries of a level.
     size_t coloursAfter(int failures, int level = 5) {
         restart();
-        BoardState::instance().maxLevel = 120;
+        Player::instance().mapLevels = 120;
         PlayerLives& configure = PlayerLives::instance();
         configure.lastFailedLevel = level;
         configure.lastLevelFails = failures;
@@ -41,31 +41,27 @@ TEST_F(LostTries, TakeAColourAway) {
     const size_t all = coloursAfter(4);
     BoardHooks::instance().colorRepeatRule = [](int id) { return id == 0 ? &rule : nullptr; };
     EXPECT_EQ(coloursAfter(4), all - 1);
-    EXPECT_EQ(BoardState::instance().dropDecayNum, 20);
+    EXPECT_EQ(BoardState::instance().run.fewerColors, 20);
     EXPECT_EQ(coloursAfter(5), all) << "the first round is over";
     EXPECT_EQ(coloursAfter(4, 6), all) << "of another level";
-    BoardState::instance().choseDoubleMissile = 1;
+    LevelStart::chosen.doubleMissile = 1;
     EXPECT_EQ(coloursAfter(4), all) << "boosters are help enough";
-    BoardState::instance().choseDoubleMissile = 0;
     PlayerLives::instance().helpsToday = 5;
     EXPECT_EQ(coloursAfter(4), all) << "enough for today";
 }
 
 TEST_F(LostTries, BringFiveOfAColourInARow) {
-    using GameEnum::JewelColor;
     ColorRepeats repeats;
     for (int move = 0; move < 100; ++move) repeats.move();
-    EXPECT_EQ(repeats.colorToDrop(1, 8, JewelColor::red), JewelColor::red);
-    EXPECT_EQ(repeats.colorToDrop(1, 8, JewelColor::blue), JewelColor::blue) << "it is off";
+    EXPECT_EQ(repeats.colorToDrop(1, 8, PieceColor::red), PieceColor::red);
+    EXPECT_EQ(repeats.colorToDrop(1, 8, PieceColor::blue), PieceColor::blue) << "it is off";
 
     repeats.set(2);
     for (int move = 0; move < 100; ++move) repeats.move();
-    EXPECT_EQ(repeats.colorToDrop(1, 8, JewelColor::red), JewelColor::red);
-    EXPECT_EQ(repeats.colorToDrop(2, 8, JewelColor::green), JewelColor::green);
+    EXPECT_EQ(repeats.colorToDrop(1, 8, PieceColor::red), PieceColor::red);
+    EXPECT_EQ(repeats.colorToDrop(2, 8, PieceColor::green), PieceColor::green);
     for (int piece = 2; piece <= 5; ++piece) {
-        EXPECT_EQ(repeats.colorToDrop(1, 8, JewelColor::blue), JewelColor::red) << piece;
-        EXPECT_EQ(repeats.colorToDrop(2, 8, JewelColor::blue), JewelColor::green) << piece;
+        EXPECT_EQ(repeats.colorToDrop(1, 8, PieceColor::blue), PieceColor::red) << piece;
+        EXPECT_EQ(repeats.colorToDrop(2, 8, PieceColor::blue), PieceColor::green) << piece;
     }
-    repeats.init();
-    EXPECT_EQ(repeats.colorToDrop(1, 8, JewelColor::blue), JewelColor::blue);
 }

@@ -1,8 +1,9 @@
 #include "engine/core/goods_type.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player_lives.h"
 #include "engine/core/text_codec.h"
-#include "game/events/crown_levels/loop_level_data.h"
-#include "game/flow/score_manager.h"
+#include "game/events/crown_levels/crown_level_data.h"
+#include "game/flow/old_results.h"
 #include "game/player/level_booking.h"
 #include "tests/game/started_game.h"
 
@@ -15,7 +16,7 @@ class LevelResults : public StartedGame {
         open(level);
         engine::EventSystem& events = engine::EventSystem::instance();
         if (coins) events.sendNow("LEVELCOMPLETE_TARGET_GOLD_ADD_NUM", coins);
-        engine::BoardState::instance().score = score;
+        engine::BoardState::instance().run.score = score;
     }
     void win(int level, int score, int coins = 0) {
         finish(level, score, coins);
@@ -31,14 +32,14 @@ TEST_F(LevelResults, OpenTheNextLevelAndKeepTheBest) {
     EXPECT_EQ(player().coins(), 7);
     EXPECT_EQ(data().coinsToShow, 7);
     EXPECT_EQ(stars(1), 3);
-    EXPECT_TRUE(data().isLevelFirstPass);
+    EXPECT_TRUE(data().wasFirstWin);
 
     win(1, 10, 4);
     EXPECT_EQ(player().openedLevel, 2) << "an old level opens nothing";
     EXPECT_EQ(stars(1), 3);
     EXPECT_EQ(player().scoreOf(1), 100000);
     EXPECT_EQ(player().starsGained, 0);
-    EXPECT_FALSE(data().isLevelFirstPass);
+    EXPECT_FALSE(data().wasFirstWin);
     EXPECT_EQ(player().coins(), 7) << "an old level pays nothing";
 
     win(2, 10, 5);
@@ -51,16 +52,16 @@ TEST_F(LevelResults, OpenTheNextLevelAndKeepTheBest) {
 
 TEST_F(LevelResults, AreKeptInTheOldRecordToo) {
     const auto entry = [](int level, int stars, int score) {
-        using engine::TnUtil::encryptInt;
+        using engine::TextCodec::encryptInt;
         return concat(encryptInt(level), ',', encryptInt(stars), ',', encryptInt(score));
     };
     const auto kept = [](int level) {
-        return concat(ScoreManager::starsOf(level), ' ', ScoreManager::bestScore(level));
+        return concat(OldResults::starsOf(level), ' ', OldResults::bestScore(level));
     };
     data().setCount(engine::GameEnum::GoodsType::hitOne, 2);
     win(1, 100000);
     EXPECT_EQ(kept(1), "3 100000");
-    EXPECT_EQ(ScoreManager::booster(3), 2);
+    EXPECT_EQ(OldResults::booster(3), 2);
     const struct {
         std::string text;
         int better;
@@ -69,7 +70,7 @@ TEST_F(LevelResults, AreKeptInTheOldRecordToo) {
         {entry(601, 3, 10), 0},  {entry(5, 1, 0), 0},         {entry(0, 3, 10), 0},     {"", 0},
         {"x,y,z-1,2-,,", 0},     {"?-" + entry(5, 1, 10), 1},
     };
-    for (const auto& row : rows) EXPECT_EQ(ScoreManager::restoreProgress(row.text), row.better) << row.text;
+    for (const auto& row : rows) EXPECT_EQ(OldResults::restoreProgress(row.text), row.better) << row.text;
     EXPECT_EQ(kept(1), "3 200000");
     EXPECT_EQ(kept(5), "1 10");
     EXPECT_EQ(player().scoreOf(1), 100000) << "the player's own";
@@ -83,31 +84,31 @@ TEST_F(LevelResults, GiveTheLifeBackPastTheFirstLevels) {
     EXPECT_EQ(lives.life(), 4);
     win(3, 10);
     EXPECT_EQ(lives.life(), 4) << "this one cost none";
-    player().levelCategory = engine::GameEnum::LevelCategory::loop;
+    engine::LevelStart::chosen.kind = engine::GameEnum::LevelCategory::loop;
     win(5, 10);
-    player().levelCategory = {};
+    engine::LevelStart::chosen.kind = {};
     EXPECT_EQ(lives.life(), 5) << "levels of the loop cost one, too";
 }
 
 TEST_F(LevelResults, EndWithTheLastLevel) {
-    engine::BoardState::instance().maxLevel = 20;
+    engine::Player::instance().mapLevels = 20;
     player().openedLevel = 20;
     player().completedLevel = 19;
     win(20, 10);
     EXPECT_EQ(player().openedLevel, 20);
     EXPECT_EQ(player().completedLevel, 20);
-    EXPECT_TRUE(data().isLevelFirstPass);
+    EXPECT_TRUE(data().wasFirstWin);
     win(20, 10);
-    EXPECT_FALSE(data().isLevelFirstPass);
+    EXPECT_FALSE(data().wasFirstWin);
 }
 
 TEST_F(LevelResults, OfATowerLevelLeaveTheMapAlone) {
     player().openedLevel = 5;
-    player().levelCategory = engine::GameEnum::LevelCategory::tower;
+    engine::LevelStart::chosen.kind = engine::GameEnum::LevelCategory::tower;
     engine::PlayerLives::instance().changeLife(-1);
     finish(5, 10, 0);
     LevelBooking::bookWonLevel();
-    player().levelCategory = {};
+    engine::LevelStart::chosen.kind = {};
     EXPECT_EQ(player().openedLevel, 5);
     EXPECT_EQ(engine::PlayerLives::instance().life(), 4);
 }
@@ -130,7 +131,7 @@ TEST_F(LevelResults, TellFirstAttemptsFromLaterOnes) {
         return engine::PlayerLives::instance().isFirstTry;
     };
     const auto leave = [] {
-        engine::LevelController::current->sendReport(engine::GameEnum::ReportEvent::Quit);
+        engine::LevelController::current->reports.send(engine::GameEnum::ReportEvent::Quit);
     };
     EXPECT_TRUE(first(2));
     EXPECT_TRUE(first(2)) << "the program was killed, and nobody has heard of the first one";
@@ -141,11 +142,11 @@ TEST_F(LevelResults, TellFirstAttemptsFromLaterOnes) {
     leave();
     EXPECT_TRUE(first(3));
 
-    player().levelCategory = engine::GameEnum::LevelCategory::loop;
+    engine::LevelStart::chosen.kind = engine::GameEnum::LevelCategory::loop;
     for (int round : {0, 1}) {
-        LoopLevelData::instance().poolIndex = round;
+        CrownLevelData::instance().poolIndex = round;
         EXPECT_TRUE(first(3));
         EXPECT_FALSE(first(3));
     }
-    player().levelCategory = {};
+    engine::LevelStart::chosen.kind = {};
 }

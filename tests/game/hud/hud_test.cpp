@@ -6,6 +6,7 @@
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/goods_type.h"
+#include "engine/core/level_start.h"
 #include "engine/core/target_type.h"
 #include "engine/level/play_scene.h"
 #include "game/hud/arrivals.h"
@@ -30,7 +31,7 @@
 using namespace engine;
 using namespace game;
 using enum GameEnum::TargetType;
-using enum GameEnum::GameModes;
+using enum GameEnum::LevelMode;
 
 TEST(StarBar, FillsFromStarToStar) {
     const std::array<float, 3> marks{0.416f, 0.712f, 0.978f};
@@ -103,8 +104,8 @@ TEST(LowerBar, StandsHigherAboveABannerOnSlimScreens) {
 class LevelBars : public PlayedLevel {
   protected:
     LevelBars() {
-        Player::instance().levelCategory = GameEnum::LevelCategory::normal;
-        BoardHooks::instance().addScore = [](int addition, Vec3 place, bool hidden, std::string_view color,
+        LevelStart::chosen.kind = GameEnum::LevelCategory::normal;
+        BoardHooks::instance().addScore = [](int addition, Vec3 place, bool hidden, engine::PieceColor color,
                                              bool bomb) {
             HeaderScore::current->addScore(addition, place, hidden, color, bomb);
         };
@@ -115,9 +116,7 @@ class LevelBars : public PlayedLevel {
         runFrames(2);
         settle();
     }
-    int missing(GameEnum::TargetType type) {
-        return BoardState::instance().targetInfoDict.at(type).currentNum;
-    }
+    int missing(GameEnum::TargetType type) { return BoardState::instance().run.targets.at(type).current; }
     int shown(GameEnum::TargetType type) {
         return Header::current->headerTarget(type)->topFruitCounter->count();
     }
@@ -135,22 +134,22 @@ TEST_F(LevelBars, CountWhatIsCollectedWhenItHasArrived) {
     const BoardState& map = BoardState::instance();
     Jewel &upper = *controller().level->jewelAt(3, 1, true),
           &lower = *controller().level->jewelAt(3, 0, true);
-    controller().swapJewels(upper, lower, false);
+    controller().swaps.swap(upper, lower, false);
     for (int frame = 0; frame < 60 && missing(green) > 0; ++frame) runFrames();
 
     EXPECT_EQ(missing(green), 0) << "as soon as they leave";
     EXPECT_EQ(shown(green), 3);
-    EXPECT_EQ(map.noMoveCheckHolds, 3);
-    EXPECT_TRUE(map.thingsInAir);
+    EXPECT_EQ(map.holds.judgement, 3);
+    EXPECT_TRUE(map.holds.inAir);
     EXPECT_EQ(HeaderMoves::current->movesLeft(), 19);
     EXPECT_GE(HeaderScore::current->score(), 30);
 
     completed = true;
     runSeconds(1.2);
     EXPECT_EQ(shown(green), 0);
-    EXPECT_EQ(map.noMoveCheckHolds, 0);
-    EXPECT_FALSE(map.thingsInAir);
-    EXPECT_EQ(controller().gameMode(), LevelCleared) << "the last one asks whether the level is won";
+    EXPECT_EQ(map.holds.judgement, 0);
+    EXPECT_FALSE(map.holds.inAir);
+    EXPECT_EQ(controller().mode(), LevelCleared) << "the last one asks whether the level is won";
 }
 
 TEST_F(LevelBars, ShowPiecesAndTargetsInTheChosenSet) {
@@ -195,7 +194,7 @@ TEST_F(LevelBars, TakeWhatTheTargetsNeed) {
         EXPECT_EQ(missing(type), row.later) << row.name;
         EXPECT_EQ(shown(type), row.later) << row.name;
         EXPECT_EQ(!thing, row.isDestroyed) << row.name;
-        EXPECT_EQ(BoardState::instance().noMoveCheckHolds, 0) << row.name;
+        EXPECT_EQ(BoardState::instance().holds.judgement, 0) << row.name;
     }
     // Some obstacles know by themselves how many are left.
     EventSystem::instance().sendNow("UPDATE_TARGET_NUMBER_DIRECT", Ice, 3);
@@ -216,7 +215,7 @@ TEST_F(LevelBars, TickFiresOnlyWhileNoneBurns) {
     EXPECT_TRUE(ticked()) << "the board has none, whatever was asked for";
 
     constexpr int fire = 148;
-    EventSystem::instance().sendNow("EVENT_ADD_BLOCK", fire, 2, 2);
+    controller().level->addBlock(fire, 2, 2);
     EventSystem::instance().sendNow("EVETN_IS_FIRE_TARGET_UPDATE");
     runFrames(2);
     EXPECT_EQ(shown(Fire), 1);
@@ -248,7 +247,7 @@ TEST_F(LevelBars, TakeObstaclesWhenTheirClipsSendThem) {
 TEST_F(LevelBars, AddUpTheScore) {
     play();
     const struct {
-        GameEnum::GameModes mode;
+        GameEnum::LevelMode mode;
         int combo, addition;
         bool hidden, bomb;
         int gain;
@@ -259,10 +258,10 @@ TEST_F(LevelBars, AddUpTheScore) {
         {LevelCleared, 7, 100, false, false, 0},
     };
     for (const auto& row : cases) {
-        controller().setGameMode(row.mode);
+        controller().setMode(row.mode);
         BoardState::instance().comboCount = row.combo;
         const int before = HeaderScore::current->score();
-        HeaderScore::current->addScore(row.addition, {}, row.hidden, "red", row.bomb);
+        HeaderScore::current->addScore(row.addition, {}, row.hidden, PieceColor::red, row.bomb);
         EXPECT_EQ(HeaderScore::current->score() - before, row.gain) << row.addition << " " << row.combo;
     }
 }
@@ -272,7 +271,7 @@ TEST_F(LevelBars, ShowTheScoreOfAMatchUntilTheNextMove) {
     const auto numbers = [] { return findComponents<JewelScore>().size(); };
     const auto match = [&] {
         Level& level = *controller().level;
-        controller().swapJewels(*level.jewelAt(3, 1, true), *level.jewelAt(3, 0, true), false);
+        controller().swaps.swap(*level.jewelAt(3, 1, true), *level.jewelAt(3, 0, true), false);
         for (int frame = 0; frame < 60 && numbers() == 0; ++frame) runFrames();
     };
     match();
@@ -305,18 +304,17 @@ TEST_F(LevelBars, GoOnWithTheGoldOfTheLevelAtItsEnd) {
 TEST_F(LevelBars, CountMoves) {
     play();
     HeaderMoves& moves = *HeaderMoves::current;
-    moves.setMoveCount(99);  // without its scrambled copy it doesn't last
-    moves.countMove(false);
+    controller().swaps.countMove();
     EXPECT_EQ(moves.movesLeft(), 19);
-    EXPECT_EQ(BoardState::instance().moveCount, 19);
+    EXPECT_EQ(BoardState::instance().run.movesLeft, 19);
     moves.addMoves(3);
-    EXPECT_EQ(moves.boughtMoves, 0);
+    EXPECT_EQ(BoardState::instance().run.boughtMoves, 0);
     moves.setMoves(0);
-    moves.countMove(false);
+    controller().swaps.countMove();
     EXPECT_EQ(moves.movesLeft(), 0);
     moves.addMoves(5);
     EXPECT_EQ(moves.movesLeft(), 5);
-    EXPECT_EQ(moves.boughtMoves, 5) << "bought when there was none";
+    EXPECT_EQ(BoardState::instance().run.boughtMoves, 5) << "bought when there was none";
 }
 
 TEST_F(LevelBars, CountDownTheTimeWhileThePlayerMayMove) {
@@ -334,7 +332,7 @@ TEST_F(LevelBars, CountDownTheTimeWhileThePlayerMayMove) {
     BoosterBar::current->activateBooster("Lightening");
     timer.setTime(0.5f);
     runSeconds(0.6);
-    EXPECT_EQ(controller().gameMode(), Paused) << "the time is up";
+    EXPECT_EQ(controller().mode(), Paused) << "the time is up";
     EXPECT_EQ(BoosterBar::current->activeBooster(), "");
 
     controller().level->timeLimit = 90;
@@ -434,7 +432,7 @@ TEST_F(LevelBars, PraiseThePlayerBetweenTheBoardAndTheCounter) {
 TEST_F(LevelBars, PutABoosterBackWhenTheLevelIsWon) {
     targets = {{green, 3}};
     play();
-    controller().swapJewels(*controller().level->jewelAt(3, 1, true),
+    controller().swaps.swap(*controller().level->jewelAt(3, 1, true),
                             *controller().level->jewelAt(3, 0, true), false);
     runSeconds(1.1);
     // The pieces rest, and the last ones are still on their way to their target.
@@ -442,13 +440,13 @@ TEST_F(LevelBars, PutABoosterBackWhenTheLevelIsWon) {
     ASSERT_EQ(BoosterBar::current->activeBooster(), "Lightening");
     completed = true;
     runSeconds(1);
-    EXPECT_EQ(controller().gameMode(), LevelCleared);
+    EXPECT_EQ(controller().mode(), LevelCleared);
     EXPECT_EQ(BoosterBar::current->activeBooster(), "");
 }
 
 TEST_F(LevelBars, LeaveTutorialsOneBooster) {
     play();
-    controller().setGameMode(Hint);
+    controller().setMode(Hint);
     const auto tap = [](GameEnum::GoodsType type) {
         EventSystem::instance().sendNow("PROPS_ICON_ONCLICK_USE", type);
         return BoosterBar::current->activeBooster();

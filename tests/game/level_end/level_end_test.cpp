@@ -1,8 +1,9 @@
 // What follows a level: the window of a won one, another try after a lost one, and the question before
 // leaving.
+#include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/switch_type.h"
 #include "engine/core/target_type.h"
 #include "game/ads/level_end_ads.h"
 #include "game/daily/double_coins_window.h"
@@ -22,15 +23,15 @@
 
 using namespace game;
 using namespace platform;
-using enum engine::GameEnum::GameModes;
+using enum engine::GameEnum::LevelMode;
 
 class LevelEnd : public StartedGame {
   protected:
-    void end(int level, engine::GameEnum::GameModes mode, int coins = 0,
+    void end(int level, engine::GameEnum::LevelMode mode, int coins = 0,
              LevelEndAds::AdKind advert = LevelEndAds::AdKind::none) {
         open(level);
         runSeconds(6);
-        engine::BoardState::instance().setGameMode(mode);
+        engine::BoardState::instance().setMode(mode);
         GameEvents::openLevelEndWindow();
         runFrames(10);
         back();  // not yet
@@ -60,7 +61,7 @@ TEST_F(LevelEnd, ShowsWhatTheLevelBroughtAndLeadsOn) {
     findObject("Next")->get<Button>()->press();
     findObject("Next")->get<Button>()->press();
     EXPECT_EQ(sceneAfter(5), "PlayNew");
-    EXPECT_EQ(engine::RunState::currentLevel, 2);
+    EXPECT_EQ(engine::LevelStart::chosen.number, 2);
 
     end(2, LevelCleared, 5);
     runSeconds(5);
@@ -89,7 +90,7 @@ TEST_F(LevelEnd, SilencesTheTuneBeforeTheJingle) {
     const Sound first = tune->clip();
     runSeconds(6);
     EXPECT_TRUE(tune->playing());
-    engine::LevelController::current->failLevel(false);
+    engine::LevelController::current->ending.fail(false);
     runSeconds(0.35);
     EXPECT_FALSE(tune && tune->playing());
     open(3);
@@ -148,13 +149,13 @@ TEST_F(LevelEnd, GivesBackTheLifeThatTheStartHasTaken) {
         startAgain();
         GameLevelSaveData::init();
         lives.changeLife(-2);
-        if (unlimitedAtStart) lives.addInfiniteTime(hour);
+        if (unlimitedAtStart) lives.addUnlimitedTime(hour);
         const int before = lives.life();
         open(5);
         runSeconds(6);
         EXPECT_EQ(lives.life(), before - !unlimitedAtStart);
-        lives.addInfiniteTime(unlimitedAtStart ? -2 * hour : hour);
-        engine::BoardState::instance().setGameMode(LevelCleared);
+        lives.addUnlimitedTime(unlimitedAtStart ? -2 * hour : hour);
+        engine::BoardState::instance().setMode(LevelCleared);
         LevelBooking::bookWonLevel();
         EXPECT_EQ(lives.life(), before);
     }
@@ -166,14 +167,14 @@ TEST_F(LevelEnd, OfAGoldLevelIsFreeAndNeedsNoQuestion) {
     runSeconds(6);
     lives.changeLife(-1);
     const int before = lives.life();
-    engine::BoardState::instance().targetInfoDict[engine::GameEnum::TargetType::Gold];
+    engine::BoardState::instance().run.targets[engine::GameEnum::TargetType::Gold];
     Button* quit = Windows::open(Template("UI/Pause/pause"))->child("Quit")->get<Button>();
     for (int tap = 0; tap < 2; ++tap) {
         quit->press();
         runFrames(2);
     }
     EXPECT_EQ(lives.life(), before + 1);
-    EXPECT_EQ(engine::LevelController::current->gameMode(), engine::GameEnum::GameModes::Quit);
+    EXPECT_EQ(engine::LevelController::current->mode(), engine::GameEnum::LevelMode::Quit);
     EXPECT_FALSE(findObject("LevelLost_1(Clone)"));
 }
 
@@ -220,7 +221,7 @@ TEST_F(LevelEnd, IsAskedForOnceAndSaysWhetherItCostsALife) {
 TEST_F(LevelEnd, AnEventShowsItsLossOverTheNextTry) {
     static int lost, shown;
     lost = shown = 0;
-    const LevelEvent race(engine::GameEnum::SwitchType::snailRacing,
+    const LevelEvent race(engine::GameEnum::Feature::snailRacing,
                           {.lost = [](const LevelResult& level) { lost += level.highest; },
                            .atStake = [] { return std::optional(3); },
                            .showLoss =

@@ -3,10 +3,11 @@
 #include <gmock/gmock.h>
 
 #include "engine/core/engine_config.h"
+#include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player_lives.h"
 #include "engine/core/power_up_type.h"
-#include "engine/core/switch_type.h"
 #include "game/boosters/arriving_goods.h"
 #include "game/events/snail_race/snail_race_data.h"
 #include "game/flow/game_level_controller.h"
@@ -25,7 +26,7 @@
 
 using namespace engine;
 using namespace game;
-using enum GameEnum::GameModes;
+using enum GameEnum::LevelMode;
 using Pay = MoveOffer::Pay;
 
 class OutOfMovesTest : public StartedGame {
@@ -33,7 +34,7 @@ class OutOfMovesTest : public StartedGame {
     void runOut() {
         runSeconds(6);
         HeaderMoves::current->setMoves(0);
-        LevelController::current->offerMoves();
+        LevelController::current->ending.offerMoves();
         runSeconds(1);
     }
     static void setFiveMoves(int count) { data().setCount(GameEnum::GoodsType::fiveMove, count); }
@@ -53,18 +54,18 @@ TEST_F(OutOfMovesTest, PricesRiseWithinALevel) {
     };
     int before = 0;
     for (const auto& row : cases) {
-        RunState::currentLevel = 9;
+        LevelStart::chosen.number = 9;
         player().openedLevel = row.opened;
-        player().movePurchases = row.bought;
-        PlayerLives::instance().levelOfBrokenVideo = row.videoIn;
+        BoardState::instance().run.movePurchases = row.bought;
+        BoardState::instance().run.brokenVideoLevel = row.videoIn;
         setFiveMoves(row.ownGoods);
         const MoveOffer offer = MoveOffer::next();
         EXPECT_EQ(offer.pay, row.pay) << row.bought;
         EXPECT_EQ(offer.goods.size(), row.goods) << row.bought;
-        EXPECT_EQ(player().movePurchases, row.boughtThen);
+        EXPECT_EQ(BoardState::instance().run.movePurchases, row.boughtThen);
         EXPECT_EQ(offer.cost > 0, row.pay != Pay::ownGood);
         offer.withdraw();
-        EXPECT_EQ(player().movePurchases, row.bought) << "after moves for money";
+        EXPECT_EQ(BoardState::instance().run.movePurchases, row.bought) << "after moves for money";
         if (row.pay != Pay::coins || row.videoIn != 0) continue;
         EXPECT_GT(offer.cost, before);
         before = offer.cost;
@@ -77,7 +78,7 @@ TEST_F(OutOfMovesTest, TheLevelGoesOnOrIsLost) {
     const struct {
         Choice choice;
         int coins, ownGoods;
-        GameEnum::GameModes mode;
+        GameEnum::LevelMode mode;
         int moves, coinsLeft, goodsLeft;
     } cases[] = {
         {buys, 600, 0, Play, 5, 0, 0},
@@ -90,12 +91,12 @@ TEST_F(OutOfMovesTest, TheLevelGoesOnOrIsLost) {
     for (const auto& row : cases) {
         player().setCoins(row.coins);
         setFiveMoves(row.ownGoods);
-        player().movePurchases = 0;
+        BoardState::instance().run.movePurchases = 0;
         open(4);
         runOut();
         auto* board = findComponent<OutOfMovesWindow>();
         ASSERT_TRUE(board);
-        EXPECT_EQ(LevelController::current->gameMode(), Paused);
+        EXPECT_EQ(LevelController::current->mode(), Paused);
         EXPECT_TRUE(board->object().child("Buy")->get<Button>()->interactable());
         const Text& coins = *board->object().child("Coins/Number")->get<Text>();
         EXPECT_EQ(coins.text(), std::to_string(row.coins));
@@ -107,10 +108,10 @@ TEST_F(OutOfMovesTest, TheLevelGoesOnOrIsLost) {
             for (int tap = 0; tap < 2; ++tap) board->buyMoves();
         runFrames();
         EXPECT_EQ(coins.text(), std::to_string(row.coinsLeft));  // while the window still closes
-        GameEnum::GameModes mode = LevelController::current->gameMode();
+        GameEnum::LevelMode mode = LevelController::current->mode();
         for (int frame = 0; frame < 300 && mode == Paused; ++frame) {
             runFrames();
-            mode = LevelController::current->gameMode();
+            mode = LevelController::current->mode();
         }
         EXPECT_EQ(mode, row.mode) << row.choice;
         EXPECT_EQ(HeaderMoves::current->movesLeft(), row.moves) << row.choice;
@@ -150,7 +151,7 @@ TEST_F(OutOfMovesTest, BoughtMovesSurviveAKillBeforeTheyArrive) {
     GameLevelSaveData::init();
     open(4);
     runSeconds(10);
-    EXPECT_EQ(LevelController::current->gameMode(), Play);
+    EXPECT_EQ(LevelController::current->mode(), Play);
     EXPECT_EQ(HeaderMoves::current->movesLeft(), 5);
     EXPECT_EQ(player().coins(), 0);
 }
@@ -163,11 +164,11 @@ TEST_F(OutOfMovesTest, MovesForAVideoSurviveTheEndOfTheGame) {
     for (const int watched : {5, 12}) {
         OutOfMovesWindow::videoForMovesRuns = true;
         OutOfMovesWindow::videoBegan = Clock::shared().local().addSeconds(-watched);
-        EventSystem::instance().sendNow("EVENT_GAMEMAN_ONAPPLICATIONQUIT");
+        LevelGame::current().endWithProgram();
         open(4);
         runSeconds(10);
         EXPECT_EQ(HeaderMoves::current->movesLeft(), usual + (watched > 10 ? 3 : 0));
-        EXPECT_EQ(LevelController::current->gameMode(), Play);
+        EXPECT_EQ(LevelController::current->mode(), Play);
     }
 }
 
@@ -190,11 +191,11 @@ TEST_F(OutOfMovesTest, AVideoBringsMovesOnceForEachBoard) {
         push("EVENT_AWARD_ADVIDEO_CLOSE");
         runSeconds(5);
         EXPECT_FALSE(OutOfMovesWindow::videoForMovesRuns);
-        EXPECT_EQ(LevelController::current->gameMode(), toTheEnd ? Play : Paused);
+        EXPECT_EQ(LevelController::current->mode(), toTheEnd ? Play : Paused);
         EXPECT_EQ(HeaderMoves::current->movesLeft(), toTheEnd ? 3 : 0);
     }
     HeaderMoves::current->setMoves(0);
-    LevelController::current->offerMoves();
+    LevelController::current->ending.offerMoves();
     runSeconds(1);
     EXPECT_FALSE(offered()) << "as many as a level has";
 }
@@ -207,13 +208,13 @@ TEST_F(OutOfMovesTest, TargetsMetWhileTheBoardIsOpenWinTheLevel) {
     GameLevelController::winAtOnce();  // what was still in the air has arrived
     runSeconds(1);
     EXPECT_FALSE(findObject("LoadingBoard(Clone)"));
-    EXPECT_EQ(LevelController::current->gameMode(), LevelCleared);
+    EXPECT_EQ(LevelController::current->mode(), LevelCleared);
     runSeconds(20);
     EXPECT_TRUE(findObject("winUI"));
 }
 
 TEST_F(OutOfMovesTest, WhatEventsLoseIsToldBeforeGivingUp) {
-    using enum GameEnum::SwitchType;
+    using enum GameEnum::Feature;
     static int jewels, powerUps;
     jewels = 0, powerUps = 0;
     player().openedLevel = 12;
@@ -222,7 +223,7 @@ TEST_F(OutOfMovesTest, WhatEventsLoseIsToldBeforeGivingUp) {
     jewels = 4;
     EXPECT_TRUE(StakeTip::message().stakes.empty()) << "power-ups decide";
     powerUps = 2;
-    engine::RunState::currentLevel = 12;
+    engine::LevelStart::chosen.number = 12;
     EventTrials::open(snailRacing);
     SnailRaceData::instance().floorIndex = 1;
     const StakeTip::Message told = StakeTip::message();
@@ -237,9 +238,9 @@ TEST_F(OutOfMovesTest, WhatEventsLoseIsToldBeforeGivingUp) {
     auto* board = findComponent<OutOfMovesWindow>();
     OpenWindows::instance().closeTop();  // the Back key
     runSeconds(1);
-    EXPECT_EQ(LevelController::current->gameMode(), Paused);
+    EXPECT_EQ(LevelController::current->mode(), Paused);
     board->close();
-    EXPECT_EQ(LevelController::current->gameMode(), OutOfMoves);
+    EXPECT_EQ(LevelController::current->mode(), OutOfMoves);
 }
 
 TEST_F(OutOfMovesTest, TheBoardStandsBehindTheCoinShop) {
@@ -254,7 +255,7 @@ TEST_F(OutOfMovesTest, TheBoardStandsBehindTheCoinShop) {
     EXPECT_EQ(look.alpha, 0);
     board->close();
     runSeconds(1);
-    EXPECT_EQ(LevelController::current->gameMode(), OutOfMoves);
+    EXPECT_EQ(LevelController::current->mode(), OutOfMoves);
     EXPECT_FALSE(findObject("ObjectivesNew(Clone)")) << "decided before the shop has closed";
     CoinShop::window()->get<Popup>()->close();
     runSeconds(1);

@@ -3,7 +3,7 @@
 
 #include <gmock/gmock.h>
 
-#include "engine/core/switch_type.h"
+#include "engine/core/feature.h"
 #include "game/live/event_times.h"
 
 using namespace game;
@@ -23,9 +23,9 @@ std::optional<DateTime> maybe(std::string_view text) {
     return text.empty() ? std::nullopt : std::optional(at(text));
 }
 
-SwitchInfo row(int type, std::string start = "", int duration = 0, std::string end = "",
-               int registerTime = 0) {
-    SwitchInfo info{};
+FeatureInfo row(int type, std::string start = "", int duration = 0, std::string end = "",
+                int registerTime = 0) {
+    FeatureInfo info{};
     info.isOn = 1;
     info.timeType = type;
     info.startTime = std::move(start);
@@ -40,7 +40,7 @@ SwitchInfo row(int type, std::string start = "", int duration = 0, std::string e
 TEST(EventPeriods, LeaveTheTimeThatTheTableSays) {
     const struct {
         const char* what;
-        SwitchInfo row;
+        FeatureInfo row;
         const char* now;
         int left;
         const char *registered = "", *began = "";
@@ -100,7 +100,7 @@ TEST(EventPeriods, BeginAnewOnceEach) {
     };
     const struct {
         const char* what;
-        SwitchInfo row;
+        FeatureInfo row;
         std::vector<Visit> visits;
     } cases[] = {
         {"weekdays",
@@ -155,14 +155,14 @@ TEST(EventPeriods, LeaveNothingToTheNextDates) {
     const Record used{.used = true};
     const Times times = next(row(3, "2024/01/02", 0, "2024/01/04"), {}, {}, at("2024/01/03")).times;
     EXPECT_FALSE(next(row(3, "2024/01/02", 0, "2024/01/04"), times, used, at("2024/01/05")).begins);
-    const SwitchInfo later = row(3, "2024/02/02", 0, "2024/02/04");
+    const FeatureInfo later = row(3, "2024/02/02", 0, "2024/02/04");
     const Next now = next(later, times, used, at("2024/02/03"));
     EXPECT_TRUE(now.begins);
     EXPECT_FALSE(next(later, now.times, used, at("2024/02/03 12:00:00")).begins);
 }
 
 TEST(EventPeriods, ComeWithLevels) {
-    SwitchInfo bank = row(7, "", 30);
+    FeatureInfo bank = row(7, "", 30);
     bank.minLevel = 20;
     for (const auto& [last, level, passed] : {std::tuple(35, 49, false), std::tuple(35, 50, true),
                                               std::tuple(50, 79, false), std::tuple(35, 10, false)})
@@ -176,8 +176,8 @@ TEST(EventPeriods, ComeWithLevels) {
 }
 
 TEST(EventPeriods, AreStoredAsAText) {
-    const std::vector<EventTimes::Week> weeks = {{EventTimes::SwitchType::snailRacing, at("2024/01/01")},
-                                                 {EventTimes::SwitchType::season, at("2024/01/08")}};
+    const std::vector<EventTimes::Week> weeks = {{EventTimes::Feature::snailRacing, at("2024/01/01")},
+                                                 {EventTimes::Feature::season, at("2024/01/08")}};
     const std::string text = EventTimes::textOf(weeks);
     EXPECT_EQ(EventTimes::weeksOf(text), weeks);
     EXPECT_EQ(EventTimes::weeksOf("9|1,2,3|x,5||" + text), weeks);
@@ -194,7 +194,7 @@ TEST(EventPeriods, HaveASecondNameForAWhile) {
         {"", "2026/12/12", "2027/01/07", "2026/12/24", ""},
     };
     for (const auto& c : cases) {
-        SwitchInfo info = row(0);
+        FeatureInfo info = row(0);
         info.otherName = c.name;
         info.otherNameStart = c.start;
         info.otherNameEnd = c.end;

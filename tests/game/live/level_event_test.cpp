@@ -3,8 +3,9 @@
 #include "game/live/level_event.h"
 
 #include "engine/core/engine_config.h"
+#include "engine/core/feature.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/switch_type.h"
 #include "engine/level/level_save_data.h"
 #include "game/config/tables.h"
 #include "game/events/passes/pass.h"
@@ -22,8 +23,8 @@
 
 using namespace game;
 using engine::Payload;
-using engine::GameEnum::SwitchType;
-using enum engine::GameEnum::GameModes;
+using engine::GameEnum::Feature;
+using enum engine::GameEnum::LevelMode;
 
 namespace {
 
@@ -48,16 +49,16 @@ class LevelEvents : public StartedGame {
     LevelEvents() {
         gains.clear();
         MadeTable<SwitchListFlatBuf> table;
-        for (SwitchType event : {SwitchType::season, SwitchType::moonAward, SwitchType::GemVault})
+        for (Feature event : {Feature::season, Feature::moonAward, Feature::GemVault})
             table.row(
                 [&](auto& row) { row.add_ActivityID(int(event)), row.add_Switch(1), row.add_MinLev(2); });
-        Tables::instance().switchTable.load(table.file());
+        Tables::instance().featureTable.load(table.file());
     }
     ~LevelEvents() override {
-        Tables::instance().switchTable.load(engine::TableFile::read("GameData/Switch.data"));
+        Tables::instance().featureTable.load(engine::TableFile::read("GameData/Switch.data"));
         player().eventGains.clear();
-        player().levelCategory = {};
-        engine::BoardState::instance().doubleCollectItem = false;
+        engine::LevelStart::chosen.kind = {};
+        engine::BoardState::instance().start.collectsTwice = false;
     }
 
     template <class... Values>
@@ -73,15 +74,15 @@ class LevelEvents : public StartedGame {
 
 TEST_F(LevelEvents, GetWhatANewLevelIsWorthToThem) {
     struct Row {
-        SwitchType event;
+        Feature event;
         bool doubled, tower;
         int first, again;
     };
     const Row rows[] = {
-        {SwitchType::season, false, false, 1, 0},     {SwitchType::season, true, false, 2, 0},
-        {SwitchType::season, true, true, 2, 2},       {SwitchType::moonAward, false, false, 1, 0},
-        {SwitchType::moonAward, false, true, 0, 0},   {SwitchType::GemVault, true, false, 2, 0},
-        {SwitchType::snailRacing, false, false, 0, 0}  // closed
+        {Feature::season, false, false, 1, 0},     {Feature::season, true, false, 2, 0},
+        {Feature::season, true, true, 2, 2},       {Feature::moonAward, false, false, 1, 0},
+        {Feature::moonAward, false, true, 0, 0},   {Feature::GemVault, true, false, 2, 0},
+        {Feature::snailRacing, false, false, 0, 0}  // closed
     };
     for (const Row& row : rows) {
         SCOPED_TRACE(engine::enumName(row.event));
@@ -89,7 +90,7 @@ TEST_F(LevelEvents, GetWhatANewLevelIsWorthToThem) {
         player().eventGains.clear();
         player().openedLevel = 5;
         player().completedLevel = 4;
-        player().levelCategory =
+        engine::LevelStart::chosen.kind =
             row.tower ? engine::GameEnum::LevelCategory::tower : engine::GameEnum::LevelCategory::normal;
         const LevelEvent event(row.event, {.won =
                                                [](const LevelResult&, int gain) {
@@ -98,7 +99,7 @@ TEST_F(LevelEvents, GetWhatANewLevelIsWorthToThem) {
                                                },
                                            .worth = LiveEvent::find(row.event)->record.levels.worth});
         open(5);
-        engine::BoardState::instance().doubleCollectItem = row.doubled;
+        engine::BoardState::instance().start.collectsTwice = row.doubled;
         LevelBooking::bookWonLevel();
         LevelBooking::bookWonLevel();
         EXPECT_EQ(gains, (std::vector{row.first, row.again}));
@@ -109,20 +110,20 @@ TEST_F(LevelEvents, HearOnceOfALevelThatIsLost) {
     static int lost;
     lost = 0;
     player().openedLevel = 5;
-    const LevelEvent race(SwitchType::snailRacing,
+    const LevelEvent race(Feature::snailRacing,
                           {.lost = [](const LevelResult& level) { lost += level.highest; }});
     const auto lose = [&](auto how) {
         open(5);
-        for (int i = 0; i < 1200 && engine::LevelController::current->gameMode() != Play; ++i) runFrames();
+        for (int i = 0; i < 1200 && engine::LevelController::current->mode() != Play; ++i) runFrames();
         how();
         return std::exchange(lost, 0);
     };
     EXPECT_EQ(lose([] { LevelBooking::bookLostLevel(); }), 1);
     EXPECT_EQ(lose([] { push("EVENT_QUIT_MAP"); }), 1);
     EXPECT_EQ(lose([] { push("EVENT_PLAY_AGAIN", false); }), 1);
-    EXPECT_EQ(lose([] { push("EVENT_GAMEMAN_ONAPPLICATIONQUIT"); }), 1);
+    EXPECT_EQ(lose([] { engine::LevelGame::current().endWithProgram(); }), 1);
     engine::LevelSaver::instance().isEnabled = true;
-    EXPECT_EQ(lose([] { push("EVENT_GAMEMAN_ONAPPLICATIONQUIT"); }), 0) << "its save is there";
+    EXPECT_EQ(lose([] { engine::LevelGame::current().endWithProgram(); }), 0) << "its save is there";
     engine::LevelSaver::instance().isEnabled = false;
     player().openedLevel = 6;
     EXPECT_EQ(lose([] { push("EVENT_QUIT_MAP"); }), 0) << "an old one";
@@ -131,14 +132,14 @@ TEST_F(LevelEvents, HearOnceOfALevelThatIsLost) {
 TEST_F(LevelEvents, MiniGamesEndWhereTheyAre) {
     open(5);
     engine::LevelController& controller = *engine::LevelController::current;
-    for (int i = 0; i < 1200 && controller.gameMode() != Play; ++i) runFrames();
+    for (int i = 0; i < 1200 && controller.mode() != Play; ++i) runFrames();
     MiniGame::isPlaying = MiniGame::isWon = true;
     EXPECT_TRUE(controller.isLevelCompleted());
     for (int i = 0; i < 1200 && MiniGame::isWon; ++i) runFrames();
     EXPECT_FALSE(MiniGame::isWon);
     runSeconds(1);
-    EXPECT_FALSE(controller.shouldSlideOut);
-    EXPECT_EQ(controller.gameMode(), LevelCleared);
+    EXPECT_FALSE(controller.ending.shouldSlideOut);
+    EXPECT_EQ(controller.mode(), LevelCleared);
     EXPECT_FALSE(data().isNormalLevel());
     MiniGame::isPlaying = false;
 }
@@ -150,8 +151,8 @@ TEST_F(LevelEvents, MovesAreOfferedForAVideoBeforeALaterAttempt) {
     const auto offers = [&](int openedLevel, bool first, int taken) {
         player().openedLevel = openedLevel;
         attempt.isFirstTry = first;
-        attempt.moveOffersTaken = taken;
-        push("EVENT_PRE_LEVEL_WATCHAD_BUY5MOVES");
+        engine::BoardState::instance().run.movesForVideos = taken;
+        engine::LevelGame::current().offerMovesForVideo();
         const bool offered = opened("watchAdBuyFiveMoves");
         if (offered) destroyNow(findObject("watchAdBuyFiveMoves(Clone)"));
         return offered;
@@ -192,7 +193,7 @@ TEST_F(LevelEvents, WindowsOfOthersOpenOnceAndKnowWhy) {
 
 TEST_F(LevelEvents, ASeasonsPassHoldsAsLongAsTheSeason) {
     const engine::PlayerLives& lives = engine::PlayerLives::instance();
-    Pass::of(SwitchType::season).buy();
+    Pass::of(Feature::season).buy();
     for (const auto& [opened, holds] : {std::pair(5, true), std::pair(1, false)}) {
         player().openedLevel = opened;
         push("EVENT_SET_MAX_LIFEADD");

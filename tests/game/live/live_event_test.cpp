@@ -1,7 +1,7 @@
 // Live events on the map: when their buttons show, and when they begin anew.
 #include "game/live/live_event.h"
 
-#include "engine/core/switch_type.h"
+#include "engine/core/feature.h"
 #include "game/config/tables.h"
 #include "game/live/event_trials.h"
 #include "game/ui/open_windows.h"
@@ -16,7 +16,7 @@
 #include "tests/game/started_game.h"
 
 using namespace game;
-using engine::GameEnum::SwitchType;
+using engine::GameEnum::Feature;
 
 namespace {
 
@@ -28,36 +28,36 @@ class LiveEvents : public StartedGame {
   protected:
     LiveEvents() {
         begun = prizes = 0;
-        player().firstLoading = 1;
+        player().hasPlayed = 1;
         makeTemplate("test/race", "<object name='race'><Popup/></object>");
         Clock::shared().useFixed(DateTime::of(2024, 1, 1, 12));  // a Monday
     }
     ~LiveEvents() override {
-        Tables::instance().switchTable.load(engine::TableFile::read("GameData/Switch.data"));
+        Tables::instance().featureTable.load(engine::TableFile::read("GameData/Switch.data"));
     }
 
     static void openAt(const char* weekdays, int minLevel) {
         MadeTable<SwitchListFlatBuf> table;
         const auto days = table.text(weekdays);
         table.row([&](auto& row) {
-            row.add_ActivityID(int(SwitchType::Geocaching));
+            row.add_ActivityID(int(Feature::Geocaching));
             row.add_Switch(1);
             row.add_MinLev(uint16_t(minLevel));
             row.add_TimeType(9);
             row.add_StartTime(days);
         });
-        Tables::instance().switchTable.load(table.file());
+        Tables::instance().featureTable.load(table.file());
     }
     bool buttonShows() {
         loadScene("LevelMap 1");
         runFrames(3);
-        return EventColumns::current->button(SwitchType::Geocaching);
+        return EventColumns::current->button(Feature::Geocaching);
     }
 
-    const LiveEvent race{SwitchType::Geocaching,
+    const LiveEvent race{Feature::Geocaching,
                          {.window = "test/race",
                           .picture = "coin",
-                          .opensItself = LiveEvent::atFirstLevel<SwitchType::Geocaching>,
+                          .opensItself = LiveEvent::atFirstLevel<Feature::Geocaching>,
                           .waiting = [] { return prizes; },
                           .newPeriod = [] { ++begun, prizes = 0; }}};
 };
@@ -142,7 +142,7 @@ TEST_F(LiveEvents, ShowToTestersOnAnyDay) {
     openAt("5", 50);
     EXPECT_FALSE(buttonShows());
     const auto act = [](const char* word) {
-        EXPECT_TRUE(EventTrials::act(SwitchType::Geocaching, word)) << word;
+        EXPECT_TRUE(EventTrials::act(Feature::Geocaching, word)) << word;
     };
     act("on");
     EXPECT_TRUE(buttonShows());
@@ -156,5 +156,5 @@ TEST_F(LiveEvents, ShowToTestersOnAnyDay) {
     EXPECT_EQ(begun, 2) << "once";
     act("auto");
     EXPECT_FALSE(buttonShows());
-    EXPECT_FALSE(EventTrials::act(SwitchType::Geocaching, "give")) << "levels bring it nothing";
+    EXPECT_FALSE(EventTrials::act(Feature::Geocaching, "give")) << "levels bring it nothing";
 }

@@ -2,18 +2,18 @@
 
 #include "engine/board/board_state.h"
 #include "engine/core/engine_config.h"
+#include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/player_lives.h"
-#include "engine/core/switch_type.h"
 #include "engine/level/level_save_data.h"
 #include "game/config/tables.h"
-#include "game/home/game_global_data.h"
 #include "game/home/gift_window.h"
 #include "game/home/map_pages.h"
+#include "game/home/run_notes.h"
 #include "game/map/level_button.h"
 #include "game/map/map_scene.h"
+#include "game/online/cloud_services.h"
 #include "game/online/player_account.h"
-#include "game/online/social_manager.h"
 #include "game/online/statistics.h"
 #include "game/settings/gdpr_window.h"
 #include "game/shop/life_shop_window.h"
@@ -61,7 +61,7 @@ TEST(MapPages, HaveRoadsThroughTheirBendsOnEachTile) {
 class Map : public StartedGame {
   protected:
     Map() {
-        player().firstLoading = 1;
+        player().hasPlayed = 1;
         engine::PlayerLives::instance().markerPosition = {};
         makeTemplate("UI/LevelMap/LevelStart/ObjectivesNew",
                      "<object name='ObjectivesNew'><Popup/></object>");
@@ -111,7 +111,7 @@ TEST_F(Map, ShowsWhatAWonLevelBroughtAndLeadsToTheNext) {
     EXPECT_TRUE(map().button(3)->stars[1]->active());
     EXPECT_FALSE(map().button(3)->stars[2]->active());
     EXPECT_EQ(player().starsGained, 0);
-    EXPECT_EQ(engine::RunState::currentLevel, 4);
+    EXPECT_EQ(engine::LevelStart::chosen.number, 4);
     EXPECT_TRUE(findObject("ObjectivesNew(Clone)"));
 }
 
@@ -175,11 +175,11 @@ TEST_F(Map, ReportsOnceHowOftenThePlayerHasPaid) {
     };
     int reports = 0;
     Cloud::replace(std::make_unique<Listener>(reports));
-    SocialManager::instance().startCloudServices([](bool) {});
+    CloudServices::instance().startCloudServices([](bool) {});
     runFrames();
     reports = 0;  // what waited for a cloud is sent now
     Settings::shared().setInt(Statistics::payTimes, 3);
-    GameGlobalData::instance().isFirstEnterMapScene = true;
+    RunNotes::instance().isFirstEnterMapScene = true;
     player().openedLevel = 5;
     for (int visit = 0; visit < 2; ++visit) {
         openMap();
@@ -201,7 +201,7 @@ TEST_F(Map, ShowsTheMarkerOnlyOnThePageOfItsLevel) {
 }
 
 TEST_F(Map, SignpostsLeadToPagesThatArePassed) {
-    engine::BoardState::instance().maxLevel = 20;
+    engine::Player::instance().mapLevels = 20;
     BackgroundTable& pages = Tables::instance().backgroundTable;
     pages.lastLevels = {0, 10, 20};
     pages.sceneNames = {"", "LevelMap 1", "LevelMap 1"};
@@ -347,13 +347,13 @@ TEST_F(Map, LeadsFromABoosterForAVideoToItsLevel) {
     player().openedLevel = 5;
     openMap();
     runSeconds(0.5);
-    player().awardItemId = 8;
+    player().videoGood = 8;
     GiftWindow* window = GiftWindow::give({.goods = {{int(GoodsType::hitOne), 1}}, .scene = "PlayNew"});
     runSeconds(1);
     window->takeGoods();
     runSeconds(3);
     EXPECT_EQ(currentScene(), "PlayNew");
-    EXPECT_EQ(engine::BoardState::instance().choseWindmill, 1);
+    EXPECT_EQ(engine::BoardState::instance().start.windmill, 1);
 }
 
 TEST_F(Map, CountsStarChestsThatAreReady) {
@@ -361,7 +361,7 @@ TEST_F(Map, CountsStarChestsThatAreReady) {
     const int counts[][3] = {{2, 0, 0}, {10, 0, 3}, {10, 2, 1}, {10, 3, 0}};  // stars are three a level
     for (const auto& [opened, taken, ready] : counts) {
         player().openedLevel = opened;
-        player().startAwardId = taken;
+        player().nextStarChest = taken;
         openMap();
         EXPECT_EQ(findObject("Ready") != nullptr, ready > 0) << opened << " " << taken;
         if (ready > 0) {
@@ -375,30 +375,29 @@ TEST_F(Map, CountsStarChestsThatAreReady) {
 }
 
 TEST_F(Map, ShowsWhatLiveEventsGotOutOfALevel) {
-    using engine::GameEnum::SwitchType;
+    using engine::GameEnum::Feature;
     struct Drops {
-        std::vector<std::pair<SwitchType, int>> shown;
-        void add(const engine::Payload& p) { shown.emplace_back(p[0].as<SwitchType>(), p[1].asInt()); }
+        std::vector<std::pair<Feature, int>> shown;
+        void add(const engine::Payload& p) { shown.emplace_back(p[0].as<Feature>(), p[1].asInt()); }
     } drops;
     engine::EventSystem::instance().addHandler("EVENT_PLAY_DROP_ACTION", {drops, &Drops::add});
-    player().eventGains = {{SwitchType::season, 4},
-                           {SwitchType::Christmas, 0},
-                           {SwitchType::Merge, 0},
-                           {SwitchType::tower, 3},
-                           {SwitchType::LevelRush, 50}};
+    player().eventGains = {{Feature::season, 4},
+                           {Feature::Christmas, 0},
+                           {Feature::Merge, 0},
+                           {Feature::tower, 3},
+                           {Feature::LevelRush, 50}};
     engine::PlayerLives::instance().markerPosition = {-1, -1, 0};
     openAfterWin(3, 1, 0);
     for (int i = 0; i < 900 && map().markerIsWalking; ++i) runFrames();
-    EXPECT_THAT(drops.shown,
-                ElementsAre(std::pair(SwitchType::season, 4), std::pair(SwitchType::Christmas, 0),
-                            std::pair(SwitchType::LevelRush, 50)));
+    EXPECT_THAT(drops.shown, ElementsAre(std::pair(Feature::season, 4), std::pair(Feature::Christmas, 0),
+                                         std::pair(Feature::LevelRush, 50)));
     EXPECT_FALSE(map().markerIsWalking);
 
     drops.shown.clear();
-    player().eventGains = {{SwitchType::season, 2}};  // an old level was won again
+    player().eventGains = {{Feature::season, 2}};  // an old level was won again
     openMap();
     runSeconds(1);
-    EXPECT_THAT(drops.shown, ElementsAre(std::pair(SwitchType::season, 2)));
+    EXPECT_THAT(drops.shown, ElementsAre(std::pair(Feature::season, 2)));
 }
 
 TEST_F(Map, LivesThatComeBackInTheLastSecondShow) {
@@ -406,10 +405,10 @@ TEST_F(Map, LivesThatComeBackInTheLastSecondShow) {
     player().openedLevel = 5;
     openMap();
     for (const bool unlimited : {false, true}) {
-        unlimited ? lives.addInfiniteTime(30) : lives.changeLife(-1);
+        unlimited ? lives.addUnlimitedTime(30) : lives.changeLife(-1);
         runFrames(2);
         EXPECT_FALSE(findObject("Full")) << unlimited;
-        Clock::shared().moveWallClock((unlimited ? lives.timerInfinite() : lives.timer()) - 0.5);
+        Clock::shared().moveWallClock((unlimited ? lives.unlimitedSeconds() : lives.secondsToNext()) - 0.5);
         runSeconds(1);
         EXPECT_TRUE(findObject("LifeBar")->child("Full")->active()) << unlimited;
     }
@@ -489,7 +488,7 @@ TEST_F(LivesShop, GivesALifeForAVideoAndLeavesMoneyToTheStore) {
     EXPECT_FALSE(findObject("ShopLife(Clone)"));
     EXPECT_FALSE(player().goodsAreFlying);
 
-    lives().addInfiniteTime(600);
+    lives().addUnlimitedTime(600);
     openShop();
     for (const char* name : {"Buy", "Video", "Five", "Unlimited"})
         EXPECT_FALSE(offer(name).get<Button>()->interactable()) << name;
@@ -499,9 +498,9 @@ TEST_F(Map, OffersALevelThatWasBrokenOff) {
     engine::LevelSaver& save = engine::LevelSaver::instance();
     player().openedLevel = 9;
     for (const char* answer : {"Ok", "Cancel"}) {
-        save.hasSaveData = true;
-        save.levelSaveData.levelId = 4;
-        engine::RunState::currentLevel = 9;
+        save.hasSave = true;
+        save.levelSaveData.start.number = 4;
+        engine::LevelStart::chosen.number = 9;
         openMap();
         runSeconds(1);
         Object* question = findObject("ErrorShow(Clone)");
@@ -510,10 +509,10 @@ TEST_F(Map, OffersALevelThatWasBrokenOff) {
         runSeconds(3);
         const bool playsOn = answer == std::string_view("Ok");
         EXPECT_EQ(currentScene(), playsOn ? "PlayNew" : "LevelMap 1");
-        EXPECT_EQ(engine::RunState::currentLevel, playsOn ? 4 : 9);
+        EXPECT_EQ(engine::LevelStart::chosen.number, playsOn ? 4 : 9);
         if (!playsOn) {
-            EXPECT_FALSE(save.hasSaveData);
+            EXPECT_FALSE(save.hasSave);
         }
     }
-    save.hasSaveData = false;
+    save.hasSave = false;
 }

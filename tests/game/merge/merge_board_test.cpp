@@ -258,7 +258,7 @@ TEST_F(StoredMerge, KeepsItsBagAndTheTapsLeftOnTheLastThing) {
 TEST_F(StoredMerge, PaysTimeToo) {
     begin(R"("DragItemType":21)");
     merge().use(44);
-    EXPECT_EQ(engine::PlayerLives::instance().timerInfinite(), 15 * 60);
+    EXPECT_EQ(engine::PlayerLives::instance().unlimitedSeconds(), 15 * 60);
 }
 
 TEST_F(StoredMerge, HardLevelsBringTheBetterBox) {

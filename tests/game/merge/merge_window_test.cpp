@@ -15,7 +15,7 @@ using enum MergeDragItemType;
 class MergeWindow : public StartedGame {
   protected:
     void openMerge(int tutorial) {
-        player().firstLoading = 1;
+        player().hasPlayed = 1;
         player().openedLevel = 22;
         game().helpWasShown = 1;
         loadScene("LevelMap 1");
@@ -31,7 +31,7 @@ class MergeWindow : public StartedGame {
 
     // In the board's own units from the middle of a cell.
     static Vec2 screenPlace(int cell, Vec2 beside = {}) {
-        const Vec3 place = ChequerItem::placeOf(cell) + Vec3{beside.x, beside.y, 0};
+        const Vec3 place = MergeCellView::placeOf(cell) + Vec3{beside.x, beside.y, 0};
         return Canvas::rootOf(panel().board())->worldToScreen(panel().board().toWorld(place));
     }
     void finger(InputEvent::Kind what, Vec2 place, int id = 0) {
@@ -62,7 +62,7 @@ TEST_F(MergeWindow, TakesThingsWhereTheFingerMeansThem) {
     EXPECT_EQ(kind(33), Drag1);
     drag(33, 3);
     EXPECT_EQ(kind(33), Drag1) << "home from a covered cell";
-    EXPECT_LT((panel().thing(33)->object().localPosition() - ChequerItem::placeOf(33)).xy().length(), 0.1f);
+    EXPECT_LT((panel().thing(33)->object().localPosition() - MergeCellView::placeOf(33)).xy().length(), 0.1f);
     drag(33, 45, {-60, 0});
     EXPECT_EQ(kind(44), Drag2) << "it nearly touched its equal";
     EXPECT_EQ(panel().thing(44)->content().kind, Drag2);

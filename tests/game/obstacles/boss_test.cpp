@@ -22,16 +22,16 @@ class BossTest : public PlacedObstacles {
         return all.empty() ? nullptr : all.front();
     }
     static int life() { return boss() ? boss()->stateData().getInt("curLife", 0) : 0; }
-    void collect(std::string_view color) {
+    void collect(PieceColor color) {
         Jewel& piece = *at(0, 0);
         piece.setColor(color);
-        EventSystem::instance().sendNow("EVENT_JEWEL_COLLECT", &piece, std::string(color));
+        EventSystem::instance().sendNow("EVENT_JEWEL_COLLECT", &piece, std::string(colorName(color)));
     }
     void strike(PowerUpType kind, Cell cell) {
         CellHit hit;
         hit.column = cell.x, hit.row = cell.y;
         hit.powerUp = int(kind);
-        controller().onHit(hit);
+        controller().hits.hitCell(hit);
     }
     // The cells that are held, each row from the left, the upper one first.
     std::vector<Cell> held() {
@@ -49,14 +49,14 @@ TEST_F(BossTest, IsHurtByItsColoursAndByPowerUps) {
         std::function<void()> hit;
         int lost;
     } cases[] = {
-        {"red pieces", [&] { collect("red"), collect("red"); }, 2},
-        {"yellow ones", [&] { collect("yellow"); }, 0},
+        {"red pieces", [&] { collect(PieceColor::red), collect(PieceColor::red); }, 2},
+        {"yellow ones", [&] { collect(PieceColor::yellow); }, 0},
         {"several power-ups at once",
          [&] {
              strike(PowerUpType::LINE, {3, 4}), strike(PowerUpType::BOMB, {5, 6});
          },
          5},
-        {"a missile", [&] { controller().hitOneCell(nullptr, 4, 5, false, 1); }, 5},
+        {"a missile", [&] { controller().effects.hitOneCell(nullptr, 4, 5, false, 1); }, 5},
         {"beside it",
          [&] {
              strike(PowerUpType::BOMB, {2, 4});
@@ -80,8 +80,8 @@ TEST_F(BossTest, IsHurtByItsColoursAndByPowerUps) {
 TEST_F(BossTest, HoldsItsCellsOnAllItsWays) {
     for (int move = 0; move < 20; ++move) {
         const Cell from = boss()->currentCell();
-        controller().playerMoved = controller().someJewelMoved = true;
-        controller().startElementTurns(false);
+        controller().swaps.playerMoved = controller().swaps.someJewelMoved = true;
+        LevelGame::current().takeTurn(false);
         EXPECT_FALSE(controller().isPlayersTurn());
         do {
             runFrames(1);
@@ -99,7 +99,7 @@ TEST_F(BossTest, HoldsItsCellsOnAllItsWays) {
 }
 
 TEST_F(BossTest, CountsForItsTargetWhenItIsBeaten) {
-    const LevelTargetInfo& target = BoardState::instance().targetInfoDict[GameEnum::TargetType::Boss];
+    const LevelTarget& target = BoardState::instance().run.targets[GameEnum::TargetType::Boss];
     for (int hits = 0; hits < 7; ++hits) strike(PowerUpType::LINE, {4, 5}), runSeconds(0.3);
     EXPECT_EQ(life(), 5);
     EXPECT_EQ(target.remaining(), 1);

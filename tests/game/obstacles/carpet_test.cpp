@@ -42,7 +42,7 @@ class Carpets : public PlacedObstacles {
         controller().level->middleBlockAt(column, 7)->onHit(hit);
     }
     static int left() {
-        return BoardState::instance().targetInfoDict[GameEnum::TargetType::RollCarpet].remaining();
+        return BoardState::instance().run.targets[GameEnum::TargetType::RollCarpet].remaining();
     }
 
   private:
@@ -68,14 +68,14 @@ TEST_F(Carpets, RollUpFromTheEndsThatAreHit) {
         restart();
         open(9170);
         settle();
-        BusyCount still(&BoardState::fallHolds);  // no new matches beside it
+        BusyCount still(&Holds::falls);  // no new matches beside it
         for (const int column : c.hits) {
             if (column < 0)
                 runSeconds(0.2);  // it still rolls
             else
                 hit(column);
         }
-        EXPECT_EQ(BoardState::instance().noMoveCheckHolds > 0, carpet() != c.carpet);
+        EXPECT_EQ(BoardState::instance().holds.judgement > 0, carpet() != c.carpet);
         runSeconds(2);
         EXPECT_EQ(carpet(), c.carpet);
         EXPECT_EQ(left(), c.left);

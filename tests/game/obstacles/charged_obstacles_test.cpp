@@ -12,7 +12,7 @@ class ChargedObstacles : public PlacedObstacles {
   protected:
     Block* blockAt(int c, int r) { return controller().level->middleBlockAt(c, r); }
     // Clears up to so many pieces of a colour, one by one.
-    void clear(std::string_view color, int count) {
+    void clear(PieceColor color, int count) {
         for (int c = 0; c < 9 && count > 0; ++c)
             for (int r = 0; r < 8 && count > 0; ++r)
                 if (Jewel* piece = at(c, r); piece && piece->isNormal() && piece->color == color) {
@@ -23,7 +23,7 @@ class ChargedObstacles : public PlacedObstacles {
                 }
     }
     static int left(GameEnum::TargetType type) {
-        return BoardState::instance().targetInfoDict[type].remaining();
+        return BoardState::instance().run.targets[type].remaining();
     }
 };
 
@@ -32,14 +32,14 @@ TEST_F(ChargedObstacles, GunsShootOnceTheyHaveEnoughPieces) {
     settle();
     Block* gun = blockAt(1, 0);
     const int asked = left(GameEnum::TargetType::Crate);
-    clear("red", 5);
+    clear(PieceColor::red, 5);
     EXPECT_FALSE(controller().isPlayersTurn()) << "pieces are on their way";
     settle();
     ASSERT_EQ(blockAt(1, 0), gun);
     livesAfter(*gun, "meEs");
     EXPECT_EQ(gun->livesLeft, 1) << "nothing hurts it";
     for (int i = 0; i < 5 && blockAt(1, 0) == gun; ++i) {
-        clear("red", 8);
+        clear(PieceColor::red, 8);
         settle();
     }
     EXPECT_FALSE(blockAt(1, 0));
@@ -71,8 +71,8 @@ TEST_F(ChargedObstacles, ALevelIsWonWithAllTilesUpright) {
     for (int c : {6, 7}) EXPECT_EQ(blockAt(c, 4)->itemType, GameEnum::ItemType::CASE) << "of the skull";
     EXPECT_EQ(left(GameEnum::TargetType::Puzzle), 9);
 
-    LevelTargetInfo& target = BoardState::instance().targetInfoDict[GameEnum::TargetType::Puzzle];
-    target.currentNum = target.targetNum;
+    LevelTarget& target = BoardState::instance().run.targets[GameEnum::TargetType::Puzzle];
+    target.current = target.goal;
     EXPECT_FALSE(GameLevelController::isLevelCompleted());
     turnAll(1, 3, 4, 3);
     EXPECT_TRUE(Puzzles::isEveryPuzzleSolved());

@@ -31,7 +31,7 @@ class Curtains : public PlayedLevel {
         return text;
     }
     static int left() {
-        return BoardState::instance().targetInfoDict[GameEnum::TargetType::RetractableCurtain].remaining();
+        return BoardState::instance().run.targets[GameEnum::TargetType::RetractableCurtain].remaining();
     }
 };
 
@@ -81,9 +81,9 @@ TEST_F(Curtains, FoldOnceForHitsThatComeTogether) {
     runSeconds(0.35);
     EXPECT_EQ(hit(), 1) << "it swings back";
     runSeconds(0.3);
-    BoardState::instance().hittingAll = true;
+    BoardState::instance().holds.wholeBoard = true;
     EXPECT_EQ(hit(), 0);
-    BoardState::instance().hittingAll = false;
+    BoardState::instance().holds.wholeBoard = false;
 }
 
 TEST_F(Curtains, HangAsTheyWereSaved) {
@@ -92,8 +92,8 @@ TEST_F(Curtains, HangAsTheyWereSaved) {
     const SavedState state = curtain.stateData();
     runSeconds(1);
     const auto item = ItemConfigs::instance().copyOf(2112);
-    item->dynamicValue = curtain.itemConfig()->dynamicValue;
-    item->saveData = state;
+    item->record = curtain.itemConfig()->record;
+    item->savedState = state;
     auto* restored = clone(Template("game/level/cover/curtain"))->get<RetractableCurtain>();
     restored->init(1, 4, item);
     runFrames(2);

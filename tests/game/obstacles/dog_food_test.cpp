@@ -8,7 +8,7 @@ using GameEnum::TargetType;
 
 class DogFoodTest : public PlacedObstacles {
   protected:
-    static LevelTargetInfo& target(TargetType type) { return BoardState::instance().targetInfoDict[type]; }
+    static LevelTarget& target(TargetType type) { return BoardState::instance().run.targets[type]; }
     Block* block(int c, int r) { return controller().level->middleBlockAt(c, r); }
 };
 
@@ -35,7 +35,7 @@ TEST_F(DogFoodTest, IsGivenByEachHitThatCounts) {
 TEST_F(DogFoodTest, BreaksWithWhatLiesOnItWhenThereIsEnough) {
     open(9202);
     settle();
-    target(TargetType::DogFoodCan).currentNum = 1;
+    target(TargetType::DogFoodCan).current = 1;
     const Ref<Block> near = block(6, 4), far = block(1, 2);
     livesAfter(*block(7, 5), "ee");
     runSeconds(0.7);

@@ -38,7 +38,7 @@ class FallingObstacles : public PlayedLevel {
     static void hit(Jewel& piece, int strike = -1) {
         JewelHit hit;
         hit.byEffect = true;
-        hit.mortalStrikeIndex = strike;
+        hit.blowIndex = strike;
         piece.onHit(hit);
     }
 
@@ -136,11 +136,11 @@ TEST_F(FallingObstacles, CountForTheirTarget) {
         SCOPED_TRACE(enumName(target));
         restart();
         openFor(target);
-        const LevelTargetInfo& info = BoardState::instance().targetInfoDict[target];
-        const int before = info.currentNum;
+        const LevelTarget& info = BoardState::instance().run.targets[target];
+        const int before = info.current;
         hit(put(item, 2, 2), 1);
         settle();
-        EXPECT_EQ(std::abs(info.currentNum - before), 1);
+        EXPECT_EQ(std::abs(info.current - before), 1);
         EXPECT_EQ(log.lines, std::vector<std::string>());
     }
 }
@@ -148,7 +148,7 @@ TEST_F(FallingObstacles, CountForTheirTarget) {
 TEST_F(FallingObstacles, LaunchTheirMissilesOnce) {
     open(9101);
     settle();
-    const int& flying = BoardState::instance().flyingEleCount;
+    const int& flying = BoardState::instance().holds.missiles;
     for (const bool struck : {false, true}) {
         Jewel& piece = put(launcher, 4, 4);
         if (struck) {
@@ -202,7 +202,7 @@ TEST_F(FallingObstacles, GoOutWhenALanternIsNotHitAgain) {
     open(9101);
     settle();
     auto& lantern = put<JellyFish>(jelly, 4, 4);
-    ++BoardState::instance().validMoveCount;  // the move that hits it
+    ++BoardState::instance().validMoves;  // the move that hits it
     hit(lantern);
     hit(lantern);
     EXPECT_TRUE(lantern.isOn()) << "one blast reaches it twice";
@@ -229,7 +229,7 @@ TEST_F(FallingObstacles, OpenAndCloseBagsAfterEachMove) {
         EXPECT_TRUE(bag.isOn()) << "for good";
     }
     JewelHit hammer;
-    hammer.byEffect = hammer.beHitInfo.isItemAttack = true;
+    hammer.byEffect = hammer.cause.byBooster = true;
     auto& other = put<CatBackpack>(closedBag, 6, 4);
     other.onHit(hammer);
     EXPECT_EQ(other.hitPoints(), 0);
@@ -260,5 +260,5 @@ TEST_F(FallingObstacles, LeaveTheBoardBelowAsLadybirds) {
     at(2, 0)->destroyJewel();
     controller().setIsLanded(false);
     settle();
-    EXPECT_TRUE(BoardState::instance().targetInfoDict[GameEnum::TargetType::Ladybird].isComplete());
+    EXPECT_TRUE(BoardState::instance().run.targets[GameEnum::TargetType::Ladybird].isComplete());
 }

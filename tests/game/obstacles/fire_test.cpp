@@ -10,8 +10,8 @@ using namespace game;
 
 class Fires : public PlacedObstacles {
   protected:
-    Fires() { EventSystem::instance().addHandler("EVENT_ADD_BLOCK", {*this, &Fires::noteNew}); }
-    void noteNew(const Payload&) { ++caught; }
+    Fires() { EventSystem::instance().addHandler("EVENT_AUDIO_PLAY_BY_KEY", {*this, &Fires::note}); }
+    void note(const Payload& p) { caught += p[0].asText() == "CreateFire1"; }
     int caught = 0;  // new fires, while matches may put out others
 
     void begin(int level) {
@@ -65,7 +65,7 @@ TEST_F(Fires, SpreadEveryFifthMoveUnlessOneWasPutOut) {
     move();
     EXPECT_EQ(fires(), 9) << "one for all";
     EXPECT_EQ(savedFires(), 9);
-    EXPECT_EQ(BoardState::instance().targetInfoDict[GameEnum::TargetType::Fire].remaining(), 9);
+    EXPECT_EQ(BoardState::instance().run.targets[GameEnum::TargetType::Fire].remaining(), 9);
     EXPECT_EQ(caught, 1);
     move(4);
     moveThatHits({{1, 1}});
@@ -122,7 +122,7 @@ TEST_F(Fires, OfTorchesBurnUntilTheirTapsAreFree) {
 
 TEST_F(Fires, OfTorchesEndWithATaughtMoveToo) {
     begin(9232);
-    BoardState::instance().setGameMode(GameEnum::GameModes::Hint);
+    BoardState::instance().setMode(GameEnum::LevelMode::Hint);
     hit(1, 1);
     runSeconds(0.5);
     EXPECT_FALSE(controller().level->middleBlockAt(6, 6)->stateData().getBool("IsOn", true));
@@ -144,6 +144,4 @@ TEST_F(Fires, OfOtherKindsBurnPiecesInsteadOfGrowing) {
     EventSystem::instance().sendNow("EVENT_PROCESS_AFTER_MOVE");
     EXPECT_EQ(burnt(besideInferno), 4);
     EXPECT_EQ(burnt(besideBlaze), 1) << "it runs on from there";
-    settle();
-    EXPECT_EQ(caught, 0);
 }

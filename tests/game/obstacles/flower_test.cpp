@@ -9,9 +9,7 @@ using namespace game;
 class Flowers : public PlacedObstacles {
   protected:
     static constexpr int item = 3220;
-    static int left() {
-        return BoardState::instance().targetInfoDict[GameEnum::TargetType::Flower].remaining();
-    }
+    static int left() { return BoardState::instance().run.targets[GameEnum::TargetType::Flower].remaining(); }
 };
 
 TEST_F(Flowers, OpenAPetalOfTheColourOrAnyForWhatIsStrong) {

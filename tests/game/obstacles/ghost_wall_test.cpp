@@ -21,11 +21,11 @@ class GhostWalls : public PlacedObstacles {
         return numbers;
     }
     // A plain piece is collected that often, and stays where it is.
-    void collect(std::string_view color, int times = 1) {
+    void collect(PieceColor color, int times = 1) {
         Jewel& piece = *at(0, 0);
         piece.setColor(color);
         for (int i = 0; i < times; ++i)
-            EventSystem::instance().sendNow("EVENT_JEWEL_COLLECT", &piece, std::string(color));
+            EventSystem::instance().sendNow("EVENT_JEWEL_COLLECT", &piece, std::string(colorName(color)));
         runSeconds(3);
     }
 };
@@ -34,17 +34,17 @@ TEST_F(GhostWalls, TakeWhatNoTargetNeedsOneAfterTheOther) {
     open(9192);
     settle();
     EXPECT_EQ(wanted(), "6 5 6");
-    collect("red");
+    collect(PieceColor::red);
     EXPECT_EQ(wanted(), "6 5 6");
     Block* crate = controller().level->middleBlockAt(2, 6);
     crate->object().get<CollectedPart>()->collect();
-    collect("blue", 2);
+    collect(PieceColor::blue, 2);
     EXPECT_EQ(wanted(), "4 4 6");
-    collect("blue", 3);
+    collect(PieceColor::blue, 3);
     ASSERT_TRUE(controller().level->isCovered(1, 1));
 
     // More than the first one needs, which frees its cells.
-    collect("blue", 3);
+    collect(PieceColor::blue, 3);
     EXPECT_EQ(wanted(), "4 4");
     EXPECT_FALSE(controller().level->isCovered(1, 1));
     EXPECT_TRUE(controller().level->isCovered(6, 1));
@@ -54,7 +54,7 @@ TEST_F(GhostWalls, HoldTheBoardUntilAllHasArrived) {
     open(9192);
     settle();
     Jewel* piece = at(0, 0);
-    piece->changeColor("blue");
+    piece->changeColor(PieceColor::blue);
     EXPECT_TRUE(controller().isPlayersTurn());
     piece->destroyJewel();
     EXPECT_TRUE(BoardState::instance().isAnythingInAir());

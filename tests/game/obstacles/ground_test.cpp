@@ -3,7 +3,7 @@
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_progress.h"
-#include "game/element_rules/add_ele_playing.h"
+#include "game/element_rules/added_kind.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/element_rules/room_for.h"
@@ -44,9 +44,9 @@ class Ground : public PlayedLevel {
         CellHit hit;
         hit.column = column, hit.row = row;
         hit.byEffect = true;
-        controller().onHit(hit);
+        controller().hits.hitCell(hit);
     }
-    int left(TargetType target) { return BoardState::instance().targetInfoDict[target].remaining(); }
+    int left(TargetType target) { return BoardState::instance().run.targets[target].remaining(); }
 
     // A sign for each cell: the layers of its ice, L lawn, S sewage, C under a cloud.
     std::string ground() {
@@ -54,7 +54,7 @@ class Ground : public PlayedLevel {
         std::string text;
         for (int row = map.rows - 1; row >= 0; --row) {
             for (int column = 0; column < map.columns; ++column) {
-                const GroundElement* below = map.underGroundAt(column, row);
+                const GroundElement* below = map.groundAt(column, row);
                 text += map.coverAt(column, row)              ? 'C'
                         : !below                              ? '.'
                         : below->itemType == ItemType::SPREAD ? 'L'
@@ -159,8 +159,8 @@ TEST_F(Ground, CloudsFreeTheirPieceAtOnceAndComeOutOfJars) {
 TEST_F(Ground, LawnSpreadsWithWhatBeginsOnIt) {
     Lawns::connect();
     begin(9184);
-    LevelTargetInfo& target = BoardState::instance().targetInfoDict[TargetType::LeavesSpread];
-    EXPECT_EQ(target.currentNum, 5) << "what lies there counts";
+    LevelTarget& target = BoardState::instance().run.targets[TargetType::LeavesSpread];
+    EXPECT_EQ(target.current, 5) << "what lies there counts";
     const struct {
         const char* what;
         int column, row;
@@ -174,17 +174,17 @@ TEST_F(Ground, LawnSpreadsWithWhatBeginsOnIt) {
         {"on a barrel", 4, 2, true, false},
     };
     for (const auto& row : cases) {
-        const int before = target.currentNum;
+        const int before = target.current;
         CellHit hit;
         hit.column = row.column, hit.row = row.row;
         hit.byEffect = true, hit.spreadsLeaves = row.carries;
-        controller().onHit(hit);
-        EXPECT_EQ(target.currentNum - before, row.grows) << row.what;
+        controller().hits.hitCell(hit);
+        EXPECT_EQ(target.current - before, row.grows) << row.what;
     }
     const std::string now = ground();
     resume();
     EXPECT_EQ(ground(), now);
-    EXPECT_EQ(BoardState::instance().targetInfoDict[TargetType::LeavesSpread].currentNum, 6);
+    EXPECT_EQ(BoardState::instance().run.targets[TargetType::LeavesSpread].current, 6);
 }
 
 TEST_F(Ground, SewageIsCleanedUpAndTanksBringMore) {
@@ -218,7 +218,7 @@ TEST_F(Ground, TanksThatAreStillToComeAreWork) {
     Level& board = *controller().level;
     LevelProgress::targetsLeft(board);
     constexpr int onBoard = 1, listed = 1, limit = 3, each = 4;
-    EXPECT_EQ(LevelProgress::specialEleDict[ItemType::SEWAGETANK],
+    EXPECT_EQ(LevelProgress::obstaclesLeft[ItemType::SEWAGETANK],
               each * (onBoard + listed + limit - onBoard));
 }
 
@@ -252,7 +252,7 @@ TEST_F(Ground, EjectorsThrowTheIceThatTheTargetAsksForAndClose) {
     BlockHit effect;
     effect.powerUp = 1, effect.byEffect = true;
     for (int lives : {2, 1, 3}) {
-        ++effect.effHitIndex;
+        ++effect.effectIndex;
         ejector.onHit(effect);
         EXPECT_EQ(ejector.livesLeft, lives);
     }
@@ -260,7 +260,7 @@ TEST_F(Ground, EjectorsThrowTheIceThatTheTargetAsksForAndClose) {
     runSeconds(1);
     EXPECT_EQ(lying(), 3);
     for (int blow = 1; blow < 6; ++blow) {  // the last one too many
-        effect.mortalStrikeIndex = blow, ++effect.effHitIndex;
+        effect.blowIndex = blow, ++effect.effectIndex;
         ejector.onHit(effect);
     }
     runSeconds(1);
@@ -269,7 +269,7 @@ TEST_F(Ground, EjectorsThrowTheIceThatTheTargetAsksForAndClose) {
     resume();
     for (Ejector* closed : Elements::instance().all<Ejector>(ItemType::GrassEjector)) {
         EXPECT_TRUE(closed->closed());
-        effect.mortalStrikeIndex = 9;
+        effect.blowIndex = 9;
         closed->onHit(effect);
         EXPECT_EQ(closed->livesLeft, 3);
     }
@@ -303,7 +303,7 @@ TEST_F(Ground, IsMadeByKindAndLevel) {
                  {ItemType::LILIPAD, 2, 1850}, {ItemType::HIGH_CLOUND, 1, 2050}, {ItemType::WALL, 1, 0}};
     for (const auto& row : cases) {
         if (Jewel* before = controller().level->jewelAt(4, 4, false)) before->object().setActive(false);
-        const Object* made = AddElePlaying::addPiece(row.kind, 4, 4, row.level);
+        const Object* made = AddedKind::addPiece(row.kind, 4, 4, row.level);
         ASSERT_EQ(made != nullptr, row.item != 0) << enumName(row.kind) << row.level;
         if (!made) continue;
         EXPECT_EQ(made->get<Element>()->itemConfig()->id, row.item);

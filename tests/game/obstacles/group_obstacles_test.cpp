@@ -20,7 +20,7 @@ class GroupObstacles : public PlacedObstacles {
         hit.column = column, hit.row = row;
         block(column, row).onHit(hit);
     }
-    int left(TargetType target) { return BoardState::instance().targetInfoDict[target].remaining(); }
+    int left(TargetType target) { return BoardState::instance().run.targets[target].remaining(); }
 
   private:
     int hits_ = 1000;

@@ -65,7 +65,7 @@ TEST_F(LargeObstacles, CountForTheirTargetsAndMakeRoom) {
         smashAll();
         runSeconds(3);
         settle();
-        for (const auto& [type, target] : BoardState::instance().targetInfoDict)
+        for (const auto& [type, target] : BoardState::instance().run.targets)
             if (type != GameEnum::TargetType::Ice)  // which lies there now
                 EXPECT_TRUE(target.isComplete()) << enumName(type) << " lacks " << target.remaining();
         for (int c = 0; c < 9; ++c)

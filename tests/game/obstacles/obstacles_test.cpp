@@ -39,8 +39,8 @@ class Nut : public FallingObstacle {
     std::vector<int> left;
     bool open = false;
     void onTouched() override { open = true; }
-    bool canBeHit(const BeHitInfo&, int) override { return open || hitPoints() > 1; }
-    void onHitPointsLost(int lives, const BeHitInfo&) override { left.push_back(lives); }
+    bool canBeHit(const HitCause&, int) override { return open || hitPoints() > 1; }
+    void onHitPointsLost(int lives, const HitCause&) override { left.push_back(lives); }
     std::string targetName() const override { return "HawaiiNut"; }
 };
 DESCRIBE(Nut) {}
@@ -67,7 +67,7 @@ TEST_F(Obstacles, LoseALifeForEachHitThatCounts) {
     crate.onHit(beside(nullptr));
     EXPECT_EQ(crate.livesLeft, 2) << "a match beside two sides, too";
     runSeconds(0.2);
-    crate.createdByRocketGunIndex = 5;
+    crate.ownBlowIndex = 5;
     crate.onHit(effect(8, 5));
     EXPECT_EQ(crate.livesLeft, 2) << "the blow that made it";
     crate.allowNeighborHit = false;
@@ -82,7 +82,7 @@ TEST_F(Obstacles, HandHitsToWhatLiesOnThem) {
     settle();
     Crate& crate = put(crateOfFour, 4, 4);
     Crate& vine = *dynamic_cast<Crate*>(LevelCell::createItem(crateOfFour, 4, 4, false)->block.get());
-    crate.addCirrus(&vine, 0);
+    crate.addVine(&vine, 0);
     crate.onHit(effect(1));
     EXPECT_EQ(vine.livesLeft, 3);
     vine.onHit(effect(2, 5));
@@ -140,18 +140,18 @@ TEST_F(Obstacles, ChainsOpenOnlyToEffects) {
     const auto chain = [this](int column) { return controller().level->topBlockAt(column, 3); };
     for (int column : {3, 4, 5}) {
         ASSERT_TRUE(chain(column)) << text();
-        EXPECT_EQ(at(column, 3)->color, "red");
+        EXPECT_EQ(at(column, 3)->color, PieceColor::red);
     }
     CellHit ownMatch;
     ownMatch.jewel = at(3, 3);
     ownMatch.column = ownMatch.row = 3;
-    controller().onHit(ownMatch);
+    controller().hits.hitCell(ownMatch);
     EXPECT_EQ(livesAfter(*chain(3), "m eE"), "2 1 1");
     EXPECT_EQ(livesAfter(*chain(3), "e"), "0");
     EXPECT_FALSE(chain(3));
     runSeconds(0.2);
     settle();
-    EXPECT_NE(at(3, 3)->color, "red") << "free, it has matched with the others\n" << text();
+    EXPECT_NE(at(3, 3)->color, PieceColor::red) << "free, it has matched with the others\n" << text();
     EXPECT_EQ(chain(4)->livesLeft, 2);
     EXPECT_EQ(livesAfter(*chain(5), "s"), "0");
 }
@@ -207,7 +207,7 @@ TEST_F(Obstacles, ThatFallLoseLivesAndAreCollected) {
     nut.onHit(hit);
     nut.onHit(hit);
     EXPECT_EQ(nut.left, std::vector{0}) << "it has to be touched first";
-    EventSystem::instance().sendNow("EVENT_ON_TOUCH", Vec3{4.2f, 3.6f});
+    LevelGame::current().touched({4.2f, 3.6f});
     ASSERT_TRUE(nut.open);
     nut.onHit(hit);
     EXPECT_EQ(nut.left, (std::vector{0, 0}));
@@ -222,10 +222,10 @@ TEST_F(Obstacles, ThatFallCanHaveLivesOfTheirOwn) {
     const auto config = ItemConfig::make(GameEnum::ItemType::PUMPKIN);
     config->itemType = GameEnum::ItemType::PUMPKIN;
     config->prefab = "Pumpkin";
-    config->exValue = 3;
+    config->variant = 3;
     JewelHit hit, blow;
     hit.byEffect = blow.byEffect = true;
-    blow.mortalStrikeIndex = 5;
+    blow.blowIndex = 5;
     for (const bool struck : {false, true}) {
         at(4, 4)->object().setActive(false);
         const auto item = Item::create(config, -1, false);
@@ -269,7 +269,7 @@ TEST_F(Obstacles, OfAColourOpenToThatColourAndToPowerUps) {
     open(9101);
     settle();
     Crate& crate = put(redCrateOfThree, 4, 4);
-    at(0, 0)->color = "blue", at(1, 0)->color = "red";
+    at(0, 0)->color = PieceColor::blue, at(1, 0)->color = PieceColor::red;
     crate.onHit(beside(at(0, 0)));
     EXPECT_EQ(crate.livesLeft, 3);
     crate.onHit(beside(at(1, 0)));
@@ -281,7 +281,7 @@ TEST_F(Obstacles, OfAColourOpenToThatColourAndToPowerUps) {
 TEST_F(Obstacles, LeaveTheirCellAndCountForTheirTarget) {
     open(15);
     settle();
-    LevelTargetInfo& target = BoardState::instance().targetInfoDict[TargetType::HardRock];
+    LevelTarget& target = BoardState::instance().run.targets[TargetType::HardRock];
     const int before = target.remaining();
     Level& level = *controller().level;
     level.blockAt(0, 1)->onHit(effect(1));
@@ -297,13 +297,13 @@ TEST_F(Obstacles, BeltsCarryEverythingOnByOneCell) {
     const auto& starts = controller().level->levelData->conveyorStartList();
     ASSERT_FALSE(starts.empty());
     std::vector<std::pair<Jewel*, Cell>> expected;
-    for (const ConveyorInfo* start : starts) {
-        const ConveyorInfo* link = start;
+    for (const BeltLink* start : starts) {
+        const BeltLink* link = start;
         do expected.emplace_back(at(link->column, link->row), link->next->cell());
         while ((link = link->next) != start);
     }
-    controller().playerMoved = true;
-    controller().startElementTurns(false);
+    controller().swaps.playerMoved = true;
+    LevelGame::current().takeTurn(false);
     runSeconds(0.32);
     for (const auto& [piece, cell] : expected)
         EXPECT_EQ(at(cell.x, cell.y), piece) << cell.x << " " << cell.y;
@@ -317,8 +317,8 @@ TEST_F(Obstacles, BeltsStandStillBelowSomethingLarge) {
     settle();
     Crate& chest = put(3116, 6, 1);
     const Vec3 place = chest.object().position();
-    controller().playerMoved = true;
-    controller().startElementTurns(false);
+    controller().swaps.playerMoved = true;
+    LevelGame::current().takeTurn(false);
     runSeconds(0.5);
     EXPECT_EQ(chest.object().position(), place);
     EXPECT_EQ(controller().level->middleBlockAt(8, 3), &chest);
@@ -335,8 +335,8 @@ TEST_F(Obstacles, RailsCarryObstaclesRoundThePieces) {
     };
     EXPECT_EQ(obstacles(), ".XX.X.");
     Jewel *skipped = at(3, 1), *pushed = at(5, 1);
-    controller().playerMoved = true;
-    controller().startElementTurns(false);
+    controller().swaps.playerMoved = true;
+    LevelGame::current().takeTurn(false);
     runSeconds(0.32);
     EXPECT_EQ(obstacles(), "..XX.X");
     EXPECT_EQ(at(1, 1), skipped);

@@ -9,7 +9,7 @@ using GameEnum::TargetType;
 
 class StandingObstacles : public PlacedObstacles {
   protected:
-    static int left(TargetType target) { return BoardState::instance().targetInfoDict[target].remaining(); }
+    static int left(TargetType target) { return BoardState::instance().run.targets[target].remaining(); }
     Block& block(int column, int row) { return *controller().level->middleBlockAt(column, row); }
 };
 
@@ -36,7 +36,7 @@ TEST_F(StandingObstacles, MolesGiveADiamondEachTimeThatTheyAreCaughtOutside) {
     afterMove();
     EXPECT_EQ(alternating(), 1);
 
-    BoardState::instance().targetInfoDict[TargetType::MoleDiamond].currentNum = 1;
+    BoardState::instance().run.targets[TargetType::MoleDiamond].current = 1;
     afterMove();
     afterMove();
     EXPECT_EQ(alternating(), 1);

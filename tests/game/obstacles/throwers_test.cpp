@@ -145,7 +145,7 @@ TEST_F(Throwers, SnakesBreakFromTheTopAndGoOnFromASave) {
     EXPECT_EQ(snakes.itemConfig()->id, 303);
     EXPECT_NE(controller().level->middleBlockAt(3, 4), &snakes);
     EXPECT_EQ(controller().level->middleBlockAt(3, 3), &snakes);
-    EXPECT_EQ(BoardState::instance().targetInfoDict.at(GameEnum::TargetType::Snake).currentNum, 10);
+    EXPECT_EQ(BoardState::instance().run.targets.at(GameEnum::TargetType::Snake).current, 10);
     EXPECT_EQ(count(SNAKE), 3) << "two little ones";
     livesAfter(snakes, "eeee");
     settle();
@@ -154,5 +154,5 @@ TEST_F(Throwers, SnakesBreakFromTheTopAndGoOnFromASave) {
         if (type == SNAKE) dynamic_cast<Block&>(element).onHit(effect(77));
     });
     settle();
-    EXPECT_TRUE(BoardState::instance().targetInfoDict.at(GameEnum::TargetType::Snake).isComplete());
+    EXPECT_TRUE(BoardState::instance().run.targets.at(GameEnum::TargetType::Snake).isComplete());
 }

@@ -5,7 +5,7 @@
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
 #include "engine/pieces/fall_map.h"
-#include "game/element_rules/level_event_process.h"
+#include "game/element_rules/element_host.h"
 #include "game/flow/game_level_save_data.h"
 #include "game/hud/header.h"
 #include "game/obstacles/fly_target.h"
@@ -27,7 +27,7 @@ const ThrownKind leaves({
     .land =
         [](const Landed& leaf) {
             ++landed;
-            const int red = ItemConfigs::instance().jewel("red")->id;
+            const int red = ItemConfigs::instance().jewel(PieceColor::red)->id;
             LevelCell::createItem(red, leaf.cell.x, leaf.cell.y, false);
         },
 });
@@ -67,7 +67,7 @@ class Throws : public PlayedLevel {
     }
     bool onItsWay() {
         const BoardState& map = BoardState::instance();
-        return map.thingsInAir || map.ejectCount || map.noMoveCheckHolds;
+        return map.holds.inAir || map.holds.landings || map.holds.judgement;
     }
 };
 
@@ -118,13 +118,13 @@ TEST_F(Throws, WaitForACellWithoutHoldingTheBoard) {
     GameLevelSaveData::init();
     LevelSaver& save = LevelSaver::instance();
     save.takeLevelSnapshot(controller());
-    save.hasSaveData = true;
+    save.hasSave = true;
     EventSystem::instance().sendNow("EVENT_LEVEL_ON_CREATE", controller().level->levelData);
-    save.hasSaveData = false;
+    save.hasSave = false;
     EXPECT_EQ(thrownLater().size(), 2u) << "a level that goes on from a save still owes them";
 
     eachPiece([](Jewel& piece) { piece.removePowerUp(); });
-    controller().resolveBestMatch();
+    controller().matches.resolveBest();
     settle();
     EXPECT_EQ(landed, 2);
     EXPECT_TRUE(thrownLater().empty());
@@ -135,7 +135,7 @@ TEST_F(Throws, GiveEverythingBackWhenTheyAreCutShort) {
     leaves.throwFrom({{0, 0}, {1, 0}});
     runSeconds(0.3);
     ASSERT_EQ(reserved(), 4);
-    LevelEventProcess::current->object().setActive(false);
+    ElementHost::current->object().setActive(false);
     EXPECT_EQ(reserved(), 0);
     EXPECT_FALSE(onItsWay());
 }
@@ -160,7 +160,7 @@ TEST_F(Collected, ThingsCountForTheirTarget) {
     const Ref<Object> crab = &leave("KingCrab");
     EXPECT_TRUE(onItsWay());
     runSeconds(0.5);
-    EXPECT_EQ(BoardState::instance().targetInfoDict.at(GameEnum::TargetType::KingCrab).currentNum, 1);
+    EXPECT_EQ(BoardState::instance().run.targets.at(GameEnum::TargetType::KingCrab).current, 1);
     EXPECT_TRUE(crab && crab->get<SpriteRenderer>()->layer == SortingLayer::Effect);
     settle();
     EXPECT_FALSE(onItsWay());

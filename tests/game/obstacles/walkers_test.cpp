@@ -2,7 +2,7 @@
 #include "engine/board/level_data.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
-#include "game/element_rules/add_ele_playing.h"
+#include "game/element_rules/added_kind.h"
 #include "game/element_rules/elements.h"
 #include "game/obstacles/walkers/dog.h"
 #include "game/obstacles/walkers/jumper.h"
@@ -26,8 +26,8 @@ class Walkers : public PlayedLevel {
     Element* stand(int item, int column, int row) {
         Level& level = *controller().level;
         const auto config = ItemConfigs::instance().find(item);
-        if (config->dataType == GameEnum::CellLayer::cover) return AddElePlaying::lay(config, column, row);
-        const bool onTop = config->dataType == GameEnum::CellLayer::topJewel;
+        if (config->cellLayer == GameEnum::CellLayer::cover) return AddedKind::lay(config, column, row);
+        const bool onTop = config->cellLayer == GameEnum::CellLayer::topJewel;
         if (Jewel* piece = level.jewelAt(column, row, false); piece && !onTop) piece->destroySelf();
         const auto made = LevelCell::createItem(item, column, row, false);
         if (!made->block) return made->jewel.get();
@@ -94,7 +94,7 @@ TEST_F(Walkers, PushEachOther) {
 TEST_F(Walkers, GoHome) {
     open(9220);
     settle();
-    auto& goal = BoardState::instance().targetInfoDict.at(GameEnum::TargetType::Jumper);
+    auto& goal = BoardState::instance().run.targets.at(GameEnum::TargetType::Jumper);
     for (int hits = 0; hits < 60 && goal.remaining() > 0; ++hits) {
         for (Jumper* walker : Elements::instance().all<Jumper>(ItemType::JUMPER)) walker->onHit({});
         settle();
@@ -112,8 +112,8 @@ TEST_F(Walkers, SetOffAsSoonAsThePieceBeforeThemHasLanded) {
         open(9106);
         settle();
         auto& walker = put<Jumper>(snail, 1, 7);
-        walker.init({Utils::cellKey(1, 7), Utils::cellKey(1, 8)}, 1);
-        controller().hitJewel(1, 8);
+        walker.init({CellMath::cellKey(1, 7), CellMath::cellKey(1, 8)}, 1);
+        controller().hits.hitJewel(1, 8);
         runFrames(frames);
         walker.onHit({});
         settle();
@@ -128,10 +128,10 @@ TEST_F(Walkers, CrossATunnelsExit) {
         open(9222);
         settle();
         Dog& squirrel = *Elements::instance().all<Dog>(ItemType::DOG).at(0);
-        for (int row : {0, 1}) controller().hitJewel(3, row);
+        for (int row : {0, 1}) controller().hits.hitJewel(3, row);
         runFrames(frames);
         for (int steps = 0; steps < 3; ++steps) squirrel.feed();
-        for (int left = 600; left > 0 && (squirrel.busing() || squirrel.stepsToWalk() > 0); --left)
+        for (int left = 600; left > 0 && (squirrel.isWalking() || squirrel.stepsToWalk() > 0); --left)
             runFrames();
         settle();
         EXPECT_EQ(squirrel.currentCell(), (Cell{3, 1})) << "fed after " << frames << " frames";

@@ -3,12 +3,12 @@
 
 #include "engine/level/level_save_data.h"
 #include "game/ads/open_interstitial.h"
-#include "game/online/ab_version.h"
 #include "game/online/ads_revenue.h"
+#include "game/online/cloud_services.h"
 #include "game/online/feature_values.h"
 #include "game/online/server_fields.h"
-#include "game/online/social_manager.h"
 #include "game/online/statistics.h"
+#include "game/online/test_variant.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
@@ -21,8 +21,8 @@ TEST_F(Online, ObjectsDifferBetweenGroupsOfPlayers) {
         Settings::shared().setInt("ABTests6_ab_character", value);
         Object& holder = createObject("Holder");
         holder.setActive(false);
-        auto& version = holder.add<ABVersion>();
-        version.remotekey = FeatureValues::character;
+        auto& version = holder.add<TestVariant>();
+        version.testKey = FeatureValues::character;
         version.objects = {&createObject("Old", &holder), &createObject("New", &holder)};
         holder.setActive(true);
         for (int i : {0, 1}) EXPECT_EQ(version.objects[size_t(i)]->active(), i == shown) << value;
@@ -108,7 +108,7 @@ TEST_F(Online, TheNextStartReportsAnAdvertisementInWhichThePlayerLeft) {
     auto cloud = std::make_unique<StepListener>();
     std::vector<std::string>& steps = cloud->steps;
     Cloud::replace(std::move(cloud));
-    SocialManager::instance().startCloudServices([](bool) {});
+    CloudServices::instance().startCloudServices([](bool) {});
     runSeconds(1);
     steps.clear();
 

@@ -1,7 +1,7 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/game_config.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/output_type.h"
 #include "engine/core/power_up_type.h"
 #include "game/boosters/arriving_goods.h"
 #include "game/online/player_account.h"
@@ -13,9 +13,9 @@
 
 using namespace game;
 using namespace platform;
-using engine::GameEnum::ConsumeType;
+using engine::GameEnum::GoodsSource;
 using engine::GameEnum::GoodsType;
-using engine::GameEnum::OutputType;
+using engine::GameEnum::SpendingReason;
 
 // The game's server writes down what it is told.
 class Reports : public StartedGame {
@@ -42,11 +42,11 @@ TEST_F(Reports, NameGoodsByTheirNumbers) {
     const auto goods = [](const Json& record) {
         return record["itemId"].get<std::string>() + " " + record["num"].get<std::string>();
     };
-    EXPECT_EQ(goods(WebRecords::gainRecord(OutputType::star, 1, 9, 1, 120)), "1008 120");
-    EXPECT_EQ(goods(WebRecords::gainRecord(OutputType::star, 1, 3, 2, 0)), "3 2");
-    EXPECT_EQ(goods(WebRecords::gainRecord(OutputType::star, 1, 3, 0, 900)), "1003 900");
-    EXPECT_EQ(goods(WebRecords::consumeRecord(ConsumeType::level, 1, 9, 1, false)), "1008 1");
-    EXPECT_EQ(goods(WebRecords::consumeRecord(ConsumeType::level, 1, 4, 1, true)), "1004 1");
+    EXPECT_EQ(goods(WebRecords::gainRecord(GoodsSource::star, 1, 9, 1, 120)), "1008 120");
+    EXPECT_EQ(goods(WebRecords::gainRecord(GoodsSource::star, 1, 3, 2, 0)), "3 2");
+    EXPECT_EQ(goods(WebRecords::gainRecord(GoodsSource::star, 1, 3, 0, 900)), "1003 900");
+    EXPECT_EQ(goods(WebRecords::consumeRecord(SpendingReason::level, 1, 9, 1, false)), "1008 1");
+    EXPECT_EQ(goods(WebRecords::consumeRecord(SpendingReason::level, 1, 4, 1, true)), "1004 1");
 }
 
 TEST_F(Reports, ListWhatThePlayerHolds) {
@@ -86,10 +86,10 @@ TEST_F(Reports, CountParticipationAtCertainPoints) {
 
 TEST_F(Reports, TellOnceThatTheGameWasClosedInALevel) {
     open(5);
-    for (int i = 0;
-         i < 600 && engine::LevelController::current->gameMode() != engine::GameEnum::GameModes::Play; ++i)
+    for (int i = 0; i < 600 && engine::LevelController::current->mode() != engine::GameEnum::LevelMode::Play;
+         ++i)
         runFrames(1);
-    player().adPayValue = 7;
+    player().adRevenue = 7;
     posts.clear();
     World::shared().callQuit();
     EXPECT_EQ(
@@ -108,17 +108,17 @@ TEST_F(Reports, TellWhatAWonLevelHasBrought) {
     for (const int stars : {1, 1, 3}) {
         open(59);
         engine::BoardState& map = engine::BoardState::instance();
-        map.canMakePowerUpItem = player().openedLevel == 59;
+        map.start.collectsPowerUps = player().openedLevel == 59;
         for (int i = 0; i < 2; ++i)
             engine::EventSystem::instance().sendNow("EVENT_JEWEL_POWERUP",
                                                     int(engine::GameEnum::PowerUpType::MISSILE));
-        map.score = stars == 3 ? 999999 : 10;
+        map.run.score = stars == 3 ? 999999 : 10;
         const bool better = player().starsOf(59) < stars;
         posts.clear();
         LevelBooking::bookWonLevel();
         runSeconds(1);
         EXPECT_EQ(told("setstarcount"), better);
-        EXPECT_EQ(told("item10%22%3A%222%22"), map.canMakePowerUpItem);
+        EXPECT_EQ(told("item10%22%3A%222%22"), map.start.collectsPowerUps);
     }
     PlayerAccount::instance().token.clear();
 }

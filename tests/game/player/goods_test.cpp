@@ -1,74 +1,72 @@
+#include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/output_type.h"
+#include "engine/core/level_start.h"
 #include "engine/core/player_lives.h"
 #include "game/events/todays_tasks.h"
 #include "game/home/gift_window.h"
-#include "game/player/game_watcher.h"
 #include "tests/game/started_game.h"
 
+using engine::GameEnum::GoodsSource;
 using engine::GameEnum::GoodsType;
-using engine::GameEnum::OutputType;
 using State = game::PlayerGoods::GoodsState;
 
 class Goods : public StartedGame {
   protected:
     int held(GoodsType type) { return data().held(type)->count(); }
-    void use(GoodsType type) { player().changeGoods(type, OutputType::none, -1); }
+    void use(GoodsType type) { player().changeGoods(type, GoodsSource::none, -1); }
 };
 
 TEST_F(Goods, AreSpentUnlessTheirUseIsFree) {
-    player().changeGoods(GoodsType::hitOne, OutputType::star, 2);
+    player().changeGoods(GoodsType::hitOne, GoodsSource::star, 2);
     use(GoodsType::hitOne);
     EXPECT_EQ(held(GoodsType::hitOne), 1);
     data().change(GoodsType::hitOne, -3, 0);
     EXPECT_EQ(held(GoodsType::hitOne), 1) << "there are too few";
 
-    player().changeGoods(GoodsType::hitOne, OutputType::star, 0, {.minutes = 1});
+    player().changeGoods(GoodsType::hitOne, GoodsSource::star, 0, {.minutes = 1});
     EXPECT_EQ(data().stateOf(GoodsType::hitOne), State::limit);
     use(GoodsType::hitOne);
     EXPECT_EQ(held(GoodsType::hitOne), 1);
 
-    engine::RunState::currentLevel = 7;
+    engine::LevelStart::chosen.number = 7;
     EXPECT_EQ(data().stateOf(GoodsType::linePre), State::free) << "this level teaches it";
-    game::GameWatcher::reset();
     use(GoodsType::linePre);
     EXPECT_EQ(held(GoodsType::linePre), 0);
-    EXPECT_EQ(game::GameWatcher::usePropCountInLevel[GoodsType::linePre], 1);
 }
 
 TEST_F(Goods, AreFreeForAWhileAlsoWhenTheGameIsClosed) {
     platform::Clock& clock = platform::Clock::shared();
     data().change(GoodsType::glove, 0, 10);
-    EXPECT_EQ(data().held(GoodsType::glove)->lastTimeSec(), 600);
+    EXPECT_EQ(data().held(GoodsType::glove)->freeSeconds(), 600);
     clock.moveWallClock(90);
-    EXPECT_EQ(data().held(GoodsType::glove)->lastTimeSec(), 510);
+    EXPECT_EQ(data().held(GoodsType::glove)->freeSeconds(), 510);
     // A clock that is set back gives nothing, and the time goes on once the game was in the background.
     clock.moveWallClock(-86400);
     platform::World::shared().callPause(true);
     platform::World::shared().callPause(false);
-    EXPECT_LE(data().held(GoodsType::glove)->lastTimeSec(), 600);
+    EXPECT_LE(data().held(GoodsType::glove)->freeSeconds(), 600);
     clock.moveWallClock(600);
     EXPECT_EQ(data().stateOf(GoodsType::glove), State::normal);
 }
 
 TEST_F(Goods, ComeOutOfPacks) {
     constexpr int tools = 10002;  // of game/GiftPack.tsv
-    player().changeGoods(tools, OutputType::star, 2);
+    player().changeGoods(tools, GoodsSource::star, 2);
     EXPECT_EQ(held(GoodsType::hitCross), 2);
     game::GiftWindow::give({.goods = {{tools, 1}, {int(GoodsType::gold), 50}}});
     EXPECT_EQ(held(GoodsType::hitCross), 3);
     EXPECT_EQ(held(GoodsType::reset), 3);
     EXPECT_EQ(player().coins(), 50);
-    player().changeGoods(tools, OutputType::star, 0);
+    player().changeGoods(tools, GoodsSource::star, 0);
     EXPECT_EQ(held(GoodsType::reset), 3);
 }
 
 TEST_F(Goods, AreStillFreeWithOlderSettings) {
     platform::Settings& settings = platform::Settings::shared();
     const auto secondsLater = [](double time) {
-        data().held(GoodsType::glove)->lastTimeSec();
+        data().held(GoodsType::glove)->freeSeconds();
         platform::Clock::shared().moveWallClock(time);
-        return data().held(GoodsType::glove)->lastTimeSec();
+        return data().held(GoodsType::glove)->freeSeconds();
     };
     settings.remove("props_key_last_time_glove");
     settings.setText("props_key_time_glove", platform::Clock::shared().local().addSeconds(90).text());
@@ -82,7 +80,7 @@ TEST_F(Goods, AreStillFreeWithOlderSettings) {
 }
 
 TEST_F(Goods, OfANewGameAreThoseOfANewPlayer) {
-    player().changeGoods(GoodsType::reset, OutputType::star, 5);
+    player().changeGoods(GoodsType::reset, GoodsSource::star, 5);
     player().startAnew();
     EXPECT_EQ(held(GoodsType::reset), 0);
     EXPECT_EQ(held(GoodsType::headIcon1), 1);
@@ -91,8 +89,8 @@ TEST_F(Goods, OfANewGameAreThoseOfANewPlayer) {
 }
 
 TEST_F(Goods, AreGivenForVideos) {
-    player().awardItemId = int(GoodsType::hitCross);
-    player().awardItemNum = 2;
+    player().videoGood = int(GoodsType::hitCross);
+    player().videoGoodCount = 2;
     player().freeGift = "3#1:7#50";
     const auto watch = [](std::string_view key) {
         engine::EventSystem::instance().sendNow("EVENT_AWARD_ADVIDEO_COMPLETE", key);
@@ -103,7 +101,7 @@ TEST_F(Goods, AreGivenForVideos) {
     EXPECT_EQ(held(GoodsType::hitOne), 1);
     EXPECT_EQ(player().coins(), 50);
     watch("LifeInfinite1");
-    EXPECT_EQ(engine::PlayerLives::instance().timerInfinite(), 7200);
+    EXPECT_EQ(engine::PlayerLives::instance().unlimitedSeconds(), 7200);
     watch("AdForItem_5");
     EXPECT_EQ(held(GoodsType::glove), 1);
     EXPECT_EQ(player().gloveVideosToday, 1);

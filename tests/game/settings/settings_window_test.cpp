@@ -1,7 +1,7 @@
 // The window of settings: which of its buttons are there, and what they do.
 #include "game/settings/settings_window.h"
 
-#include "game/account/third_party_login.h"
+#include "game/account/cloud_account.h"
 #include "game/online/feature_values.h"
 #include "game/online/server_game_data.h"
 #include "game/ui/windows.h"
@@ -16,7 +16,7 @@ class SettingsWindowTest : public StartedGame {
   protected:
     SettingsWindowTest() {
         player().openedLevel = 12;
-        player().firstLoading = 1;
+        player().hasPlayed = 1;
         loadScene("LevelMap 1");
         runFrames(2);
     }
@@ -40,7 +40,7 @@ TEST_F(SettingsWindowTest, OffersWhatThereIs) {
 
     offer(FeatureValues::login, true);
     offer(FeatureValues::giftCodes, true);
-    ThirdPartyLogin::instance().firebaseUserId = "me";
+    CloudAccount::instance().cloudUserId = "me";
     const Object& released = openSettings();
     EXPECT_FALSE(shown(released, "ButtonList/Account") || shown(released, "ButtonList/GiftCode"))
         << "there is nobody behind them";

@@ -1,6 +1,7 @@
 // What is paid for arrives: once, whatever the store does and whenever the game is killed.
 #include <gmock/gmock.h>
 
+#include "engine/core/run_state.h"
 #include "game/online/statistics.h"
 #include "game/shop/products.h"
 #include "platform/drawing/text.h"
@@ -19,7 +20,7 @@ class Purchases : public Kills {
     void openMap(StandInAnswer answer = StandInAnswer::ok) {
         dropStandIn("store");
         setStandIn("store", answer);
-        player().firstLoading = 1;
+        player().hasPlayed = 1;
         player().openedLevel = 20;
         loadScene("LevelMap 1");
         runSeconds(0.1);
@@ -30,10 +31,10 @@ class Purchases : public Kills {
         const engine::PlayerLives& lives = engine::PlayerLives::instance();
         std::string all =
             concat(player().coins(), " coins, ", lives.life(), " lives, ",
-                   lives.timerInfinite() > 0 ? "unlimited, " : "", player().removeAd == 1 ? "no ads, " : "",
-                   "packs ", lives.alreadyBuyId.get());
+                   lives.unlimitedSeconds() > 0 ? "unlimited, " : "",
+                   player().adsRemoved == 1 ? "no ads, " : "", "packs ", lives.packsBought.get());
         for (const HeldGood& good : data().all())
-            if (good.count() > 0) all += concat(", ", int(good.propsType), " x", good.count());
+            if (good.count() > 0) all += concat(", ", int(good.type), " x", good.count());
         return all;
     }
     static std::string wealth() {
@@ -100,10 +101,10 @@ TEST_F(Purchases, EndWithinTheStatedTimeWhateverTheStoreAnswers) {
         buy("1000coins");  // a second press
         runSeconds(1);
         if (row.answer == StandInAnswer::hang) {
-            EXPECT_TRUE(engine::RunState::isShowWaiting);
+            EXPECT_TRUE(engine::RunState::isWaiting);
             runSeconds(Purchaser::patience);
         }
-        EXPECT_FALSE(engine::RunState::isShowWaiting);
+        EXPECT_FALSE(engine::RunState::isWaiting);
         EXPECT_EQ(message(), row.message);
         EXPECT_EQ(player().coins(), row.coinsAtOnce);
         runSeconds(45);

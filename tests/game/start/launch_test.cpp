@@ -47,18 +47,18 @@ TEST_F(Launch, ChoosesTheSceneOfThePlayersProgress) {
         {7, 50, 1, "LevelMap 1", 8},  // won, but the program ended before the next one opened
         {20, 50, 1, "LevelMap 1", 20}, {900, 0, 1, "LevelMap 1", 20},  // levels of a newer version
     };
-    engine::BoardState::instance().setMaxLevel(20);
+    engine::Player::instance().setMapLevels(20);
     for (const auto& row : cases) {
         SCOPED_TRACE(row.opened);
         Settings::shared().clear();
         player().openedLevel = row.opened;
-        player().firstLoading = row.firstLoading;
+        player().hasPlayed = row.firstLoading;
         if (row.scoreOfOpened) player().saveLevelResult(row.opened, row.scoreOfOpened, 1, true);
         EXPECT_EQ(FirstScene::choose(), row.scene);
         EXPECT_EQ(player().openedLevel, row.openedAfter);
     }
     // Without a table of levels nothing is known, and nothing may be lost.
-    engine::BoardState::instance().maxLevel = 0;
+    engine::Player::instance().mapLevels = 0;
     player().openedLevel = 15;
     FirstScene::choose();
     EXPECT_EQ(player().openedLevel, 15);

@@ -17,7 +17,7 @@ class HintHandTest : public PlayedLevel {
         settle();
         runFrames(2);
         settle();                           // this board has no move and is dealt again
-        controller().hintHandShows = true;  // no hints but those of the test
+        controller().hint.lessonHandShows = true;  // no hints but those of the test
         hand = PlayScene::instance()->guideHand.get();
         hand->setActive(true);
     }

@@ -86,15 +86,15 @@ TEST_F(Notify, ADateTakesThree) {
     Reminders& notices = Reminders::instance();
     loseLives();
     notices.scheduleFullLivesReminder();
-    EXPECT_NE(notices.scheduleNotification({"Second", "", 60}), Reminders::none);
-    EXPECT_NE(notices.scheduleNotification({"Third", "", 60}), Reminders::none);
-    EXPECT_EQ(notices.scheduleNotification({"Fourth", "", 60}), Reminders::none);
+    EXPECT_NE(notices.schedule({"Second", "", 60}), Reminders::none);
+    EXPECT_NE(notices.schedule({"Third", "", 60}), Reminders::none);
+    EXPECT_EQ(notices.schedule({"Fourth", "", 60}), Reminders::none);
     // One that is replaced makes room on its own date,
     runSeconds(60);
     notices.scheduleFullLivesReminder();
     EXPECT_THAT(times().back(), testing::StartsWith("2024/01/01 14:31"));
     // and stays when the new one finds none on another.
-    for (int i = 0; i < 3; ++i) notices.scheduleNotification({"Tomorrow", "", 86400});
+    for (int i = 0; i < 3; ++i) notices.schedule({"Tomorrow", "", 86400});
     const auto before = times();
     Clock::shared().moveWallClock(7 * 3600);
     engine::PlayerLives::instance().updateLives();

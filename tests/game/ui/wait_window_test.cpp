@@ -3,7 +3,7 @@
 #include "tests/platform/world_fixture.h"
 
 using namespace game;
-using engine::RunState::isShowWaiting;
+using engine::RunState::isWaiting;
 
 class WaitWinTest : public WorldTest {};
 
@@ -12,7 +12,7 @@ TEST_F(WaitWinTest, ThereIsOneAtATimeUntilTheAnswerIsThere) {
     createObject("CanvasH2");
     int calls = 0;
     EXPECT_TRUE(WaitWindow::open(0.5f, [&] { ++calls; }));
-    EXPECT_TRUE(isShowWaiting);
+    EXPECT_TRUE(isWaiting);
     EXPECT_FALSE(WaitWindow::open());
     runSeconds(0.4);
     EXPECT_EQ(calls, 0);
@@ -20,9 +20,9 @@ TEST_F(WaitWinTest, ThereIsOneAtATimeUntilTheAnswerIsThere) {
     EXPECT_GT(calls, 0);
     WaitWindow::close();
     WaitWindow::close();
-    EXPECT_FALSE(isShowWaiting);
+    EXPECT_FALSE(isWaiting);
 
     EXPECT_TRUE(WaitWindow::open());
     World::shared().clear();
-    EXPECT_FALSE(isShowWaiting) << "it goes with its scene";
+    EXPECT_FALSE(isWaiting) << "it goes with its scene";
 }

@@ -2,10 +2,10 @@
 #include "engine/core/asset_pool.h"
 #include "engine/core/event_system.h"
 #include "engine/core/goods_type.h"
+#include "game/ui/drag_listener.h"
 #include "game/ui/heads/head_choice.h"
 #include "game/ui/heads/head_picture.h"
 #include "game/ui/heads/passing_note.h"
-#include "game/ui/ui_event_handler.h"
 #include "platform/ui/button.h"
 #include "tests/game/started_game.h"
 #include "tests/platform/interface_fixture.h"
@@ -67,13 +67,13 @@ class PointerRelay : public InterfaceTest {};
 
 TEST_F(PointerRelay, TellsOfDragsAndOfWhatLiesUnderTheEnd) {
     show(
-        "<object name='Area' size='400 400'><Image/><UIEventHandler/></object>"
+        "<object name='Area' size='400 400'><Image/><DragListener/></object>"
         "<object name='Other' position='0 500' size='200 200'><Image/></object>");
-    auto* relay = findObject("Area")->get<UIEventHandler>();
+    auto* relay = findObject("Area")->get<DragListener>();
     int drags = 0;
     std::string under;
-    relay->handlerOnDrag = [&] { ++drags; };
-    relay->handlerOnPointerUp = [&](Object* object) { under += object ? object->name() + " " : "none "; };
+    relay->onDragged = [&] { ++drags; };
+    relay->onReleased = [&](Object* object) { under += object ? object->name() + " " : "none "; };
     tap({0, 0});
     EXPECT_EQ(drags, 0);
     drag({0, 0}, {0, 500});
@@ -86,7 +86,7 @@ class TwoFingers : public InterfaceTest {};
 
 TEST_F(TwoFingers, HoldAListStill) {
     show(
-        "<object name='List' size='600 600'><Image/><MyScrollRect content='@Rows' inertia='false'/>"
+        "<object name='List' size='600 600'><Image/><OneFingerScroll content='@Rows' inertia='false'/>"
         "<object name='Rows' anchors='0.5 1' pivot='0.5 1' size='600 3000'/></object>");
     using enum InputEvent::Kind;
     const Object* rows = findObject("Rows");

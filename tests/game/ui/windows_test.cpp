@@ -83,7 +83,7 @@ TEST_F(WindowsTest, DarkenWhatLiesBehindOnce) {
 }
 
 TEST_F(WindowsTest, KeepTheBannerAwayAsLongAsTheyAreOpen) {
-    const int& hidden = PlayerGoods::instance().hideBannerAdFlag;
+    const int& hidden = PlayerGoods::instance().windowsWithoutBanner;
     Popup &closed = open("A"), &destroyed = open("B");
     for (Popup* window : {&closed, &closed, &destroyed}) window->hideBannerWhileOpen();
     EXPECT_EQ(hidden, 2);
@@ -112,11 +112,11 @@ TEST_F(WindowsTest, BackKeyBelongsToTheTopOne) {
         OpenWindows::instance().closeTop();
         runSeconds(0.3);
     };
-    upper->canBeCloseByEsc = false;
+    upper->closesByBack = false;
     back();
     EXPECT_TRUE(lower && upper);
 
-    upper->canBeCloseByEsc = true;
+    upper->closesByBack = true;
     int asked = 0;
     upper->insteadOfClose = [&] { ++asked; };
     back();

@@ -56,11 +56,11 @@ TEST_F(LevelText, ThePictureSaysWhatLiesInEachCell) {
                    "  r i- w  w\n"),
               "");
     EXPECT_FALSE(level->isVisible(0, 1));
-    EXPECT_EQ(level->colorAt(0, 0), "red");
+    EXPECT_EQ(level->colorAt(0, 0), engine::PieceColor::red);
     EXPECT_EQ(idAt(middileJewel, 1, 0), 105);
     EXPECT_EQ(idAt(bottomJewel, 1, 0), 108);
     EXPECT_EQ(idAt(ropeHorizontal, 1, 0), 1601);
-    EXPECT_EQ(level->exValue(1, 0, bottomJewel, 1), 7);
+    EXPECT_EQ(level->cellValue(1, 0, bottomJewel, 1), 7);
     EXPECT_EQ(idAt(middileJewel, 2, 0), 145);
     EXPECT_TRUE(level->isPlaceholder(middileJewel, 3, 1));
 }
@@ -77,7 +77,7 @@ TEST_F(LevelText, TeleportersAreNumberedInPairs) {
               "");
     auto ends = [&](int column, int row) {
         const auto& record =
-            static_cast<engine::TeleporterRecord&>(*level->itemAt(trans, column, row)->dynamicValue);
+            static_cast<engine::TeleporterRecord&>(*level->itemAt(trans, column, row)->record);
         return std::array{record.id, record.inId, record.outId};
     };
     EXPECT_THAT(ends(0, 3), ElementsAre(1, -1, -1));
@@ -104,7 +104,7 @@ TEST_F(LevelText, BeltsTurnCorners) {
     for (size_t i = 0; i < std::size(path); ++i) {
         const auto& belt = level->itemAt(conveyor, path[i].x, path[i].y);
         const auto before =
-            path[i] + engine::ChainItemInfo::previousOffset(engine::GameEnum::Direction4(belt->level));
+            path[i] + engine::ChainLink::previousOffset(engine::GameEnum::Direction4(belt->level));
         EXPECT_EQ(before, path[(i + std::size(path) - 1) % std::size(path)]) << i;
     }
 }

@@ -115,7 +115,7 @@ TEST_F(LevelWriting, ChangesOnlyTheLinesOfAnEdit) {
          ".  1- .  T\n"},
         {"a teleporter with an unseen end",
          [](auto& level) {
-             static_cast<engine::TeleporterRecord&>(*level.itemAt(trans, 3, 1)->dynamicValue).show = false;
+             static_cast<engine::TeleporterRecord&>(*level.itemAt(trans, 3, 1)->record).show = false;
          },
          "-teleporter A -> Z\n+T = Teleporter in (TELID 1)\n+t = Teleporter out (TELID 1, TELSHOW 0)\n"
          "-  k  .  .  A\n+  k  .  .  T\n-  .  1- .  Z\n+  .  1- .  t\n"},
@@ -127,11 +127,11 @@ TEST_F(LevelWriting, ChangesOnlyTheLinesOfAnEdit) {
          "+rail 0,1 1,1\n"},
         {"moves",
          [](auto& level) {
-             level.baseConfig.easyMoves = level.baseConfig.normalMoves = level.baseConfig.hardMoves = 9;
+             level.settings.easyMoves = level.settings.normalMoves = level.settings.hardMoves = 9;
          },
          "-moves 20   # few\n+moves 9    # few\n"},
-        {"locked taps", [](auto& level) { level.baseConfig.switchLock = 2; }, "+taps locked\n"},
-        {"a setting without a line", [](auto& level) { level.baseConfig.difficultyLevelGrade = 2; },
+        {"locked taps", [](auto& level) { level.settings.switchLock = 2; }, "+taps locked\n"},
+        {"a setting without a line", [](auto& level) { level.settings.difficulty = 2; },
          "+difficulty hard\n"},
     };
     for (const auto& [name, edit, expected] : edits) {
@@ -146,8 +146,8 @@ TEST_F(LevelWriting, ChangesOnlyTheLinesOfAnEdit) {
 TEST_F(LevelWriting, GivesBackWhatWasPainted) {
     std::vector<SharedItemConfig> items;
     for (const auto& [id, item] : engine::ItemConfigs::instance().all())
-        if (!item->name.empty() && !item->isPlaceholder() && item->dataType != fixBackground &&
-            item->dataType < target && item->dataType != jumperline &&
+        if (!item->name.empty() && !item->isPlaceholder() && item->cellLayer != fixBackground &&
+            item->cellLayer < target && item->cellLayer != jumperline &&
             item->itemType != engine::GameEnum::ItemType::RollCarpet)
             items.push_back(item);
     platform::Random random(5);

@@ -114,7 +114,7 @@ class Baker {
     static std::string fileOf(const LevelConfig& level) { return platform::format("lev_{0}.json", level.id); }
 
     static void write(LevelConfig level, const fs::path& file, Faults& faults) {
-        level.baseConfig.difficultyLevelGrade = 0;  // read from the list alone
+        level.settings.difficulty = 0;  // read from the list alone
         std::string text;
         try {
             text = LevelConfig{level.jsonText()}.jsonText();  // as the game reads it
@@ -128,16 +128,16 @@ class Baker {
     // list.
     void writeLists(const char* folder, const Levels& levels, const Levels& others = {}) {
         std::string properties, files;
-        const auto addProperties = [&](int id, const engine::LevelBaseConfig& base) {
+        const auto addProperties = [&](int id, const engine::LevelSettings& base) {
             properties += platform::format("{0}\t{1}\t{2}\t{3}\t{4}\t{5}\t{6}\n", id, base.twoStarScore,
                                            base.threeStarScore, base.easyMoves, base.normalMoves,
-                                           base.hardMoves, base.difficultyLevelGrade);
+                                           base.hardMoves, base.difficulty);
         };
         for (const auto& [id, level] : levels) {
-            addProperties(id, level->baseConfig);
+            addProperties(id, level->settings);
             files += platform::format("{0}\tlev_{0}\n", id);
         }
-        for (const auto& [id, level] : others) addProperties(id, level->baseConfig);
+        for (const auto& [id, level] : others) addProperties(id, level->settings);
         faults_ += !platform::replaceFile(data_ / folder / "level_property.txt", properties);
         faults_ += !platform::replaceFile(data_ / folder / "lev_res.txt", files);
     }

@@ -6,10 +6,10 @@
 #include <optional>
 #include <stdexcept>
 
+#include "engine/core/feature.h"
 #include "engine/core/game_enum.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/item_type.h"
-#include "engine/core/switch_type.h"
 
 namespace tools::tables {
 
@@ -42,7 +42,7 @@ const std::map<std::string, std::optional<int> (*)(std::string_view), std::less<
     {"itemDataType", memberOf<GameEnum::CellLayer>},
     {"itemType", memberOf<GameEnum::ItemType>},
     {"propsType", memberOf<GameEnum::GoodsType>},
-    {"switchType", memberOf<GameEnum::SwitchType>},
+    {"switchType", memberOf<GameEnum::Feature>},
 };
 
 int64_t wholeNumber(std::string_view cell, std::string_view enumeration) {

@@ -6,7 +6,7 @@
 #include "engine/core/item_type.h"
 #include "engine/level/border_display.h"
 #include "game/config/item_records.h"
-#include "game/ui/sprite_font_renderer.h"
+#include "game/ui/board_number.h"
 #include "platform/scene/world.h"
 #include "tools/editor/board/board_view.h"
 
@@ -36,7 +36,7 @@ class Notes {
 
   private:
     void show(const engine::ItemConfig& item, engine::Cell cell) {
-        const engine::ItemRecord* record = item.dynamicValue.get();
+        const engine::ItemRecord* record = item.record.get();
         switch (item.itemType) {
             case ItemType::TELEPORTER:
                 if (const auto* ends = dynamic_cast<const engine::TeleporterRecord*>(record)) {
@@ -64,7 +64,7 @@ class Notes {
             case ItemType::SWITCH:
             case ItemType::FIREBASKET:
             case ItemType::JUMPER:
-                number(cell, level_.exValue(cell.x, cell.y, item.dataType, 1), first, false);
+                number(cell, level_.cellValue(cell.x, cell.y, item.cellLayer, 1), first, false);
                 break;
             default:
                 break;
@@ -77,7 +77,7 @@ class Notes {
         Object& object = createObject("Number", &parent_);
         object.setPosition(Vec2{float(cell.x) + (right ? 0.3f : -0.3f), float(cell.y) - 0.32f});
         object.setLocalScale({0.42f, 0.42f});
-        auto& digits = object.add<game::SpriteFontRenderer>();
+        auto& digits = object.add<game::BoardNumber>();
         digits.renderSortingLayer = "Effect";
         digits.displayNumber(value, color);
     }

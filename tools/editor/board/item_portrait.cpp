@@ -64,7 +64,7 @@ std::vector<PortraitPart> partsOf(const engine::ItemConfig& kind) {
     constexpr engine::Cell cell{4, 4};
     LevelConfig trial(1, 9, 9);
     if (!trial.placeItem(cell.x, cell.y, kind.id, kind.sizeInCells())) return parts;
-    const auto& item = trial.itemAt(kind.dataType, cell.x, cell.y);
+    const auto& item = trial.itemAt(kind.cellLayer, cell.x, cell.y);
     Object* element = item ? elementAt(trial, item, cell) : nullptr;
     if (!element) return parts;
     if (auto* obstacle = element->get<game::Crate>()) {

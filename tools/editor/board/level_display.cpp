@@ -61,10 +61,10 @@ Object* fallingAt(const ItemConfig& item, Cell cell) {
 Object* elementAt(const LevelConfig& level, const std::shared_ptr<ItemConfig>& item, Cell cell) {
     if (!hasTemplate(*item)) return nullptr;
     if (item->itemType == GameEnum::ItemType::ROPE) return ropeAt(level, item, cell);
-    if (item->dataType == middileJewel || item->dataType == topJewel) {
+    if (item->cellLayer == middileJewel || item->cellLayer == topJewel) {
         const bool isCase = EnumFacts::isJewelCase(item->itemType, GameEnum::PowerUpType(item->level));
         if (!item->isBlock && !isCase) return fallingAt(*item, cell);
-        const auto made = Item::create(item, level.exValue(cell.x, cell.y, item->dataType, 1), false);
+        const auto made = Item::create(item, level.cellValue(cell.x, cell.y, item->cellLayer, 1), false);
         made->display(cell.x, cell.y, nullptr, true);
         return made->block ? &made->block->object() : nullptr;
     }
@@ -91,10 +91,10 @@ static float turnOf(GameEnum::Direction4 way) {
 }
 
 float turnOf(const ItemConfig& item) {
-    if (item.dataType == gravity) return turnOf(GameEnum::Direction4(item.level));
-    if (item.dataType == conveyor)
+    if (item.cellLayer == gravity) return turnOf(GameEnum::Direction4(item.level));
+    if (item.cellLayer == conveyor)
         return turnOf(GameEnum::Direction4(item.level)) - 90;  // its icon points right
-    return item.dataType == ropeVertical ? 90.0f : 0.0f;
+    return item.cellLayer == ropeVertical ? 90.0f : 0.0f;
 }
 
 namespace {
@@ -111,7 +111,7 @@ void hold(Object& object) {
 // Where pieces come in, turned as they move.
 void showEntrance(Object& object, const LevelConfig& level, Cell cell) {
     const auto way = GameEnum::Direction4(level.gravityDirection(cell.x, cell.y));
-    const Cell before = ChainItemInfo::previousOffset(way);
+    const Cell before = ChainLink::previousOffset(way);
     object.setPosition(Vec2{float(cell.x), float(cell.y)} + Vec2{float(before.x), float(before.y)} * 0.8f);
     object.setRotation(turnOf(way));
 }
@@ -131,7 +131,7 @@ void LevelDisplay::create(const LevelConfig& level) {
     ground_.clear();
     if (view.shows(fixBackground)) ground_.createBackground(level, true);
     lines_.clear();
-    if (view.shows(jumperline)) lines_.display(level.jumpLineDict);
+    if (view.shows(jumperline)) lines_.display(level.jumpLines);
     destroy(items_.get());
     game::Elements::instance().clear();
     items_ = &createObject("Items");
@@ -149,7 +149,7 @@ void LevelDisplay::create(const LevelConfig& level) {
 // The line of a carpet that covers the cell; none as long as it has one cell alone.
 static const std::vector<int>* carpetAt(const LevelConfig& level, const ItemConfig& item) {
     if (item.itemType != GameEnum::ItemType::RollCarpet) return nullptr;
-    const std::vector<int>* line = findValue(level.jumpLineDict, item.exValue);
+    const std::vector<int>* line = findValue(level.jumpLines, item.variant);
     return line && line->size() > 1 ? line : nullptr;
 }
 
@@ -171,7 +171,7 @@ void LevelDisplay::show(const LevelConfig& level, GameEnum::CellLayer layer, Cel
     const auto& item = level.itemAt(layer, cell.x, cell.y);
     if (!item || item->isPlaceholder() || item->id == GameDefine::gravityDownId()) return;
     if (const std::vector<int>* line = carpetAt(level, *item)) {
-        if (line->front() != Utils::cellKey(cell)) return;
+        if (line->front() != CellMath::cellKey(cell)) return;
         Object* carpet = clone(Template("game/level/group/rollCarpetLine"), items_.get());
         if (auto* cloth = carpet ? carpet->get<game::LineWithRoundedCorners>() : nullptr) cloth->show(*line);
         if (carpet) hold(*carpet);

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/board/level_config.h"
-#include "engine/level/jumper_line_display.h"
+#include "engine/level/jump_line_display.h"
 #include "engine/level/level_background_display.h"
 
 namespace tools {
@@ -17,7 +17,7 @@ class LevelDisplay {
     void showGrid(const engine::LevelConfig& level);
 
     engine::LevelBackgroundDisplay ground_;
-    engine::JumperLineDisplay lines_;
+    engine::JumpLineDisplay lines_;
     platform::Ref<platform::Object> items_;
 };
 

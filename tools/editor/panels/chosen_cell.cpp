@@ -14,15 +14,16 @@ namespace tools::panels {
 namespace {
 
 using engine::ItemConfig;
-using engine::GameEnum::JewelColor;
+using engine::PieceColor;
+using engine::plainColors;
 using Kind = CellField::Kind;
 
 constexpr float indent = 40, labelWidth = 250;
 
-std::string colorPicture(int color) { return concat("jewels_", engine::enumName(JewelColor(color))); }
+std::string colorPicture(int color) { return concat("jewels_", engine::enumName(PieceColor(color))); }
 
 bool colorButton(const char* id, int color) {
-    const bool isNone = color >= int(JewelColor::COUNT);
+    const bool isNone = color >= plainColors;
     const ImVec2 at = ImGui::GetCursorPos();
     ImGui::PushID(id);
     const bool pressed = ImGui::Button(isNone ? "-" : "##color", {32, 32});
@@ -41,15 +42,15 @@ std::optional<int> colorField(int color, bool canBeNone) {
     std::optional<int> chosen;
     if (colorButton("chosen", color)) ImGui::OpenPopup("colours");
     if (canBeNone && ImGui::IsItemHovered() && ImGui::IsMouseReleased(ImGuiMouseButton_Right))
-        chosen = int(JewelColor::NONE);
+        chosen = int(PieceColor::none);
     if (!ImGui::BeginPopup("colours")) return chosen;
-    for (int i = 0; i < int(JewelColor::COUNT); ++i) {
+    for (int i = 0; i < plainColors; ++i) {
         if (i > 0) ImGui::SameLine();
         if (colorButton(concat(i).c_str(), i)) chosen = i;
     }
     if (canBeNone) {
         ImGui::SameLine();
-        if (colorButton("none", int(JewelColor::NONE))) chosen = int(JewelColor::NONE);
+        if (colorButton("none", int(PieceColor::none))) chosen = int(PieceColor::none);
     }
     if (chosen) ImGui::CloseCurrentPopup();
     ImGui::EndPopup();
@@ -111,7 +112,7 @@ void showTool() {
         ImGui::TextUnformatted(item->name.c_str());
         ImGui::TextDisabled("%s, item %d, %s %d %d", item->description.c_str(), item->id,
                             std::string(engine::enumName(item->itemType)).c_str(), item->level,
-                            item->exValue);
+                            item->variant);
         ImGui::TextDisabled("%s", item->prefab.empty() ? item->icon.c_str() : item->prefab.c_str());
         ImGui::EndGroup();
     }

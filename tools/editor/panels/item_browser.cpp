@@ -22,7 +22,7 @@ const std::vector<Category>& categories() {
     static const std::vector<Category> all = [] {
         std::vector<Category> found;
         for (const auto& [id, item] : engine::ItemConfigs::instance().all()) {
-            if (item->name.empty() || item->isPlaceholder() || item->dataType >= LevelTool::Layer::target)
+            if (item->name.empty() || item->isPlaceholder() || item->cellLayer >= LevelTool::Layer::target)
                 continue;
             auto category = std::ranges::find(found, item->description, &Category::name);
             if (category == found.end()) category = found.insert(category, {item->description, {}});

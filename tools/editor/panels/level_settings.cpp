@@ -18,8 +18,8 @@ namespace tools::panels {
 
 namespace {
 
-using engine::LevelBaseConfig;
 using engine::LevelConfig;
+using engine::LevelSettings;
 using engine::GameEnum::TargetType;
 
 constexpr float labelWidth = 90;
@@ -32,7 +32,7 @@ void label(const char* text) {
 
 // --- settings ---
 
-void showLimit(const LevelBaseConfig& base) {
+void showLimit(const LevelSettings& base) {
     label("Limit");
     const bool timed = base.timeLimit > 0;
     if (ImGui::RadioButton("moves", !timed) && timed) tool().set("moves", "25");
@@ -57,7 +57,7 @@ void showLimit(const LevelBaseConfig& base) {
         set(base.easyMoves, base.normalMoves, *hard);
 }
 
-void showStars(const LevelBaseConfig& base) {
+void showStars(const LevelSettings& base) {
     label("Stars");
     const auto two = numberField("two", base.twoStarScore, 90);
     ImGui::SameLine();
@@ -66,7 +66,7 @@ void showStars(const LevelBaseConfig& base) {
     if (three) tool().set("stars", concat(base.twoStarScore, " ", *three));
     label("Difficulty");
     constexpr std::string_view looks[] = {"easy", "hard", "very hard"};  // as players read it
-    if (const auto grade = choice("##difficulty", base.difficultyLevelGrade, looks, 110))
+    if (const auto grade = choice("##difficulty", base.difficulty, looks, 110))
         tool().set("difficulty", engine::enumName(engine::GameEnum::LevelDifficulty(*grade)));
 }
 
@@ -76,12 +76,12 @@ void showTaps(const LevelConfig& level) {
     if (std::ranges::count(types, engine::GameEnum::ItemType::SWITCH) == 0) return;
     label("Taps");
     constexpr std::string_view looks[] = {"free", "chained", "locked"};
-    if (const auto state = choice("##taps", level.baseConfig.switchLock, looks, 110))
+    if (const auto state = choice("##taps", level.settings.switchLock, looks, 110))
         tool().set("taps", levels::tapStates[*state]);
 }
 
 // Colours of weight 0 don't drop.
-void showColours(const LevelBaseConfig& base) {
+void showColours(const LevelSettings& base) {
     label("Colours");
     std::string colours;
     bool isChanged = false;
@@ -89,7 +89,7 @@ void showColours(const LevelBaseConfig& base) {
         const std::string name(engine::enumName(color));
         constexpr float width = 65;
         const float right = ImGui::GetWindowPos().x + ImGui::GetWindowContentRegionMax().x;
-        if (color != engine::GameEnum::JewelColor::red) {
+        if (color != engine::PieceColor::red) {
             const bool fits = ImGui::GetItemRectMax().x + width < right;
             fits ? ImGui::SameLine(0, 5) : ImGui::SetCursorPosX(labelWidth);
         }
@@ -263,9 +263,9 @@ void showScreens(const LevelConfig& level) {
 const ToolPanel settings("Level", beside(Side::left, 0.58f, 1), [] {
     if (!tool().level()) return;
     const std::shared_ptr<LevelConfig> level = tool().level();
-    showLimit(level->baseConfig);
-    showStars(level->baseConfig);
-    showColours(level->baseConfig);
+    showLimit(level->settings);
+    showStars(level->settings);
+    showColours(level->settings);
     showTaps(*level);
     ImGui::Separator();
     showTargets(*level);

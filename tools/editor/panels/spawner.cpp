@@ -44,12 +44,12 @@ enum class PickChange { none, changed, unwanted };
 
 // A row of the table; changes of the numbers go to `spawn`.
 PickChange showPick(SpawnConfig& spawn, size_t at) {
-    engine::SpawnEleConfig& pick = spawn.eleList[at];
+    engine::SpawnPick& pick = spawn.picks[at];
     ImGui::TableNextColumn();
-    if (itemButton("item", pick.itemID))
+    if (itemButton("item", pick.itemId))
         chooseItem(true, [spawn, at](int item) {
             SpawnConfig other = spawn;
-            other.eleList[at].itemID = item;
+            other.picks[at].itemId = item;
             tool().setSpawner(other);
         });
     PickChange change = PickChange::none;
@@ -60,10 +60,10 @@ PickChange showPick(SpawnConfig& spawn, size_t at) {
         value = std::clamp(*typed, least, most);
         change = PickChange::changed;
     };
-    number("##weight", pick.prob, 1, 100);
-    number("##board", pick.mapLimit, 0, 999);
-    number("##level", pick.gameLimit, 0, 999);
-    number("##ice", pick.iceSellLevel, 0, 2);
+    number("##weight", pick.chance, 1, 100);
+    number("##board", pick.boardLimit, 0, 999);
+    number("##level", pick.levelLimit, 0, 999);
+    number("##ice", pick.iceShellLevel, 0, 2);
     ImGui::TableNextColumn();
     return ImGui::Button("x") ? PickChange::unwanted : change;
 }
@@ -80,7 +80,7 @@ void showPickTable(const SpawnConfig& spawn) {
         for (const char* title : {"", "%", "on board", "in level", "ice", ""}) ImGui::TableSetupColumn(title);
         ImGui::TableHeadersRow();
         std::optional<size_t> unwanted;
-        for (size_t i = 0; i < spawn.eleList.size(); ++i) {
+        for (size_t i = 0; i < spawn.picks.size(); ++i) {
             ImGui::PushID(int(i));
             const PickChange change = showPick(changed, i);
             if (change == PickChange::unwanted) unwanted = i;
@@ -88,17 +88,17 @@ void showPickTable(const SpawnConfig& spawn) {
             ImGui::PopID();
         }
         ImGui::EndTable();
-        if (unwanted) changed.eleList.erase(changed.eleList.begin() + long(*unwanted));
+        if (unwanted) changed.picks.erase(changed.picks.begin() + long(*unwanted));
     }
     if (isChanged) tool().setSpawner(changed);
 }
 
 void showPicks(const SpawnConfig& spawn) {
-    if (!spawn.eleList.empty()) showPickTable(spawn);
+    if (!spawn.picks.empty()) showPickTable(spawn);
     if (ImGui::Button("Add something that comes by chance"))
         chooseItem(true, [spawn](int item) {
             SpawnConfig more = spawn;
-            more.eleList.push_back({.prob = 30, .itemID = item});
+            more.picks.push_back({.chance = 30, .itemId = item});
             tool().setSpawner(more);
         });
 }
@@ -113,9 +113,9 @@ void showSpawner(const SpawnConfig& spawn) {
     };
     ImGui::TextUnformatted("First, in this order:");
     ImGui::PushID("first");
-    showList(spawn, &SpawnConfig::itemIdList);
+    showList(spawn, &SpawnConfig::itemIds);
     ImGui::PopID();
-    if (!spawn.itemIdList.empty()) {
+    if (!spawn.itemIds.empty()) {
         if (bool loop = spawn.loop; ImGui::Checkbox("again and again", &loop))
             set([=](SpawnConfig& changed) { changed.loop = loop, changed.loopTimes = 0; });
         ImGui::SameLine();
@@ -128,11 +128,11 @@ void showSpawner(const SpawnConfig& spawn) {
     if (bool show = spawn.show; ImGui::Checkbox("can be seen, with pictures of:", &show))
         set([=](SpawnConfig& changed) {
             changed.show = show;
-            if (!show) changed.showIdList.clear();
+            if (!show) changed.previewIds.clear();
         });
     if (!spawn.show) return;
     ImGui::PushID("shown");
-    showList(spawn, &SpawnConfig::showIdList);
+    showList(spawn, &SpawnConfig::previewIds);
     ImGui::PopID();
 }
 

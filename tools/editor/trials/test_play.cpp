@@ -1,7 +1,7 @@
 #include "tools/editor/trials/test_play.h"
 
 #include "engine/board/level_loader.h"
-#include "engine/core/run_state.h"
+#include "engine/core/level_start.h"
 #include "engine/level/level_save_data.h"
 #include "game/player/player_goods.h"
 #include "platform/scene/world.h"
@@ -20,7 +20,7 @@ void useEdited() {
         const auto& edited = LevelTool::instance().level();
         if (edited->id != id) return nullptr;
         auto copy = std::make_shared<engine::LevelConfig>(edited->jsonText());
-        copy->baseConfig.difficultyLevelGrade = edited->baseConfig.difficultyLevelGrade;  // isn't read
+        copy->settings.difficulty = edited->settings.difficulty;  // isn't read
         return copy;
     };
     // Otherwise the next test would go on with the old board.
@@ -41,7 +41,7 @@ void start() {
     if (!tool.canPlay()) return;
     useEdited();
     giveBoosters();
-    engine::RunState::currentLevel = tool.level()->id;
+    engine::LevelStart::chosen.number = tool.level()->id;
     platform::loadScene("PlayNew");
 }
 

@@ -1,0 +1,27 @@
+// How far one target of the level is. LeavesSpread and Gold count up from 0, the others down to 0.
+#pragma once
+
+#include <cstdlib>
+
+#include "engine/core/game_enum.h"
+
+namespace engine {
+
+class LevelTarget {
+  public:
+    LevelTarget() = default;
+    LevelTarget(GameEnum::TargetType t, int v);
+
+    GameEnum::TargetType targetType{};
+    bool countsUp = false;  // counts up
+    int goal = 0;           // met at this number
+    int current = 0;
+    bool completed = false;  // shown as done
+
+    // Announces a target that is met, also one that was met before.
+    void advance(int num);
+    bool isComplete() const { return current == goal; }
+    int remaining() const { return std::abs(current - goal); }
+};
+
+}  // namespace engine

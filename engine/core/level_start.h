@@ -1,0 +1,53 @@
+// What is chosen for a level before it begins: which one, and what goes with it. The map and the window
+// before a level write it to `LevelStart::chosen`, and the level takes it over.
+#pragma once
+
+#include <array>
+#include <optional>
+
+#include "engine/core/game_enum.h"
+
+namespace engine {
+
+struct LevelStart {
+    int number = 1;
+    GameEnum::LevelCategory kind{};
+
+    // Boosters, 1 for chosen, which the level places on its board; that of two missiles works as long as the
+    // level lasts.
+    int line = 0, doubleMissile = 0, windmill = 0;
+    std::array<bool, 3> areFree{};                // this time
+    std::optional<GameEnum::GoodsType> forVideo;  // another one
+    bool videoDoubleMissile = false;              // which was that of two missiles
+    bool arePlaced = false;                       // all of them
+
+    // What live events collect in it.
+    bool collectsTwice = false;
+    bool collectsJewels = false, collectsPowerUps = false;
+
+    bool hasDoubleMissile() const { return videoDoubleMissile || doubleMissile == 1; }
+    LevelStart withoutBoosters() const;
+
+    // For the next level; while one is played, its number and kind are those of that.
+    static LevelStart chosen;
+    // For the level that begins. Boosters are for one level, everything else stays.
+    static LevelStart take();
+};
+
+inline LevelStart LevelStart::chosen;
+
+inline LevelStart LevelStart::withoutBoosters() const {
+    return {.number = number,
+            .kind = kind,
+            .collectsTwice = collectsTwice,
+            .collectsJewels = collectsJewels,
+            .collectsPowerUps = collectsPowerUps};
+}
+
+inline LevelStart LevelStart::take() {
+    LevelStart start = chosen;
+    chosen = start.withoutBoosters();
+    return start;
+}
+
+}  // namespace engine

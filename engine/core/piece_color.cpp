@@ -1,0 +1,30 @@
+#include "engine/core/piece_color.h"
+
+#include "engine/core/item_type.h"
+#include "engine/core/target_type.h"
+
+namespace engine {
+
+using GameEnum::ItemType;
+using GameEnum::TargetType;
+
+PieceColor colorOf(ItemType item) {
+    const int color = int(item) - int(ItemType::RED_JEWEL);
+    return color >= 0 && color < plainColors ? PieceColor(color) : PieceColor::none;
+}
+
+PieceColor colorOf(TargetType target) {
+    return target >= TargetType::red && target <= TargetType::orange ? colorByName(enumName(target))
+                                                                     : PieceColor::none;
+}
+
+ItemType itemOf(PieceColor color) {
+    return isPlain(color) ? ItemType(int(color) + int(ItemType::RED_JEWEL)) : ItemType::NONE;
+}
+
+TargetType targetOf(PieceColor color) {
+    return isPlain(color) ? enumByName<TargetType>(enumName(color)).value_or(TargetType::None)
+                          : TargetType::None;
+}
+
+}  // namespace engine

@@ -1,0 +1,102 @@
+#include "engine/level/level_controller.h"
+
+#include "engine/board/item_configs.h"
+#include "engine/core/engine_config.h"
+#include "engine/core/hooks.h"
+#include "engine/core/level_start.h"
+#include "engine/core/player.h"
+#include "engine/core/player_lives.h"
+#include "engine/level/level_save_data.h"
+#include "engine/level/play_scene.h"
+#include "engine/pieces/gestures.h"
+#include "platform/app/application.h"
+#include "platform/base/log.h"
+#include "platform/scene/world.h"
+
+namespace engine {
+
+DESCRIBE(LevelController) { c.operation("EndQuickly", &LevelController::endQuickly); }
+
+void LevelController::onCreate() {
+    BoardState::begin(LevelStart::take());
+
+    const EngineConfig& settings = Engine::instance().engineConfig;
+    ending.bonusStepPause = settings.get("BounceWaitTime");
+
+    Player& player = Player::instance();
+    LevelSaver::instance().prepareLevelStart(LevelStart::chosen.number);
+
+    jewelPool = std::make_unique<JewelPool>();
+    jewelPool->init();
+    player.currentScene = "PlayNew";
+    ItemConfigs::instance().load();
+
+    events.registerFor(*this);
+    current = this;
+    reports.begin();
+    LevelGame::current().enter();
+    using enum Player::Task;
+    player.countTask(player.isTowerLevel() ? towerLevelBegun : levelBegun, 1);
+}
+
+void LevelController::onStart() {
+    Application::shared().pictureRate = std::max(PlayerLives::instance().frameRate.get(), 0);
+    if (Gestures* control = findComponent<Gestures>())
+        control->onGesture = [this](const Gesture& gesture) { swaps.onGesture(gesture); };
+    entrance.begin();
+}
+
+void LevelController::onUpdate() {
+    // One that never reported its arrival doesn't hold the board for ever.
+    constexpr double longestFlight = 4;
+    Holds& holds = BoardState::instance().holds;
+    if (holds.missiles != 0 && Clock::shared().now() > holds.lastMissile + longestFlight) holds.missiles = 0;
+    ending.update();
+    if (mode() != GameEnum::LevelMode::Paused && !entrance.running() && !deal.running()) {
+        refill.update();
+        hint.update();
+    }
+    matches.update();
+}
+
+void LevelController::onQuit() {
+    logInfo("The level ends with the application");
+    LevelGame::current().endWithProgram();
+}
+
+// What stands on the board goes after its controller.
+void LevelController::onDestroy() {
+    events.unregisterFor(*this);
+    EventSystem::instance().callLater(
+        [level = BoardState::instance().generation] { BoardState::end(level); });
+}
+
+void LevelController::onGamePause(bool paused) {
+    if (paused) showInScene(&PlayScene::guideHand, false);
+}
+
+void LevelController::showInScene(Ref<Object> PlayScene::*object, bool shown) {
+    PlayScene* scene = PlayScene::instance();
+    if (Object* found = scene ? (scene->*object).get() : nullptr) found->setActive(shown);
+}
+
+void LevelController::logStep(std::string_view step) {
+    EventSystem::instance().send("EVENT_FIRBASELOGEVENT_STRING", "s6_level_action_operation",
+                                 LevelStart::chosen.number, step);
+}
+
+bool LevelController::isLevelCompleted() {
+    return mode() == GameEnum::LevelMode::Play && ending.winIfComplete();
+}
+
+const EventTable<LevelController> LevelController::events = {
+    {"EVENT_QUIT_MAP",
+     [](LevelController& m, const Payload& p) {
+         if (!Player::instance().isTowerLevel()) return m.ending.quit();
+         LevelGame::current().quitTower(p[0].as<GameEnum::LevelResult>());
+     }},
+    {"EVENT_ON_JEWEL_DESTROY",
+     [](LevelController& m, const Payload& p) { m.reports.countClearedJewel(p[0].as<Jewel>()->color); }},
+};
+
+}  // namespace engine

@@ -1,0 +1,76 @@
+// Whether the board rests. There are two answers, for different uses:
+//
+// - isLanded() is what the controller noted last: all pieces have landed, or something moves again. It costs
+//   nothing, so that pieces and counters ask it in every frame. isQuiet() adds that nothing is in the air.
+// - isPlayersTurn() looks at everything that may still move the board, and at the mode. Whoever waits to do
+//   something to the board waits for this.
+#include "engine/core/hooks.h"
+#include "engine/core/play_sound.h"
+#include "engine/level/level_controller.h"
+#include "engine/level/level_save_data.h"
+#include "engine/level/robots.h"
+
+namespace engine {
+
+using enum GameEnum::LevelMode;
+
+bool LevelController::isHeld() const {
+    const BoardState& map = BoardState::instance();
+    return map.holds.judgement > 0 || map.holds.falls > 0 || map.holds.wholeBoard || map.isAnythingInAir() ||
+           map.holds.dyes || map.hasJumperHolds();
+}
+
+// Pieces of a match stand still until they clear. Neither belts nor screens may move beneath them.
+bool LevelController::noteLanded() {
+    setIsLanded(jewelPool->haveAllJewelsLanded() && !jewelPool->isDestroyingJewels());
+    return isLanded();
+}
+
+bool LevelController::isSettled() const {
+    return isLanded() && !isHeld() && !deal.running() && !matches.running() &&
+           jewelPool->haveAllJewelsLanded() && !jewelPool->isDestroyingJewels() && !refill.canDrop();
+}
+
+bool LevelController::isPlayersTurn() const {
+    const BoardHooks& game = BoardHooks::instance();
+    return (mode() == Play || mode() == Hint) && !entrance.goalsShow && isSettled() &&
+           BoardState::instance().allowMove && !game.isLevelCompleted() && !game.isSomethingRunning();
+}
+
+void LevelController::setIsLanded(bool landed) {
+    BoardState::instance().isLanded = landed;
+    if (landed && BoardCheck::check) BoardCheck::check(BoardState::instance().start.number);
+}
+
+void LevelController::reshuffleIfStuck() {
+    // What still moves on the board of a level that has ended starts nothing, and writes no save of it.
+    if (ending.hasEnded() || isHeld() || !noteLanded() || !isSettled()) return;
+
+    const BoardHooks& game = BoardHooks::instance();
+    const bool quiet = !game.isSomethingRunning();
+    // Not before the level has been paid for.
+    if (quiet && !entrance.running()) LevelSaver::instance().takeLevelSnapshot(*this);
+    const bool hasMove = level->firstMove()->length > 0;
+    if (mode() == Play && level->maxMoves > 0 && BoardState::instance().run.movesLeft < 1 && quiet &&
+        !game.isLevelCompleted())
+        return ending.offerMoves();
+    // A paused level is looked at again when it goes on, and so is the next screen.
+    if (hasMove || mode() == Paused || screens.moving() || !hint.findTaps().empty()) return;
+    refill.isRefilling = BoardState::instance().allowMove = false;
+    setIsLanded(false);
+    setMode(Spawn);
+    playSound("ItemResetSound");
+    start(deal.dealBoard(false, false));
+}
+
+void LevelController::holdJudgement(int by) {
+    int& count = BoardState::instance().holds.judgement;
+    count += by;
+    if (count == 0) matches.resolveOf(0);
+}
+
+void LevelController::goOn() {
+    if ((mode() == Play || mode() == Hint) && !isLevelCompleted()) matches.resolveBest();
+}
+
+}  // namespace engine

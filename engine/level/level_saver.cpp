@@ -1,0 +1,254 @@
+#include "engine/board/block.h"
+#include "engine/board/item_configs.h"
+#include "engine/board/level_data.h"
+#include "engine/board/level_loader.h"
+#include "engine/core/cipher.h"
+#include "engine/core/goods_source.h"
+#include "engine/core/goods_type.h"
+#include "engine/core/item_type.h"
+#include "engine/core/level_start.h"
+#include "engine/core/player.h"
+#include "engine/core/player_lives.h"
+#include "engine/core/text_codec.h"
+#include "engine/level/level_controller.h"
+#include "engine/level/level_save_data.h"
+#include "engine/level/robots.h"
+#include "engine/pieces/item_statistics.h"
+#include "platform/base/log.h"
+#include "platform/base/text.h"
+#include "platform/storage/files.h"
+
+namespace engine {
+
+namespace {
+
+constexpr int refusedSave = 16;  // the number under which such faults are reported
+
+// The numbers in a list that is stored as a text, which is empty afterwards.
+std::vector<int> take(Stored<std::string>& list) {
+    std::vector<int> numbers;
+    const std::string text = list;
+    for (const std::string_view word : split(text, ' '))
+        if (const auto number = parseInt(word); number && std::in_range<int>(*number))
+            numbers.push_back(int(*number));
+    list.reset();
+    return numbers;
+}
+
+}  // namespace
+
+bool LevelSaver::init(bool encrypt, bool debug) {
+    isDebug_ = debug, isEncrypted_ = encrypt;
+    try {
+        hasSave = load();
+    } catch (const ValueError& error) {
+        hasSave = false;
+        if (!isDebug_) save_ = "";
+        logError("The save of a level was refused: ", error.what());
+        EventSystem::instance().sendNow("EVENT_SEND_EXCEPTION_LOGEVENT", refusedSave, error.what());
+    }
+    logInfo("InitLevelSaveData:", hasSave ? "True" : "False");
+    if (const int life = paidLife; life && !hasSave) {
+        paidLife = 0;
+        giveBack(life);
+    }
+    for (const int good : take(usedSinceSave_)) giveBack(good);
+    owes_ = true;
+    if (!hasSave) giveAllBack();
+    return hasSave;
+}
+
+void LevelSaver::giveAllBack() {
+    for (const int good : takeOwed()) giveBack(good);
+    for (const int good : take(usedInSave_)) giveBack(good);
+    if (const int coins = coinsPaid_)
+        Player::instance().changeGoods(GameEnum::GoodsId::gold, GameEnum::GoodsSource::none, coins);
+    coinsPaid_.reset();
+}
+
+void LevelSaver::giveBack(int good) const {
+    if (good == int(GameEnum::GoodsId::pointLife)) return PlayerLives::instance().giveLifeBack();
+    Player::instance().changeGoods(good, GameEnum::GoodsSource::none, 1);
+}
+
+void LevelSaver::noteUsed(int good) {
+    if (isEnabled) usedSinceSave_ += concat(good, " ");
+}
+
+void LevelSaver::noteComing(int good) {
+    if (isEnabled) comingSinceSave_ += concat(good, " ");
+}
+
+void LevelSaver::noteCoins(int coins) {
+    if (isEnabled) coinsPaid_ += coins;
+}
+
+std::vector<int> LevelSaver::takeOwed() {
+    return std::exchange(owes_, false) ? take(comingSinceSave_) : std::vector<int>();
+}
+
+// The file goes when the settings that have its text were there at a start: before that they may never have
+// been written.
+void LevelSaver::takeOverFile() {
+    Files& files = Files::shared();
+    if (!files.hasUserFile(fileName)) return;
+    if (save_.exists())
+        files.deleteUserFile(fileName);
+    else
+        save_ = files.readUserFile(fileName).value_or("");
+}
+
+bool LevelSaver::load() {
+    if (!isEnabled) return false;
+    takeOverFile();
+    std::optional<std::string> text = save_;
+    if (text->empty()) {
+        logInfo("[LevelSave] No level was saved.");
+        return false;
+    }
+    if (isEncrypted_) text = Aes::decrypt(*text);
+    levelSaveData = LevelSaveData::fromJson(text.value_or(""));
+    if (levelSaveData.configMd5.empty()) throw ValueError("it names no level");
+    if (levelSaveData.configMd5 == levelHash(levelSaveData.start.number)) return true;
+    logInfo("[LevelSave] Level config changed, skipping load.");
+    return false;
+}
+
+std::string LevelSaver::levelHash(int id) {
+    std::string& hash = levelHashes_[id];
+    if (hash.empty())
+        if (const auto config = LevelLoader::loadLevelConfig(id))
+            hash = TextCodec::md5Of(config->contentText());
+    return hash;
+}
+
+void LevelSaver::save() {
+    if (!isEnabled) return;
+    levelSaveData.configMd5 = levelHash(levelSaveData.start.number);
+    std::string text = levelSaveData.toJson();
+    if (isEncrypted_) text = Aes::encrypt(text).value_or("");
+    save_ = text;
+    if (const std::string used = usedSinceSave_; !used.empty()) usedInSave_ += used;
+    usedSinceSave_.reset();
+    if (!owes_) comingSinceSave_.reset();
+    logInfo("Save level save data!");
+}
+
+void LevelSaver::forgetSave() {
+    hasSave = false;
+    paidLife = 0;
+    usedSinceSave_.reset();
+    usedInSave_.reset();
+    coinsPaid_.reset();
+    comingSinceSave_.reset();
+    owes_ = false;
+    if (!isDebug_ && isEnabled) save_ = "";
+}
+
+void LevelSaver::giveUp() {
+    if (hasSave && whenGivenUp) whenGivenUp();
+    forgetSave();
+}
+
+const Json* LevelSaver::gameValue(std::string_view key) const {
+    const auto found = levelSaveData.gameData.find(key);
+    return found == levelSaveData.gameData.end() ? nullptr : &*found;
+}
+
+void LevelSaver::prepareLevelStart(int level) {
+    startIsPaid_ = false;
+    if (!hasSave) return;
+    if (levelSaveData.start.number != level) return giveUp();
+    // What events collect isn't saved.
+    LevelStart& start = BoardState::instance().start;
+    const LevelStart now = std::exchange(start, levelSaveData.start);
+    LevelStart::chosen.kind = start.kind;
+    start.collectsTwice = now.collectsTwice;
+    start.collectsJewels = now.collectsJewels, start.collectsPowerUps = now.collectsPowerUps;
+    // The save stays until the next one, should the game be killed again.
+    if (levelSaveData.lessonWaits) hasSave = false, startIsPaid_ = true;
+}
+
+void LevelSaver::restore(LevelController& controller) {
+    BoardState& board = BoardState::instance();
+    board.fromSave = true;
+    board.run = levelSaveData.run;
+    if (board.run.fewerColors >= JewelPool::pointPerColor)
+        controller.refill.colorRepeats.set(board.run.helpRound);
+}
+
+void LevelSaver::takeLevelSnapshot(const LevelController& controller) {
+    if (!isEnabled || AutoTest::isMiniGame) return;  // a small game begins anew
+    logInfo("All elements are stable, take a snapshot of the level");
+    const BoardState& board = BoardState::instance();
+    LevelSaveData save;
+    save.start = board.start;
+    save.run = board.run;
+    save.lessonWaits = controller.entrance.lessonWaits();
+    levelSaveData = std::move(save);
+    saveElements(controller);
+
+    if (gameValues) levelSaveData.gameData.update(gameValues());
+    if (addGameElements) addGameElements(levelSaveData);
+    EventSystem::instance().sendNow("EVENT_LEVEL_SNAPSHOT");
+}
+
+void LevelSaver::saveElements(const LevelController& controller) {
+    using enum GameEnum::CellLayer;
+    const Level& level = *controller.level;
+    const auto add = [this](Cell cell, const ItemConfig* config, SavedState state) {
+        if (config)
+            levelSaveData.addElement(config->cellLayer,
+                                     ElementSaveData::make(cell, *config, std::move(state)));
+    };
+    const auto eachCell = [&](auto call) {
+        for (int column = 0; column < level.columns; ++column)
+            for (int row = 0; row < level.rows; ++row) call(column, row);
+    };
+
+    eachCell([&](int column, int row) {
+        for (GameEnum::CellLayer layer : {drop, trans}) {
+            const auto& config = level.levelConfig->itemAt(layer, column, row);
+            if (config && config->itemType == GameEnum::ItemType::TELEPORTER)
+                add({column, row}, config.get(), {});
+        }
+    });
+    for (const auto& [key, spawn] : level.levelData->spawners)
+        add(spawn->currentCell(), spawn->itemConfig.get(), spawn->stateData());
+    for (const auto& [key, rope] : BoardState::instance().ropes)
+        if (rope && rope->object().activeInTree())
+            add(rope->currentCell(), rope->itemConfig.get(), rope->stateData());
+
+    eachCell([&](int column, int row) {
+        const Jewel* jewel = controller.jewelPool->restingJewelAt(column, row);
+        if (!jewel || jewel->willBeDestroyed || !jewel->isActive || jewel->isDestroyed) return;
+        const ItemConfigs& items = ItemConfigs::instance();
+        int id = items.idOf(*jewel);
+        SavedState state = jewel->stateData();
+        if (id < 0 && jewel->powerUp() > 0) {  // no item has this kind: its plain piece, and what it became
+            const auto plain = items.jewel(jewel->originalColor());
+            id = plain ? plain->id : -1;
+            state.set("PowerUp", jewel->powerUp());
+            state.set("Horizontal", int(jewel->isHorizontal));
+        }
+        const auto config = items.copyOf(id);
+        if (!config) {
+            logError("SaveEleData Error: jewelItemConfig is null. col:", column, ", row:", row);
+            return;
+        }
+        if (jewel->itemConfig()) config->record = jewel->itemConfig()->record;
+        add(jewel->currentCell(), config.get(), std::move(state));
+    });
+    // A block of several cells comes once for each of them, always with its own place.
+    eachCell([&](int column, int row) {
+        if (const Block* block = level.topBlocks.get(column, row).get();
+            block && block->itemType != GameEnum::ItemType::FossilGrass)
+            add(block->currentCell(), block->itemConfig().get(), block->stateData());
+    });
+    eachCell([&](int column, int row) {
+        if (const Block* block = level.middleBlocks.get(column, row).get())
+            add(block->currentCell(), block->itemConfig().get(), block->stateData());
+    });
+}
+
+}  // namespace engine

@@ -1,0 +1,166 @@
+#include "engine/board/item_configs.h"
+#include "engine/core/goods_type.h"
+#include "engine/core/hooks.h"
+#include "engine/core/player.h"
+#include "engine/core/power_up_type.h"
+#include "engine/level/board_effects.h"
+#include "engine/level/level_controller.h"
+
+namespace engine {
+
+namespace {
+
+EventSystem& bus() { return EventSystem::instance(); }
+
+struct PowerUpBooster {
+    std::string_view name;
+    GameEnum::PowerUpType powerUp;
+    bool horizontal = false;
+};
+constexpr PowerUpBooster powerUpBoosters[] = {
+    {"SilverBooster", GameEnum::PowerUpType::LINE, true}, {"SilverBooster_H", GameEnum::PowerUpType::LINE},
+    {"GoldBooster", GameEnum::PowerUpType::BOMB},         {"OrbBooster", GameEnum::PowerUpType::WIND_MILL},
+    {"DyeBooster", GameEnum::PowerUpType::DYE},           {"MissileBooster", GameEnum::PowerUpType::MISSILE},
+    {"FlyTNTBooster", GameEnum::PowerUpType::FLYTNT},
+};
+struct ColorBooster {
+    std::string_view name;
+    PieceColor color;
+};
+constexpr ColorBooster colorBoosters[] = {
+    {"RedBooster", PieceColor::red},   {"YellowBooster", PieceColor::yellow},
+    {"BlueBooster", PieceColor::blue}, {"GreenBooster", PieceColor::green},
+    {"PinkBooster", PieceColor::pink}, {"OrangeBooster", PieceColor::orange},
+};
+template <class Row, size_t n>
+const Row* findRow(const Row (&rows)[n], std::string_view name) {
+    const Row* row =
+        std::find_if(std::begin(rows), std::end(rows), [&](const Row& r) { return r.name == name; });
+    return row == std::end(rows) ? nullptr : row;
+}
+
+// Where a booster's tutorial wants it to be used.
+std::vector<int> taughtCells(const BoardHooks::Cells& hook, std::initializer_list<int> otherwise) {
+    if (!hook) return otherwise;
+    const std::span<const int> cells = hook();
+    return {cells.begin(), cells.end()};
+}
+
+// One of the booster is spent, and counts for the daily tasks.
+void spend(GameEnum::GoodsType booster) {
+    bus().sendNow("EVENT_CHANGE_PROPS_COUNT", booster, -1);
+    bus().send("PROPS_REFRESH_DATA");
+    Player::instance().countTask(Player::boosterUsed, 1);
+}
+
+}  // namespace
+
+bool LevelBoosters::useOn(Jewel& jewel, Cell cell, GestureKind action) {
+    const BoardHooks& game = BoardHooks::instance();
+    const std::string booster = BoardState::instance().activeBooster;
+    if (mode() != GameEnum::LevelMode::Hint) {
+        use(&jewel, booster, action);
+        return true;
+    }
+    const Cell at = jewel.currentCell();
+    if (booster == "Glove") {
+        const std::vector<int> taught = taughtCells(game.gloveLessonCells, {4, 8, 4, 7});
+        const bool down = action == GestureKind::down && at == Cell{taught.at(0), taught.at(1)};
+        const bool up = action == GestureKind::up && at == Cell{taught.at(2), taught.at(3)};
+        if (down || up) use(&jewel, booster, action);
+        return down || up;
+    }
+    const bool hammer = booster == "Lightening";
+    if (!hammer && booster != "HVHit") return false;
+    const std::vector<int> taught =
+        hammer ? taughtCells(game.hammerLessonCells, {4, 5}) : taughtCells(game.crossLessonCells, {4, 4});
+    if ((hammer ? at : cell) != Cell{taught.at(0), taught.at(1)}) return false;
+    use(cell.x, cell.y, booster);
+    return true;
+}
+
+bool LevelBoosters::useOnEmptyCell(Cell cell, GestureKind action) {
+    const std::string& booster = BoardState::instance().activeBooster;
+    if (!level().isCellEmpty(cell.x, cell.y)) return false;
+    if (booster == "HVHit") {
+        use(cell.x, cell.y, "HVHit");
+        return true;
+    }
+    if (booster != "Glove") return false;
+    const int taught = taughtCells(BoardHooks::instance().gloveLessonCells, {1}).at(0);
+    if (mode() == GameEnum::LevelMode::Hint && cell.x != taught) return false;
+    bus().sendNow("EVENT_USE_GOLVE_C", cell.x, action);
+    return true;
+}
+
+void LevelBoosters::use(Jewel* jewel, std::string_view booster, GestureKind action) {
+    if (!jewel) return;
+    const int column = jewel->column, row = jewel->row;
+    if (booster == "Lightening" || booster == "HVHit") return use(column, row, booster);
+    if (booster == "Glove") return bus().sendNow("EVENT_USE_GOLVE", jewel, action);
+    controller.hint.hide();
+    if (jewel->isSpecial() || jewel->powerUpType() == GameEnum::PowerUpType::WIND_MILL) return;
+
+    if (const PowerUpBooster* made = findRow(powerUpBoosters, booster)) {
+        jewel->setPowerUp(int(made->powerUp), made->horizontal);
+    } else if (const ColorBooster* painted = findRow(colorBoosters, booster)) {
+        jewel->changeColor(painted->color);
+        controller.setIsLanded(false);
+        controller.matches.onJewelLanded();
+    } else if (booster == "LilipadBooster") {
+        jewel->destroyJewel();
+        putLilyPad(column, row);
+        controller.setIsLanded(false);
+        controller.matches.onJewelLanded();
+    }
+    bus().sendNow("EVENT_CANCEL_BOOSTERS");
+}
+
+void LevelBoosters::putLilyPad(int column, int row) {
+    constexpr int lilyPadId = 1850;
+    const auto config = ItemConfigs::instance().find(lilyPadId);
+    Jewel* lilyPad = config ? pieces().takeLilyPad(config) : nullptr;
+    if (!lilyPad) return;
+    lilyPad->object().setActive(true);
+    lilyPad->setHitPoints(config->level + 1, false);
+    controller.deal.placeJewel(*lilyPad, {column, row}, true);
+    lilyPad->setItemConfig(config);
+}
+
+void LevelBoosters::use(int column, int row, std::string_view booster) {
+    controller.hint.hide();
+    if (booster == "HVHit") {
+        bus().sendNow("EVENT_USE_CROSSHIT", column, row);
+        spend(GameEnum::GoodsType::hitCross);
+        bus().sendNow("EVENT_CANCEL_BOOSTERS", "HVHit");
+    } else if (booster == "Lightening") {
+        bus().sendNow("EVENT_USE_HAMMER", column, row);
+        spend(GameEnum::GoodsType::hitOne);
+        bus().sendNow("EVENT_CANCEL_BOOSTERS", "hammer");
+    } else if (booster == "Storm") {
+        // Nothing is spent when the board can't be dealt just now.
+        if (!level().randomPlainJewel()) return;
+        if (!controller.deal.dealAnew()) return;
+        BoardEffects::vibrate(2);
+        spend(GameEnum::GoodsType::reset);
+        ++BoardState::instance().run.boosterUses[3];
+    }
+}
+
+void LevelBoosters::hammerAllCells() {
+    for (int column = 0; column < level().columns; ++column)
+        for (int row = 0; row < level().rows; ++row)
+            if (!level().isEmpty(column, row))
+                EventSystem::instance().sendNow("EVENT_USE_HAMMER", column, row);
+}
+
+void LevelBoosters::hammerAllObstacles() {
+    for (int column = 0; column < level().columns; ++column)
+        for (int row = 0; row < level().rows; ++row) {
+            const Jewel* jewel = pieces().jewelAt(column, row, false);
+            if (!level().isEmpty(column, row) && (!jewel || jewel->isSpecial()))
+                EventSystem::instance().sendNow("EVENT_USE_HAMMER", column, row);
+        }
+}
+
+}  // namespace engine

@@ -1,0 +1,27 @@
+// The boosters that the player uses in a level. The game arms them (BoardState::activeBooster), does the work
+// of hammer, cross and glove, and disarms them on "EVENT_CANCEL_BOOSTERS".
+#pragma once
+
+#include "engine/level/parts/part.h"
+#include "engine/pieces/gesture.h"
+
+namespace engine {
+
+class LevelBoosters : public LevelPart {
+  public:
+    using LevelPart::LevelPart;
+
+    // What an armed one does with a gesture. False: the gesture is ignored.
+    bool useOn(Jewel& jewel, Cell cell, GestureKind action);
+    bool useOnEmptyCell(Cell cell, GestureKind action);
+
+    void use(Jewel* jewel, std::string_view booster, GestureKind action);
+    void use(int column, int row, std::string_view booster);
+    void hammerAllCells();
+    void hammerAllObstacles();  // and pieces that aren't plain
+
+  private:
+    void putLilyPad(int column, int row);
+};
+
+}  // namespace engine

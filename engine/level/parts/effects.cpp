@@ -1,0 +1,270 @@
+#include <cmath>
+
+#include "engine/board/ask_board.h"
+#include "engine/board/busy_count.h"
+#include "engine/core/asset_pool.h"
+#include "engine/core/item_type.h"
+#include "engine/core/jewel_pictures.h"
+#include "engine/level/board_effects.h"
+#include "engine/level/level_controller.h"
+#include "engine/level/line_beam.h"
+#include "engine/level/tell_level.h"
+#include "engine/pieces/cell_locks.h"
+#include "engine/pieces/jewel_shorthands.h"
+#include "platform/base/clock.h"
+#include "platform/scene/world.h"
+
+namespace engine {
+
+namespace {
+
+BoardState& board() { return BoardState::instance(); }
+
+// Effects are numbered, so that an obstacle of several cells takes one hit from each.
+int effectNumber(int given) { return given == -1 ? ++board().effectIndex : given; }
+
+CellHit effectHit(const LifeRef<Jewel>& from, Cell cell, Kind kind, bool leaves, int effect) {
+    CellHit hit;
+    hit.jewel = from;
+    hit.column = cell.x;
+    hit.row = cell.y;
+    hit.powerUp = int(kind);
+    hit.byEffect = true;
+    hit.spreadsLeaves = leaves;
+    hit.effectIndex = effect;
+    return hit;
+}
+
+JewelHit effectHit(const LifeRef<Jewel>& from, Kind kind, bool leaves) {
+    JewelHit hit;
+    hit.target = from;
+    hit.powerUp = int(kind);
+    hit.byEffect = true;
+    hit.spreadsLeaves = leaves;
+    return hit;
+}
+
+// Something lies over the cell that takes every hit.
+bool isUnderCover(Cell cell) { return board().coverAt(cell.x, cell.y) || board().curtainAt(cell.x, cell.y); }
+
+// A piece that is being shot at or cleared already takes no further hits.
+bool takesEffects(const Jewel& piece) { return !piece.orbShooting && !piece.inMatch; }
+
+}  // namespace
+
+// --- lines ---
+
+Sequence LevelEffects::lineExplosion(LifeRef<Jewel> jewel, Cell center, Ref<LineBeam> beam, bool horizontal,
+                                     bool spreadsLeaves, int effectHitIndex) {
+    struct Side {
+        int way;
+        bool leaves;  // carried on from cell to cell
+        bool ended = false, outside = false;
+        Cell cell;  // that the sweep has reached
+    };
+    const int reach = horizontal ? GameDefine::maxColumns : GameDefine::rowsOnScreen;
+    const int effect = effectNumber(effectHitIndex);
+    const bool leaves = spreadsLeaves || board().bombSpreadsLeavesAt(center.x, center.y);
+    Side sides[] = {{-1, leaves}, {1, leaves}};
+    CellLocks locks;
+    for (int i = 1; i < reach; ++i) {
+        for (Side& side : sides) {
+            const int far = side.way * i;
+            const Cell cell = center + (horizontal ? Cell{far, 0} : Cell{0, far});
+            locks.add(cell);
+            side.outside = side.way < 0 ? cell.y < 0 : cell.y >= GameDefine::rowsOnScreen;
+            if (!side.ended) side.cell = cell;
+        }
+        for (Side& side : sides) {
+            if (side.ended) continue;
+            side.ended = !hitCellByLine(jewel, side.cell, side.leaves, effect);
+            if (beam && side.ended) beam->stopAt(side.way > 0, side.cell);
+        }
+        if (!sides[0].outside || !sides[1].outside) co_await seconds(lineStepTime);
+        if (i == 2 || i == 3) BoardEffects::vibrate(2);
+    }
+    co_await seconds(0.12);
+}
+
+// False where the sweep ends: at a lily pad that cuts lines off. `leaves` tells whether they spread along.
+bool LevelEffects::hitCellByLine(const LifeRef<Jewel>& from, Cell cell, bool& leaves, int effect) {
+    if (!board().onBoard(cell.x, cell.y)) return true;
+    Jewel* piece = pieces().restingJewelInViewAt(cell.x, cell.y);
+    const bool cover = board().coverAt(cell.x, cell.y);
+    const bool curtain = board().curtainAt(cell.x, cell.y);
+    const bool covered = level().isCovered(cell.x, cell.y);
+    const bool goesOn = !piece || !piece->stopsLines() || piece->isDestroyed || (cover && curtain);
+    const bool hasLeaves = game().carriesLeavesAt(cell.x, cell.y);
+    const bool open = piece && !cover && !curtain && !covered;
+    if (!open && !hasLeaves) leaves = leaves && !covered && !level().blockAt(cell.x, cell.y);
+    if (!open || piece->isDestroyed || level().topBlockInViewAt(cell.x, cell.y)) {
+        controller.hits.hitCell(effectHit(from, cell, Kind::LINE, leaves, effect));
+        return goesOn;
+    }
+    leaves = !piece->isLocked() && !piece->stopsLines() && (leaves || hasLeaves);
+    if (takesEffects(*piece)) {
+        JewelHit hit = effectHit(from, Kind::LINE, leaves);
+        hit.playsSound = false;
+        piece->onHit(hit);
+    }
+    return goesOn;
+}
+
+// --- bombs ---
+
+Sequence LevelEffects::bombExplosion(BombArea area) {
+    const Cell center{area.column, area.row};
+    const int effect = effectNumber(area.effectIndex);
+    bool leaves = area.spreadsLeaves;
+    if (area.hitsCell) controller.hits.hitCell(effectHit(area.jewel, center, Kind::BOMB, leaves, -1));
+    leaves = leaves || board().bombSpreadsLeavesAt(center.x, center.y);
+
+    const bool combined = area.powerUp == int(Kind::COMBIN_BOMB);
+    const auto cells = board().bombCells(center.x, center.y, combined);
+    const CellLocks locks(cells);
+    for (const Cell cell : cells) {
+        const LifeRef<Jewel> piece = askPieces(&JewelPool::restingJewelAt, cell.x, cell.y);
+        if (!piece || piece->isDestroyed || isUnderCover(cell) || level().isCovered(cell.x, cell.y) ||
+            level().blockAt(cell.x, cell.y)) {
+            controller.hits.hitCell(effectHit(area.jewel, cell, Kind::BOMB, leaves, effect));
+            continue;
+        }
+        if (!combined && piece->effectivePowerUp() == Kind::BOMB) co_await nextFrame();
+        if (piece && takesEffects(*piece)) piece->onHit(effectHit(area.jewel, Kind::BOMB, leaves));
+    }
+    if (leaves && !game().leavesBlockedAt(center.x, center.y))
+        push("EVENT_ADD_PIECE", GameEnum::ItemType::SPREAD, center.x, center.y);
+    co_await seconds(0.2);
+}
+
+// --- missiles ---
+
+Sequence LevelEffects::hitCrossByMissile(LifeRef<Jewel> jewel, Cell center, bool spreadsLeaves) {
+    co_await seconds(0.1);
+    const int effect = effectNumber(-1);
+    controller.hits.hitCell(effectHit(jewel, center, Kind::MISSILE, spreadsLeaves, effect));
+    for (Cell offset : {Cell{1, 0}, {-1, 0}, {0, 1}, {0, -1}})
+        hitOneCell(jewel.get(), center.x + offset.x, center.y + offset.y, spreadsLeaves, effect);
+    tellLevelLater(&LevelMatches::resolveBest);
+    const CellLocks lock({&center, 1});
+    co_await seconds(0.2);
+}
+
+void LevelEffects::hitOneCell(Jewel* jewel, int column, int row, bool spreadsLeaves, int effectHitIndex) {
+    const Cell cell{column, row};
+    if (!board().onBoard(column, row)) return;
+    const bool boss = board().underBoss.get(column, row);
+    if (!isUnderCover(cell) && !boss) {
+        if (level().isCovered(column, row)) return;
+        Jewel* piece = askPieces(&JewelPool::restingJewelAt, column, row);
+        if (piece && takesEffects(*piece) && !level().blockAt(column, row))
+            return piece->onHit(effectHit(jewel, Kind::MISSILE, spreadsLeaves));
+    }
+    controller.hits.hitCell(effectHit(jewel, cell, Kind::MISSILE, spreadsLeaves, effectHitIndex));
+}
+
+void LevelEffects::launchMissiles(PieceColor color, Vec3 from, Cell cell,
+                                  std::shared_ptr<const MissileInfo> info, int count) {
+    start(fireMissiles(color, from, cell, std::move(info), count));
+}
+
+// Launches them one after another; the game flies them to targets of its choice. The first one that carries
+// something also hits the cells around its start.
+Sequence LevelEffects::fireMissiles(PieceColor color, Vec3 pos, Cell cell,
+                                    std::shared_ptr<const MissileInfo> info, int missileCount) {
+    const int count = missileCount + (game().isDoubleMissile() ? 1 : 0);
+    for (int i = 0; i < count; ++i) {
+        if (i > 0) co_await seconds(betweenShots);
+        Object* made = AssetPool::instance().take("missileEffectPrefab", false);
+        if (!made) continue;
+        board().holds.lastMissile = gameClock().now();
+        ++board().holds.missiles;
+        const Ref<Object> missile = made;
+        if (auto* picture = made->getInChildren<SpriteRenderer>(true))
+            picture->picture = JewelPictures::jewelPicture(color, Kind::MISSILE);
+        made->setPosition(pos);
+        const bool leaves = game().hasLeavesAt(cell.x, cell.y);
+        if (i == 0 && info && info->type != GameEnum::MissileType::clone) {
+            cloneAt(AssetPool::instance().templateOf("rocketLaunchCross"), pos);
+            start(hitCrossByMissile(nullptr, cell, leaves));
+            co_await seconds(0.1);
+        }
+        std::shared_ptr<const MissileInfo> load = info;
+        if (info && i >= missileCount) {
+            auto plain = std::make_shared<MissileInfo>(*info);
+            plain->type = GameEnum::MissileType::normal;
+            load = plain;
+        }
+        LevelGame::current().flyMissile(missile, leaves, load);
+        BoardEffects::vibrate(2);
+    }
+}
+
+// --- the whole board ---
+
+Sequence LevelEffects::hitInRings(Cell center, bool spreadsLeaves, int effHitIndex) {
+    constexpr float ringWidth = 0.6f;
+    BusyCount noFalls(&Holds::falls);
+    BusyFlag hitting(&Holds::wholeBoard);
+    const auto distance = [center](int column, int row) {
+        return std::hypot(float(column - center.x), float(row - center.y));
+    };
+    const int columns = board().columns, bottom = board().bottom, top = board().top;
+    // The effect takes the same time on small boards.
+    constexpr int last = GameDefine::rowsOnScreen - 1;
+    float farthest = 1;
+    for (int column : {0, last})
+        for (int row : {bottom, bottom + last}) farthest = std::max(farthest, distance(column, row));
+    float inner = -1;
+    for (float outer = 1; outer <= farthest + ringWidth; outer += ringWidth) {
+        for (int column = 0; column < columns; ++column)
+            for (int row = bottom; row <= top; ++row)
+                if (const float d = distance(column, row); d > inner && d <= outer)
+                    hitOneCell(nullptr, column, row, spreadsLeaves, effHitIndex);
+        inner = outer;
+        co_await seconds(0.05);
+    }
+    noFalls.release();
+    hitting.release();
+    controller.matches.resolveBest();
+}
+
+void LevelEffects::hitWave(const BoardState::WaveMap& jewelMap, int value, bool spreadsLeaves,
+                           int effHitIndex) {
+    for (size_t column = 0; column < jewelMap.size(); ++column)
+        for (size_t row = 0; row < jewelMap[column].size(); ++row)
+            if (const int boardRow = board().bottom + int(row);
+                jewelMap[column][row] == value && boardRow <= board().top)
+                hitOneCell(nullptr, int(column), boardRow, spreadsLeaves, effHitIndex);
+}
+
+PieceColor LevelEffects::mostFrequentColor() {
+    std::array<int, enumMembers<PieceColor>.size()> counts{};
+    for (int column = 0; column < level().columns; ++column)
+        for (int row = 0; row < level().rows; ++row) {
+            const Jewel* jewel = level().jewelAt(column, row, true);
+            if (jewel && jewel->inView() && jewel->powerUp() == 0 && !jewel->isSpecial() &&
+                jewel->canBeWindmillTarget)
+                ++counts[size_t(jewel->color)];
+        }
+    // In the order that decides between equal counts.
+    constexpr PieceColor colors[] = {PieceColor::red, PieceColor::blue, PieceColor::green, PieceColor::yellow,
+                                     PieceColor::pink};
+    PieceColor most = PieceColor::red;
+    int mostCount = 0;
+    for (PieceColor color : colors) {
+        const int count = colorsPicked_.has(color) ? 0 : counts[size_t(color)];
+        if (count > mostCount) most = color, mostCount = count;
+    }
+    colorsPicked_.add(most);
+    return most;
+}
+
+void LevelEffects::releaseColor(PieceColor color) { colorsPicked_.remove(color); }
+
+void LevelEffects::explodeLine(Vec3 endPosition, int column, int row, bool leavesSpread, bool horizontal) {
+    LineBeam* beam = BoardEffects::addLineBeams(endPosition, horizontal, true);
+    start(lineExplosion(nullptr, {column, row}, beam, horizontal, leavesSpread));
+}
+
+}  // namespace engine

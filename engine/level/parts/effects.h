@@ -1,0 +1,53 @@
+// What power-ups hit, and in which rhythm: lines sweep outwards, bombs clear a square, missiles a cross, the
+// largest effects run over the whole board in rings. The cells stay locked while they are worked on, so that
+// nothing falls into the effect. All of them end with a look for matches.
+#pragma once
+
+#include "engine/board/deal_rules.h"
+#include "engine/level/parts/part.h"
+#include "engine/pieces/hit_args.h"
+
+namespace engine {
+
+class LineBeam;
+
+class LevelEffects : public LevelPart {
+  public:
+    using LevelPart::LevelPart;
+
+    static constexpr double betweenShots = 0.4;  // of a piece that fires several missiles
+    void launchMissiles(PieceColor color, Vec3 from, Cell cell,
+                        std::shared_ptr<const MissileInfo> info, int count);
+
+    // Each effect has a number; -1 stands for the next one.
+    Sequence lineExplosion(LifeRef<Jewel> jewel, Cell center, Ref<LineBeam> beam, bool horizontal,
+                           bool spreadsLeaves, int effectHitIndex = -1);
+    void explodeLine(Vec3 endPosition, int column, int row, bool leavesSpread, bool horizontal);
+    struct BombArea {
+        LifeRef<Jewel> jewel;
+        int column, row;
+        int powerUp;           // BOMB or COMBIN_BOMB
+        bool hitsCell = true;  // hits its own cell, too
+        bool spreadsLeaves = false;
+        int effectIndex = -1;
+    };
+    Sequence bombExplosion(BombArea area);
+    Sequence hitCrossByMissile(LifeRef<Jewel> jewel, Cell center, bool spreadsLeaves);
+    void hitOneCell(Jewel* jewel, int column, int row, bool spreadsLeaves, int effectHitIndex);
+    Sequence hitInRings(Cell center, bool spreadsLeaves, int effHitIndex);
+    // The cells of the view that have this number.
+    void hitWave(const BoardState::WaveMap& jewelMap, int value, bool spreadsLeaves, int effHitIndex);
+
+    // The colour that a colour bomb takes, which no other takes until it is released.
+    PieceColor mostFrequentColor();
+    void releaseColor(PieceColor color);
+
+  private:
+    bool hitCellByLine(const LifeRef<Jewel>& from, Cell cell, bool& leaves, int effect);
+    Sequence fireMissiles(PieceColor color, Vec3 pos, Cell cell, std::shared_ptr<const MissileInfo> info,
+                          int missileCount);
+
+    ColorSet colorsPicked_;
+};
+
+}  // namespace engine

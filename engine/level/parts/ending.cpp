@@ -1,0 +1,126 @@
+#include "engine/core/goods_source.h"
+#include "engine/core/goods_type.h"
+#include "engine/core/hooks.h"
+#include "engine/core/play_sound.h"
+#include "engine/core/player.h"
+#include "engine/core/player_lives.h"
+#include "engine/level/level_controller.h"
+#include "engine/level/level_save_data.h"
+#include "engine/level/play_scene.h"
+#include "platform/base/clock.h"
+#include "platform/base/random.h"
+#include "platform/scene/world.h"
+#include "platform/sound/audio_source.h"
+
+namespace engine {
+
+using enum GameEnum::LevelMode;
+
+void LevelEnding::fadeMusic() {
+    if (music) music->fadeOut(0.3);
+}
+
+void LevelEnding::update() {
+    if (shouldSlideOut) endByMode();
+}
+
+void LevelEnding::endByMode() {
+    shouldSlideOut = false;
+    fadeMusic();
+    controller.showInScene(&PlayScene::quickEnd, false);
+    const GameEnum::LevelMode mode = this->mode();
+    if (mode == LevelCleared) {
+        start(controller.screens.moveCameraOut());
+    } else if (mode == TimeUp || mode == MissionFailed || mode == OutOfMoves) {
+        LevelSaver::instance().forgetSave();
+        if (PlayScene* scene = PlayScene::instance(); scene && scene->gameCamera) {
+            Object& camera = scene->gameCamera->object();
+            camera.setPosition(camera.position() + Vec3{20, 20});
+        }
+        tellGameLater(&LevelGame::lose);
+    }
+}
+
+bool LevelEnding::winIfComplete() {
+    if (!BoardHooks::instance().isLevelCompleted()) return false;
+    // The save stays until the result is booked: whoever closes the game during the bonus can win again.
+    setMode(LevelCleared);
+    EventSystem::instance().send("EVENT_GAMEMANAGER_GAMEMODE_LEVELCLEARD_START", 0);
+    EventSystem::instance().send("EVENT_PROCESS_LEVELCOMPLETE");
+    return true;
+}
+
+void LevelEnding::offerMoves() {
+    askingForMoves_.emplace();
+    // Called when the player has bought more moves or given up, or has won by what was still in the air.
+    const Callback answered = [this, alive = Ref<LevelController>(&controller)] {
+        if (!alive || !askingForMoves_) return;
+        askingForMoves_.reset();
+        const bool ended = hasEnded() && mode() != OutOfMoves;
+        if (ended || BoardState::instance().run.movesLeft > 0 || winIfComplete()) return;
+        setMode(OutOfMoves);
+        tellGameLater(&LevelGame::moveBarsOut);
+        shouldSlideOut = true;
+    };
+    EventSystem::instance().send("EVENT_OPEN_OUTOFMOVE_DLG", answered);
+}
+
+void LevelEnding::onTimeUp() {
+    if (!findObject("Timeover(Clone)"))
+        if (Object* banner = clone(Template("UI/Play/Other/Timeover"), findObject("Canvas")))
+            banner->setActive(true);
+    playSound("TimeUpSound");
+    start(waitForTimeOver());
+}
+
+Sequence LevelEnding::waitForTimeOver() {
+    const PauseHold pause;
+    co_await nextFrame();
+    co_await until([] { return !findObject("Timeover(Clone)"); });
+    // The last match was made in time, and may have met the last target since.
+    if (hasEnded() || winIfComplete()) co_return;
+    setMode(TimeUp);
+    tellGameLater(&LevelGame::moveBarsOut);
+    shouldSlideOut = true;
+}
+
+void LevelEnding::fail(bool force) {
+    if (mode() == MissionFailed && !force) return;
+    setMode(MissionFailed);
+    tellGameLater(&LevelGame::moveBarsOut);
+    shouldSlideOut = true;
+}
+
+void LevelEnding::skipBonus() {
+    const int bonus = BoardState::instance().run.movesLeft * 500 + Random::shared().range(10, 100) * 10;
+    LevelGame::current().endQuickly(bonus);
+    skipsBonus = true;
+    pieces().hideFlyingStars();
+}
+
+void LevelEnding::quit() {
+    Player& player = Player::instance();
+    if (player.isLoading()) return;
+    controller.reports.send(GameEnum::ReportEvent::Quit);
+    LevelGame::current().reportSpentLife();
+    player.whereabouts.inLevel = player.whereabouts.inCrownLevel = false;
+    setMode(Quit);
+    LevelSaver::instance().forgetSave();
+    start(waitForQuit());
+    controller.logStep("quit");
+}
+
+Sequence LevelEnding::waitForQuit() {
+    co_await nextFrame();
+    while (pieces().hasFlyingPictures()) co_await seconds(1.5);
+    co_await nextFrame();
+    LevelGame::current().goToMap();
+}
+
+bool LevelEnding::hasEnded() const {
+    using enum GameEnum::LevelMode;
+    constexpr GameEnum::LevelMode ends[] = {LevelCleared, ShowTime, OutOfMoves, TimeUp, MissionFailed, Quit};
+    return std::ranges::find(ends, mode()) != std::end(ends);
+}
+
+}  // namespace engine

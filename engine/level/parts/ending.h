@@ -1,0 +1,48 @@
+// The ways in which a level ends. Whoever sets the mode "LevelCleared", "OutOfMoves", "TimeUp" or
+// "MissionFailed" calls slideOut(), and the next frame does the rest.
+#pragma once
+
+#include <optional>
+
+#include "engine/level/parts/part.h"
+#include "engine/level/pause_hold.h"
+
+namespace platform {
+class AudioSource;
+}
+
+namespace engine {
+
+class LevelEnding : public LevelPart {
+  public:
+    using LevelPart::LevelPart;
+
+    void update();  // each frame
+    bool hasEnded() const;
+    bool winIfComplete();  // sets the mode when all targets are met
+    void offerMoves();     // none is left
+    void onTimeUp();
+    void fail(bool force);
+    void quit();
+    Sequence waitForQuit();
+
+    void slideOut() { shouldSlideOut = true; }
+    bool shouldSlideOut = false;  // the next frame ends the level by its mode
+
+    // The bonus of a won level, which the game plays.
+    void skipBonus();
+    bool skipsBonus = false;
+    bool lastBonusLineWasHorizontal = false;
+    float bonusStepPause = 0.2f;
+
+    Ref<AudioSource> music;
+    void fadeMusic();  // before the jingle
+
+  private:
+    void endByMode();
+    Sequence waitForTimeOver();
+
+    std::optional<PauseHold> askingForMoves_;  // whether the player wants more of them
+};
+
+}  // namespace engine

@@ -1,0 +1,212 @@
+#include "engine/core/asset_pool.h"
+#include "engine/core/goods_source.h"
+#include "engine/core/goods_type.h"
+#include "engine/core/play_sound.h"
+#include "engine/core/player.h"
+#include "engine/core/player_lives.h"
+#include "engine/core/target_type.h"
+#include "engine/level/board_camera.h"
+#include "engine/level/level_background_display.h"
+#include "engine/level/level_controller.h"
+#include "engine/level/level_save_data.h"
+#include "engine/level/play_scene.h"
+#include "engine/level/robots.h"
+#include "engine/level/tell_level.h"
+#include "engine/pieces/gestures.h"
+#include "engine/pieces/power_up_planner.h"
+#include "platform/app/application.h"
+#include "platform/base/clock.h"
+#include "platform/sound/audio_source.h"
+
+namespace engine {
+
+namespace {
+
+EventSystem& bus() { return EventSystem::instance(); }
+
+}  // namespace
+
+void LevelEntrance::begin() {
+    BoardState& map = BoardState::instance();
+    LevelSaver& saved = LevelSaver::instance();
+
+    running_ = true;
+    bus().sendNow("EVENT_HIDE_AD_BANNER");
+    setMode(GameEnum::LevelMode::Init);
+
+    controller.level = std::make_unique<Level>(map.start.number, map.start.kind);
+    const Level& level = *controller.level;
+    if (!level.levelConfig) {  // nothing to play; the log says why
+        setMode(GameEnum::LevelMode::Quit);
+        start(controller.ending.waitForQuit());
+        return;
+    }
+    if (saved.hasSave) {
+        saved.restore(controller);
+    } else {
+        map.run.movesLeft = level.maxMoves;
+        controller.refill.helpAfterLosses();
+    }
+    AssetPool::instance().prepare(level.levelConfig->levelItemTypes());
+
+    LevelGame::current().begin();
+    pieces().setFullColorPool(controller.refill.colorsToDrop());
+    pieces().clearCells(level.columns, level.rows);
+    Object* music = findObject("BackgroundMusic");
+    controller.ending.music = music ? music->get<AudioSource>() : nullptr;
+    LevelGame::current().showBars(false);
+    LevelGame::current().createBackground();
+
+    controller.hint.begin();
+    map.allowMove = false;
+    start(saved.hasSave ? controller.deal.dealSavedBoard() : controller.deal.dealBoard(true, false));
+    start(moveBoardIn());
+    controller.logStep("enter");
+}
+
+void LevelEntrance::showMovesOrTime() {
+    const bool timed = level().timeLimit > 0;
+    if (!timed && level().maxMoves <= 0) return;
+    controller.showInScene(&PlayScene::timeCounter, timed);
+    controller.showInScene(&PlayScene::movesCounter, !timed);
+    if (!timed) LevelGame::current().showMoves();
+}
+
+bool LevelEntrance::lessonWaits() const {
+    return beginsWithTutorial() && BoardState::instance().run.movesUsed == 0 &&
+           mode() != GameEnum::LevelMode::Play;
+}
+
+bool LevelEntrance::beginsWithTutorial() const {
+    return level().isLesson && !Player::instance().isCrownLevel() &&
+           !PlayerLives::instance().runsManyLevels && !AutoTest::testing && !PictureRun::isTakingPictures &&
+           !BoardState::instance().fromSave;
+}
+
+// The deal runs beside this; its frames are fewer than the waits here, so that all pieces are there to pop
+// up.
+Sequence LevelEntrance::moveBoardIn() {
+    using enum GameEnum::LevelMode;
+    const bool testing = AutoTest::testing;
+
+    LevelGame::current().showBars(true);
+    showMovesOrTime();
+    const PlayScene* scene = PlayScene::instance();
+    const bool showsGoals = !testing || AutoTest::testType != 0;
+    goalsShow = showsGoals && scene && scene->topBar;  // until its panel has hidden itself
+
+    const SequenceHandle ground = start(showGround(showsGoals));
+    if (showsGoals) {
+        tellGameLater(&LevelGame::showTargets);
+        if (!AutoTest::isMiniGame) {
+            co_await seconds(1.33);
+            if (Player::instance().highestLevel() != 1) playSound("ReadyGoSound");
+            co_await seconds(0.4);
+        }
+        controller.logStep("target");
+    }
+    co_await ground;
+    co_await start(popUpPieces());
+    controller.logStep("matchmap");
+
+    if (level().isTall()) {
+        setMode(MulDisplayMoveing);
+        const auto arrived = [](bool) { tellLevelLater(&LevelController::setMode, Play); };
+        level().tallLevel.moveToFirst(*controller.screens.boardCamera(), arrived,
+                                      BoardCamera::tallLevelTopOffset);
+        co_await until([this] { return mode() != MulDisplayMoveing; });
+    }
+    controller.matches.resolveBest();  // a saved level may go on with the next screen
+    payForAttempt();
+    running_ = false;
+    LevelGame::current().offerMovesForVideo();
+    co_await nextFrame();
+    co_await until([] { return !findObject("WatchAdBuyFiveMoves(Clone)"); });
+
+    if (beginsWithTutorial()) {
+        setMode(Hint);
+        LevelGame::current().beginLesson();
+    } else {
+        co_await until([this] { return controller.isLanded(); });
+        // The first matches of a saved board may have won it.
+        const bool boostersPlaced = !controller.ending.hasEnded() && LevelGame::current().placeBoosters();
+        // The camera may be on its way to the next screen already, and sets the mode when it arrives.
+        if (!controller.ending.hasEnded() && mode() != MulDisplayMoveing) setMode(Play);
+        if (!boostersPlaced && !controller.ending.hasEnded() && controller.isQuiet())
+            LevelSaver::instance().takeLevelSnapshot(controller);
+    }
+    bus().send("GAME_IS_READYFOR_PLAY");
+    controller.swaps.someJewelMoved = false;
+    controller.matches.movingBelts = 0;
+    BoardState::instance().validMoves = 0;
+    if (testing && AutoTest::startTest) AutoTest::startTest(level().maxMoves, level().maxMoves / 5);
+    if (PictureRun::isTakingPictures && PictureRun::startTest) PictureRun::startTest();
+}
+
+// The empty board lies behind the goals as soon as it is dealt.
+Sequence LevelEntrance::showGround(bool behindGoals) {
+    if (behindGoals) {
+        const double latest = gameClock().now() + 1.7;  // while they go
+        co_await until([&] {
+            return (controller.refill.isRefilling && controller.isQuiet()) || gameClock().now() >= latest;
+        });
+        controller.screens.hideBoard();
+    }
+    const int screen = level().tallLevel.screenIndex;
+    const CellRect box = screen == -1 ? level().levelConfig->visibleBox : CellRect();
+    if (BoardCamera* display = controller.screens.boardCamera()) {
+        display->centreCamera(screen, box, level().columns);
+        display->growIn();
+    }
+    const Object* ground = LevelBackgroundDisplay::container();
+    if (auto* player = ground ? ground->get<ClipPlayer>() : nullptr) player->play("Appear");
+    co_await nextFrame();
+}
+
+// In rings from the middle of the board.
+Sequence LevelEntrance::popUpPieces() {
+    // Everything in half cells, as the middle may lie between two.
+    int middleX = 8, middleY = 8;
+    if (level().tallLevel.screenIndex == -1) {
+        const CellRect& box = level().levelConfig->visibleBox;
+        middleX = int(std::lround(2 * box.xMin() + box.width())) - 1;
+        middleY = int(std::lround(2 * box.yMin() + box.height())) - 1;
+    }
+    constexpr int rings = 12;
+    for (int radius = 0; radius < rings; ++radius) {
+        bool any = false;
+        for (int x = -radius; x <= radius; ++x)
+            for (int y = -radius; y <= radius; ++y) {
+                if (std::max(std::abs(x), std::abs(y)) != radius) continue;
+                if ((middleX + x) % 2 || (middleY + y) % 2) continue;
+                any |= controller.screens.popUpCell({(middleX + x) / 2, (middleY + y) / 2});
+            }
+        if (any) co_await seconds(0.08);
+    }
+    co_await seconds(0.3);
+}
+
+void LevelEntrance::payForAttempt() {
+    // These cost nothing.
+    if (AutoTest::isMiniGame || BoardState::instance().hasTarget(GameEnum::TargetType::Gold)) return;
+    Player& player = Player::instance();
+    const auto spend = [&](GameEnum::GoodsId life) {
+        // One that goes on after the program had ended was paid for when it began.
+        if (BoardState::instance().fromSave || LevelSaver::instance().takePaidStart()) return;
+        player.changeGoods(life, GameEnum::GoodsSource::none, -1);
+        const bool unlimited =
+            life == GameEnum::GoodsId::pointLife && PlayerLives::instance().unlimitedSeconds() > 0;
+        LevelSaver& saved = LevelSaver::instance();
+        if (saved.isEnabled) saved.paidLife = unlimited ? 0 : int(life);
+    };
+    if (player.isTowerLevel()) {
+        spend(GameEnum::GoodsId::pointGoldLife);
+        player.whereabouts.inTowerLevel = true;
+        return;
+    }
+    constexpr int lastFreeLevel = 3;
+    if (BoardState::instance().start.number > lastFreeLevel) spend(GameEnum::GoodsId::pointLife);
+    (player.isCrownLevel() ? player.whereabouts.inCrownLevel : player.whereabouts.inLevel) = true;
+}
+
+}  // namespace engine

@@ -1,0 +1,108 @@
+#include "engine/board/block.h"
+#include "engine/board/busy_count.h"
+#include "engine/board/curtain_base.h"
+#include "engine/board/ghost.h"
+#include "engine/core/item_type.h"
+#include "engine/level/level_controller.h"
+#include "engine/level/tell_level.h"
+#include "engine/pieces/jewel_shorthands.h"
+#include "engine/pieces/teleporter.h"
+#include "platform/scene/world.h"
+
+namespace engine {
+
+// Only what the player sees is hit.
+static bool canBeHit(int column, int row) {
+    const BoardState& map = BoardState::instance();
+    return map.onBoard(column, row) && map.isShown(row);
+}
+
+bool LevelHits::hitCell(const CellHit& hit) {
+    return canBeHit(hit.column, hit.row) && LevelGame::current().hitCell(hit);
+}
+
+void LevelHits::hitNeighbors(Jewel* jewel, int column, int row, int powerUp,
+                             const CellKeys& skippedNeighbors) {
+    const BoardState& map = BoardState::instance();
+    const LifeRef<Jewel> from = jewel;
+    for (Cell offset : GameDefine::neighborOffsets) {
+        const int c = column + offset.x, r = row + offset.y;
+        if (!canBeHit(c, r)) continue;
+        if (skippedNeighbors &&
+            std::ranges::find(*skippedNeighbors, CellMath::cellKey(c, r)) != skippedNeighbors->end())
+            continue;
+        Cover* cover = map.coverAt(c, r);
+        if (!cover && !level().isCovered(c, r)) hitNeighborCell(from, {c, r}, powerUp);
+        if (Ghost* ghost = level().ghostAt(c, r); ghost && ghost->neighbors) ghost->onHit(powerUp);
+        if (cover) cover->onHit(false);
+        CurtainBase::hitAt(c, r);
+    }
+}
+
+void LevelHits::hitNeighborCell(const LifeRef<Jewel>& from, Cell cell, int powerUp) {
+    if (Block* block = level().blockAt(cell.x, cell.y)) {
+        // A chain lets the hit through to what it holds.
+        if (block->itemType == GameEnum::ItemType::CHAIN) block = level().middleBlockInViewAt(cell.x, cell.y);
+        BlockHit hit;
+        hit.jewel = from;
+        hit.neighborHit = true;
+        hit.powerUp = powerUp;
+        hit.column = cell.x;
+        hit.row = cell.y;
+        if (block) block->onHit(hit);
+        return;
+    }
+    Jewel* piece = level().jewelAt(cell.x, cell.y, true);
+    if (!piece || !piece->canBeHitByNeighbor() || piece->teleporterExit) return;
+    JewelHit hit;
+    hit.target = from;
+    piece->onHit(hit);
+}
+
+void LevelHits::hitRopes(int column, int row, bool deadly) {
+    const BoardState& map = BoardState::instance();
+    if (!map.hasRopes()) return;
+    for (Rope* rope : {map.ropeInViewAt(column, row, true), map.ropeInViewAt(column, row, false),
+                       map.ropeInViewAt(column, row - 1, true), map.ropeInViewAt(column - 1, row, false)})
+        if (rope) rope->onHit(deadly);
+}
+
+void LevelHits::removeRope(Ref<Rope> rope) {
+    if (rope) start(removeRopeLater(rope));
+}
+
+// Pieces can't cross it until it has gone.
+Sequence LevelHits::removeRopeLater(Ref<Rope> rope) {
+    const int column = rope->column, row = rope->row;
+    const bool horizontal = rope->isHorizontal;
+    co_await seconds(0.25);
+    if (rope) destroy(&rope->object());
+    BoardState::instance().removeRope(column, row, horizontal);
+    tellLevelLater(&LevelMatches::resolveBest);
+}
+
+void LevelHits::hitJewel(int column, int row) {
+    Jewel* jewel = level().jewelAt(column, row, true);
+    if (!jewel) return;
+    JewelHit hit;
+    hit.delay = 0.2f;
+    hit.spreadsLeaves = BoardHooks::instance().hasLeavesIn(level(), column, row) ||
+                        (jewel->powerUpType() == GameEnum::PowerUpType::BOMB &&
+                         BoardState::instance().bombSpreadsLeavesAt(column, row));
+    hit.hitsCell = false;
+    jewel->onHit(hit);
+}
+
+// The cell of an obstacle that goes, which no match may count on before.
+void LevelHits::emptyLater(int column, int row, float delay) { start(emptyCell(column, row, delay)); }
+
+Sequence LevelHits::emptyCell(int column, int row, float delay) {
+    level().addBlockToCome(column, row);
+    BusyCount noMoveCheck(&Holds::judgement);
+    co_await seconds(delay);
+    noMoveCheck.release();
+    if (level().hasBlockToCome(column, row)) level().setMiddleBlock(nullptr, column, row);
+    controller.matches.resolveBest();
+}
+
+}  // namespace engine

@@ -1,0 +1,205 @@
+#include "engine/core/engine_config.h"
+#include "engine/level/board_effects.h"
+#include "engine/level/level_controller.h"
+#include "engine/level/match_run.h"
+#include "engine/pieces/jewel_shorthands.h"
+#include "engine/pieces/power_up_planner.h"
+
+namespace engine {
+
+namespace {
+
+using enum GameEnum::LevelMode;
+
+constexpr float comboTime = 0.2f;      // within which the next match continues the cascade
+constexpr double bombPause = 0.4;      // a bomb is lit that much ahead of the clearing
+constexpr double gatherPause = 0.05;   // until the first pieces have nearly arrived
+constexpr double clearPause = 0.1;     // while the pieces swell
+constexpr double secondPowerUp = 0.1;  // from an old power-up going off to the new one in its cell
+
+BoardState& board() { return BoardState::instance(); }
+
+bool isDyeThatBecomesPowerUp(const Match& match) {
+    return std::ranges::any_of(match.jewels, [&match](const LifeRef<Jewel>& piece) {
+        return piece && piece->powerUpType() == Kind::DYE && piece->id == match.powerUpId;
+    });
+}
+
+bool hasPowerUpBeside(const JewelPool& pool, const Jewel& piece, const Match& match) {
+    return std::ranges::any_of(GameDefine::neighborOffsets, [&](Cell offset) {
+        const Cell cell = piece.currentCell() + offset;
+        Jewel* beside = pool.jewelInViewAt(cell.x, cell.y, false);
+        return beside && !beside->isDestroyed && beside->isMatchable() && beside->powerUp() > 0 &&
+               std::ranges::find(match.jewels, LifeRef<Jewel>(beside)) == match.jewels.end();
+    });
+}
+
+}  // namespace
+
+void LevelMatches::update() { comboTimer_ -= frameTime; }
+
+// --- who asks ---
+
+void LevelMatches::resolve(const Match& match) {
+    if (movingBelts > 0 || board().holds.falls > 0) return;
+    if (match.length > 0 && !isDyeThatBecomesPowerUp(match)) {
+        controller.setIsLanded(false);
+        start(clearInTurn(match, true));
+    } else if (match.length > 0) {
+        fireDyes(match);
+    } else {
+        if (!controller.noteLanded() || board().holds.missiles > 0 || (mode() != Play && mode() != Hint))
+            return;
+        if (comboTimer_ <= 0) board().comboCount = 0;
+        handOver();
+    }
+}
+
+void LevelMatches::resolveBest() { resolve(*level().findBestMatch(0, 0)); }
+
+void LevelMatches::resolveOf(int jewelId) { start(clearInTurn(*level().findBestMatch(jewelId, 0), true)); }
+
+void LevelMatches::matchLanded(Ref<Jewel> jewel) {
+    if (jewel && mode() == Play) start(clearOfLanded(jewel.get()));
+}
+
+void LevelMatches::onJewelLanded() {
+    if (pieces().haveAllJewelsLanded() && !controller.isLanded() && swipingCount == 0) resolveBest();
+}
+
+// A landed piece looks for a match of its own, of which it takes the one that makes the best power-up.
+Sequence LevelMatches::clearOfLanded(LifeRef<Jewel> jewel) {
+    co_await seconds(0.1);
+    if (!jewel || jewel->isDestroyed || !jewel->isLanded || jewel->inMatch) co_return;
+    if (const GravityLink* link = board().gravityAt(jewel->column, jewel->row); link && link->previous) {
+        // The next one down the same way has the same colour: it looks when it lands.
+        const Jewel* next = pieces().jewelInViewAt(link->previous->column, link->previous->row, true);
+        if (next && !next->isDestroyed && next->isNormal() && next->color == jewel->color) co_return;
+    }
+    const auto matchOf = [this](const Jewel& piece) {
+        return level().bestMatchAt(piece.column, piece.row, piece.id, 0);
+    };
+    const Match first = *matchOf(*jewel);
+    if (first.length == 0) co_return;
+    Match best = first;
+    if (first.powerUp != Kind::WIND_MILL)
+        for (const LifeRef<Jewel>& piece : first.jewels)
+            if (const Match* other = piece ? matchOf(*piece) : nullptr;
+                other && PowerUpKind::of(other->powerUp).rank > PowerUpKind::of(best.powerUp).rank)
+                best = *other;
+    start(clearInTurn(best, false));
+}
+
+bool LevelMatches::isInMatch(const Jewel& jewel) const { return level().isSquare(jewel.column, jewel.row); }
+
+// --- the settled board ---
+
+void LevelMatches::handOver() {
+    if (board().isAnythingInAir()) return;  // it looks for matches when it arrives
+    if (controller.screens.needsNext())
+        controller.screens.moveToNext();
+    else
+        LevelGame::current().takeTurn(false);
+}
+
+// --- one match ---
+
+Sequence LevelMatches::clearInTurn(Match match, bool again, bool paid) {
+    ++runs_;
+    const SequenceHandle run = start(clear(std::move(match), again, paid));
+    co_await run;
+    --runs_;
+    controller.reshuffleIfStuck();
+}
+
+// A dye that would become the power-up goes off first, and asks for its match again when it has finished.
+void LevelMatches::fireDyes(const Match& match) {
+    controller.setIsLanded(false);
+    JewelHit hit;
+    hit.spreadsLeaves = match.spreadsLeaves;
+    hit.keepsPiece = true;
+    hit.powerUp = int(match.powerUp);
+    hit.horizontal = lastSwapWasSideways;
+    if (mode() != LevelCleared)
+        for (const LifeRef<Jewel>& piece : std::vector(match.jewels))
+            if (piece && piece->powerUpType() == Kind::DYE) piece->onHit(hit);
+    if (controller.noteLanded() && mode() == Play) LevelGame::current().takeTurn(false);
+}
+
+// The piece that turns into the power-up. The refill's help may want it beside another power-up.
+Jewel* LevelMatches::choosePowerUpPiece(const Match& match) {
+    if (match.powerUp == Kind::NONE || mode() == LevelCleared) return nullptr;
+    const auto place = std::ranges::find_if(
+        match.jewels, [&](const LifeRef<Jewel>& piece) { return piece->id == match.powerUpId; });
+    if (place == match.jewels.end()) return nullptr;
+    const auto besidePowerUp = [&](const LifeRef<Jewel>& piece) {
+        return hasPowerUpBeside(pieces(), *piece, match);
+    };
+    if (match.withoutSwap && controller.refill.planner.dropPositionPowerUpJewel && !besidePowerUp(*place))
+        if (const auto better = std::ranges::find_if(match.jewels, besidePowerUp);
+            better != match.jewels.end()) {
+            controller.refill.planner.dropPositionPowerUpJewel = false;
+            return better->get();
+        }
+    return place->get();
+}
+
+Sequence LevelMatches::clear(Match match, bool again, bool paid) {
+    const bool waits = board().holds.swaps != 0 && !paid;
+    if (!isReady(match) || movingBelts > 0 || waits) co_return;
+    if (isDyeThatBecomesPowerUp(match)) {
+        fireDyes(match);
+        co_return;
+    }
+    controller.setIsLanded(false);
+    if (comboTimer_ <= 0 && match.length > 0) {
+        push("EVENT_AUDIO_JEWEL_COMBO", ++board().comboCount);
+        comboTimer_ = comboTime;
+    }
+    BoardEffects::vibrate(1);
+    if (game().leavesCount() > 0)
+        for (const LifeRef<Jewel>& piece : match.jewels)
+            if (game().hasLeavesIn(level(), piece->column, piece->row)) match.spreadsLeaves = true;
+
+    MatchRun run(match, choosePowerUpPiece(match), lastSwapWasSideways);
+    const bool bombs = run.fireBombs();
+    if (bombs) co_await seconds(bombPause);
+    co_await nextFrame();
+
+    bool handedOn = false;
+    if (again && match.length > 0)
+        if (const Match* next = level().findBestMatch(0, 0); next->length > 0) {
+            handedOn = true;
+            resolve(*next);
+        }
+
+    if (run.made) {
+        run.gather();
+        co_await seconds(gatherPause);
+    }
+    const bool others = run.fireOthers();
+    if (run.help > 0) tellGameLater(&LevelGame::usedPowerUps, run.help);
+    if (bombs || !others) {
+        run.swell();
+        co_await seconds(clearPause);
+    }
+    run.clear();
+    co_await nextFrame();
+
+    if (run.made) {
+        if (run.made->powerUp() > 0) co_await seconds(secondPowerUp);
+        if (run.made->column != -1) {
+            controller.hits.hitCell(run.birth());
+            if (match.withoutSwap) tellGameLater(&LevelGame::madePowerUp);
+        }
+    }
+    run.end();
+    if (run.made) co_await seconds(moveSettings().waitTimeAfterTogether);
+
+    co_await nextFrame();
+    if (handedOn) co_return;
+    if (controller.noteLanded() && mode() == Play) handOver();
+    co_await nextFrame();
+}
+
+}  // namespace engine

@@ -1,0 +1,64 @@
+// Which moves the board allows, and what a move of the player counts.
+#include "engine/board/ask_board.h"
+#include "engine/board/level.h"
+#include "engine/core/hooks.h"
+#include "engine/level/level_controller.h"
+
+namespace engine {
+
+namespace {
+
+// Also a piece that a new deal has placed and not shown yet.
+bool present(const Jewel* jewel) {
+    return jewel && (jewel->object().activeInTree() || jewel->isBeingDealt) && !jewel->isDestroyed;
+}
+
+}  // namespace
+
+// The rope on the edge between two neighbouring cells belongs to the lower or left one.
+bool LevelSwaps::ropeInWay(Cell from, Cell to, bool swing) const {
+    const BoardState& map = BoardState::instance();
+    if (!map.hasRopes()) return false;
+    const bool upright = from.x == to.x;  // the step, not the rope
+    const bool backward = to.x < from.x || to.y < from.y;
+    const Cell owner = backward ? to : from;
+    Rope* rope = map.ropeAt(owner.x, owner.y, upright);
+    if (rope && swing) backward ? rope->swingRight() : rope->swingLeft();
+    return rope;
+}
+
+bool LevelSwaps::isMoveValid(Jewel* target, Jewel* destination, bool swingRopes) {
+    return target && destination && target != destination && Level::isSwappable(*target) &&
+           Level::isSwappable(*destination) &&
+           !ropeInWay(target->currentCell(), destination->currentCell(), swingRopes);
+}
+
+bool LevelSwaps::isMoveValid(Jewel* jewel, int targetPosCol, int targetPosRow, bool swingRopes) {
+    const Cell to{targetPosCol, targetPosRow};
+    return present(jewel) && jewel->inView() && !jewel->isLocked() && jewel->canMove() &&
+           !jewel->isDyeTarget && jewel->currentCell() != to &&
+           !ropeInWay(jewel->currentCell(), to, swingRopes);
+}
+
+const Match* LevelSwaps::matchAfterSwap(bool swipeByGlove, int jewelId) {
+    const Match* match = askLevel(&Level::findBestMatch, jewelId, 0);
+    if (!match || swipeByGlove) return match;
+    for (int i = 0; i < match->length; ++i) {
+        const Jewel* jewel = match->jewels[size_t(i)].get();
+        if (jewel && jewel->id == jewelId) return match;
+    }
+    return nullptr;
+}
+
+void LevelSwaps::countMove() {
+    controller.hint.hide();
+    LevelRun& run = BoardState::instance().run;
+    ++run.movesUsed;
+    run.movesLeft = std::max(run.movesLeft - 1, 0);
+    LevelGame::current().moved();
+    playerMoved = true;
+    controller.refill.colorRepeats.move();
+    ++BoardState::instance().validMoves;
+}
+
+}  // namespace engine

@@ -1,0 +1,171 @@
+#include "engine/board/block.h"
+#include "engine/board/item.h"
+#include "engine/board/item_configs.h"
+#include "engine/board/level_data.h"
+#include "engine/core/engine_config.h"
+#include "engine/core/enum_facts.h"
+#include "engine/core/hooks.h"
+#include "engine/level/level_controller.h"
+#include "engine/level/robots.h"
+#include "engine/pieces/fall_map.h"
+#include "engine/pieces/item_statistics.h"
+#include "engine/pieces/power_up_planner.h"
+#include "engine/pieces/settled_board.h"
+#include "engine/rules/gravity_path.h"
+
+namespace engine {
+
+namespace {
+
+// The next planned piece of an entry; none when it may be any piece.
+std::shared_ptr<PlannedPath> nextPlanned(PowerUpPlanner& plans, int column, int row) {
+    const auto next = plans.takeNextDrop(column, row);
+    return next && next->color != PieceColor::none ? next->dropPath : nullptr;
+}
+
+// A plain spawner below something that stands there fills its cell only until pieces come from above again;
+// else those would hang over it.
+bool givesWay(const engine::Spawn& spawn) {
+    const GravityLink* link = BoardState::instance().gravityAt(spawn.column, spawn.row);
+    if (!link || !link->previous || !spawn.isPlain()) return false;
+    bool ring;
+    walkUpstream(
+        link, [](const GravityLink&) { return std::optional<bool>(); }, ring);
+    return !ring && FallMap::instance().willBeFilled(spawn.column, spawn.row);
+}
+
+}  // namespace
+
+const JewelPool::ColorSwitches& LevelRefill::colorsToDrop() const {
+    static const JewelPool::ColorSwitches fiveColors = [] {
+        JewelPool::ColorSwitches colors;
+        for (PieceColor color : GameDefine::fiveColors) colors[color] = true;
+        return colors;
+    }();
+    using enum GameEnum::LevelMode;
+    return mode() == ShowTime || mode() == LevelCleared ? fiveColors : *level().colorSwitches;
+}
+
+bool LevelRefill::runs() const { return controller.level && isRefilling && BoardState::instance().allowMove; }
+
+// Where pieces come in without a spawner, from outside the board.
+bool LevelRefill::isOpenEntry(const GravityLink& entry) const {
+    return level().isCellEmpty(entry.column, entry.row) &&
+           !level().hasTeleporterExit(entry.column, entry.row) &&
+           !level().hasSpawner(entry.column, entry.row);
+}
+
+void LevelRefill::update() {
+    if (!runs() || BoardState::instance().holds.falls > 0) return;
+    planner.planPowerUps();
+    ItemStatistics::countBoard();
+    const FallMap& fallMap = FallMap::instance();
+    for (const auto& [key, spawn] : level().levelData->spawners)
+        if (level().isCellEmpty(spawn->column, spawn->row) && !fallMap.isLocked(spawn->column, spawn->row) &&
+            !givesWay(*spawn))
+            dropFromSpawn(*spawn);
+    for (const GravityLink* entry : BoardState::instance().entries)
+        if (isOpenEntry(*entry) && !fallMap.isLocked(entry->column, entry->row)) dropFromEntry(*entry);
+}
+
+// The colours that a random piece should not have when it enters there.
+std::vector<PieceColor> LevelRefill::ignoredColors(int column, int row) const {
+    std::vector<PieceColor> colors;
+    const auto add = [&](PieceColor color) {
+        if (color != PieceColor::none && std::ranges::find(colors, color) == colors.end())
+            colors.push_back(color);
+    };
+    if (planner.dropDifferentColorJewel) {
+        SettledBoard& settled = SettledBoard::instance();
+        settled.refresh();
+        colors = settled.neighborColors(settled.restingCellFrom({column, row}));
+    }
+    if (BoardState::instance().variesDropColors) add(BoardState::instance().lastDropColor(column, row));
+    add(planner.colorOfLongRun(column, row));
+    return colors;
+}
+
+void LevelRefill::dropFromSpawn(engine::Spawn& spawn) {
+    const int column = spawn.column, row = spawn.row;
+    const SpawnResult result = spawn.nextItem(ignoredColors(column, row), mode());
+    if (!result.itemConfig) return;
+
+    auto config = result.itemConfig;
+    std::shared_ptr<PlannedPath> path;
+    const bool plain = EnumFacts::isJewel(config->itemType) && config->level == 0;
+    if (plain && result.canChangeColor) path = nextPlanned(planner, column, row);
+    if (path && path->color != PieceColor::none) config = ItemConfigs::instance().jewel(path->color);
+    if (!config) return;
+    Jewel* jewel = dropItem(config, {column, row}, spawn.dir, path);
+    if (!jewel) return;
+    if (jewel->canBeTapped()) jewel->setPowerUpTime(jewel->powerUpTime() - 0.3);
+    if (result.iceShellLevel > 0) jewel->setIceLevel(result.iceShellLevel);
+    if (!jewel->isNormal())
+        ItemStatistics::changeCountOnBoard(config->itemType, 1, int(jewel->effectivePowerUp()));
+}
+
+void LevelRefill::dropFromEntry(const GravityLink& entry) {
+    const int column = entry.column, row = entry.row;
+    const std::shared_ptr<PlannedPath> path = nextPlanned(planner, column, row);
+    PieceColor color = path ? path->color : PieceColor::none;
+    if (color == PieceColor::none)
+        color = colorRepeats.colorToDrop(
+            column, row,
+            pieces().randomColor(path ? std::vector<PieceColor>() : ignoredColors(column, row), true));
+    BoardState::instance().setLastDropColor(column, row, color);
+    const auto config = ItemConfigs::instance().jewel(color);
+    dropItem(config, {column, row}, entry.dir, path);
+}
+
+// Makes the item one cell upstream, so that it falls in; answers its piece, if it is one.
+Jewel* LevelRefill::dropItem(const std::shared_ptr<ItemConfig>& config, Cell cell, GameEnum::Direction4 dir,
+                             const std::shared_ptr<PlannedPath>& path) {
+    controller.setIsLanded(false);
+    const std::unique_ptr<Item> item = Item::create(config, -1, true, AutoTest::testing);
+    if (!item) return nullptr;
+    item->display(cell.x, cell.y, path);
+    Jewel* jewel = item->jewel.get();
+    if (jewel) {
+        const Cell from = cell + ChainLink::previousOffset(dir);
+        jewel->isButterflyTarget = false;
+        jewel->object().setPosition({float(from.x), float(from.y)});
+        setFallSpeed(*jewel);
+        jewel->moveDir = ChainLink::directionBetween(from.x, from.y, cell.x, cell.y);
+        jewel->moving = jewel->comesFromRefill = true;
+        jewel->isLanded = false;
+        jewel->comeThrough(jewel->moveDir, {float(cell.x), float(cell.y)});
+    }
+    planner.countSameColorInRow(cell.x, cell.y, jewel && jewel->isNormal() ? jewel->color : PieceColor::none);
+    return jewel;
+}
+
+void LevelRefill::setFallSpeed(Jewel& jewel) {
+    const JewelMoveConfig& settings = moveSettings();
+    constexpr float usual = -5;
+    float velocity = usual;
+    for (int row = jewel.row - 1; row > 0; --row) {
+        const Jewel* below = level().jewelAt(jewel.column, row, true);
+        const bool falling = below && !below->isLanded;
+        const bool block = !below && level().blockAt(jewel.column, row);
+        if (settings.decayType == 1) {
+            if (falling)
+                jewel.gravity = std::min(settings.dropGravity, settings.gravityDecay * below->gravity);
+            if (falling || block) return;
+            continue;
+        }
+        velocity = falling ? 0.9f * below->velocity : below ? usual : usual - float(jewel.row - row);
+        if (falling || block) break;
+    }
+    if (settings.decayType == 0) jewel.startVelocity = velocity;
+}
+
+bool LevelRefill::canDrop() const {
+    if (!runs()) return false;
+    for (const auto& [key, spawn] : level().levelData->spawners)
+        if (level().isCellEmpty(spawn->column, spawn->row)) return true;
+    const auto& entries = BoardState::instance().entries;
+    return std::any_of(entries.begin(), entries.end(),
+                       [this](const GravityLink* entry) { return isOpenEntry(*entry); });
+}
+
+}  // namespace engine

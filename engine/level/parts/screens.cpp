@@ -1,0 +1,113 @@
+#include "engine/board/block.h"
+#include "engine/board/level_data.h"
+#include "engine/level/level_controller.h"
+#include "engine/level/play_scene.h"
+#include "engine/level/tell_level.h"
+#include "platform/drawing/clip_area.h"
+#include "platform/motion/tween.h"
+
+namespace engine {
+
+namespace {
+
+void hide(Component& element) {
+    Object& object = element.object();
+    OpacityGroup* group = object.get<OpacityGroup>();
+    if (!group) group = &object.add<OpacityGroup>();
+    group->alpha = 0;
+}
+
+void popUp(Component& element) {
+    Object& object = element.object();
+    OpacityGroup* group = object.get<OpacityGroup>();
+    if (!group || group->alpha > 0) return;  // a large block lies in several cells
+    group->alpha = 1;
+    if (auto* piece = dynamic_cast<Jewel*>(&element)) return piece->playClip("Appear");
+    constexpr float time = 0.25f;
+    const Vec2 size = object.localScale();
+    object.setLocalScale({});
+    scaleTo(object, size, time).ease(Ease::outBack);
+}
+
+// The piece and the blocks of a cell that are in view; true when there were any.
+bool forEachIn(const Level& level, Cell cell, void (*action)(Component&)) {
+    Jewel* piece = level.jewelAt(cell.x, cell.y, false);
+    Component* const found[] = {piece && piece->inView() ? piece : nullptr,
+                                level.topBlockInViewAt(cell.x, cell.y),
+                                level.middleBlockInViewAt(cell.x, cell.y)};
+    for (Component* element : found)
+        if (element) action(*element);
+    return std::ranges::any_of(found, [](const Component* element) { return element != nullptr; });
+}
+
+}  // namespace
+
+BoardCamera* LevelScreens::boardCamera() {
+    const PlayScene* scene = PlayScene::instance();
+    return scene ? scene->boardCamera.get() : nullptr;
+}
+
+bool LevelScreens::needsNext() const { return level().isTall() && !level().isScreenHeld(); }
+
+// Only the rows that are shown take part in the game.
+void LevelScreens::showRows(int newBottom, int newTop, bool match) {
+    BoardState& map = BoardState::instance();
+    map.bottom = newBottom, map.top = newTop;
+    level().levelData->setRowsInView(newTop, newBottom);
+    for (int column = 0; column < level().columns; ++column)
+        for (int row = 0; row < level().rows; ++row) {
+            const bool shown = newBottom <= row && row <= newTop;
+            if (Block* block = level().topBlockAt(column, row)) block->inViewOfTallLevel = shown;
+            if (Block* block = level().middleBlockAt(column, row)) block->inViewOfTallLevel = shown;
+            if (Jewel* jewel = level().jewelAt(column, row, false)) jewel->inViewOfTallLevel = shown;
+            if (GroundElement* ground = map.groundAt(column, row)) ground->inView = shown;
+            for (bool horizontal : {true, false})
+                if (Rope* rope = map.ropeAt(column, row, horizontal)) rope->inView = shown;
+        }
+    level().levelData->updateGravity(newBottom, newTop);
+    if (match) controller.matches.resolveBest();
+}
+
+void LevelScreens::moveToNext() {
+    if (!movingOn_.running()) movingOn_ = start(moveOn());
+}
+
+// Out of view nothing is cleared or refilled, and the board would never come to rest again: another match of
+// this screen may still run.
+Sequence LevelScreens::moveOn() {
+    co_await until([this] { return mode() == GameEnum::LevelMode::Play && controller.isSettled(); });
+    setMode(GameEnum::LevelMode::MulDisplayMoveing);
+    // Not before the new rows are in view, which is told the same way.
+    const auto arrived = [](bool) {
+        tellLevelLater(&LevelController::setMode, GameEnum::LevelMode::Play);
+        tellGameLater(&LevelGame::takeTurn, false);
+    };
+    if (BoardCamera* display = boardCamera())
+        level().tallLevel.moveToNext(*display, arrived, BoardCamera::tallLevelBottomOffset);
+    else
+        arrived(false);
+}
+
+Sequence LevelScreens::moveCameraOut() {
+    tellGameLater(&LevelGame::moveBackgroundOut);
+    if (const PlayScene* scene = PlayScene::instance(); scene && scene->gameCamera) {
+        const Ref<Object> camera = &scene->gameCamera->object();
+        while (camera->position().y < 20) {
+            camera->setPosition(camera->position() + Vec3{0, 1});
+            co_await nextFrame();
+        }
+        camera->setPosition(camera->position() + Vec3{20, 0});
+    }
+    LevelGame::current().moveBarsOut();
+}
+
+void LevelScreens::hideBoard() {
+    // Other screens of a tall level are just there when the camera comes to them.
+    const BoardState& map = BoardState::instance();
+    for (int column = 0; column < level().columns; ++column)
+        for (int row = map.bottom; row <= map.top; ++row) forEachIn(level(), {column, row}, hide);
+}
+
+bool LevelScreens::popUpCell(Cell cell) { return forEachIn(level(), cell, popUp); }
+
+}  // namespace engine

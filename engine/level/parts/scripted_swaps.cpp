@@ -1,0 +1,92 @@
+// Moves made by obstacles that change places with pieces, and by automatic players.
+#include "engine/board/block.h"
+#include "engine/core/engine_config.h"
+#include "engine/core/hooks.h"
+#include "engine/level/level_controller.h"
+#include "engine/level/swiping_count.h"
+#include "platform/base/log.h"
+#include "platform/motion/tween.h"
+
+namespace engine {
+
+namespace {
+
+Vec2 middleOf(Cell cell) { return {float(cell.x), float(cell.y)}; }
+
+float moveTime(float time) { return time < 0 ? moveSettings().swapTime() : time; }
+
+}  // namespace
+
+void LevelSwaps::moveBlock(Block& block, Cell cell) {
+    level().setMiddleBlock(nullptr, block.column, block.row);
+    block.column = cell.x, block.row = cell.y;
+    level().setMiddleBlock(&block, cell.x, cell.y);
+}
+
+Sequence LevelSwaps::swapBlockAndJewel(Ref<Block> block, LifeRef<Jewel> jewel, float time, Ease ease) {
+    {
+        const SwipingCount swiping;
+        Object &blockObject = block->object(), &jewelObject = jewel->object();
+        const Cell blockCell{block->column, block->row}, jewelCell = jewel->currentCell();
+        const float blockDepth = blockObject.position().z, jewelDepth = jewelObject.position().z;
+
+        jewel->setAllowMove(false, true);
+        blockObject.setPosition(Vec3(blockObject.position().xy(), 0));  // in front of the piece
+        jewelObject.setPosition(Vec3(jewelObject.position().xy(), 0.5f));
+        jewel->putBack();
+        const TweenHandle blockMove = moveTo(blockObject, middleOf(jewelCell), moveTime(time)).ease(ease);
+        const TweenHandle jewelMove = moveTo(jewelObject, middleOf(blockCell), moveTime(time)).ease(ease);
+        moveBlock(*block, jewelCell);
+        jewel->setCell(blockCell.x, blockCell.y);
+        jewel->swiping = true;
+        co_await until([=] { return !jewelMove.running() && !blockMove.running(); });
+
+        if (jewel) {
+            jewel->swiping = false;
+            jewel->resetScale();
+            jewel->object().setPosition(Vec3(middleOf(blockCell), jewelDepth));
+            jewel->setAllowMove(true, true);
+        }
+        if (block) block->object().setPosition(Vec3(middleOf(jewelCell), blockDepth));
+    }
+    controller.matches.onJewelLanded();
+}
+
+Sequence LevelSwaps::slideBlock(Ref<Block> block, Cell cell, float time, Ease ease) {
+    {
+        const SwipingCount swiping;
+        const float depth = block->object().position().z;
+        moveBlock(*block, cell);
+        block->object().setPosition(Vec3(block->object().position().xy(), 0));
+        const TweenHandle move = moveTo(block->object(), middleOf(cell), moveTime(time)).ease(ease);
+        co_await until([=] { return !move.running(); });
+        if (block) block->object().setPosition(Vec3(middleOf(cell), depth));
+    }
+    controller.matches.onJewelLanded();
+}
+
+void LevelSwaps::autoSwap(int fromCol, int fromRow, int toCol, int toRow, int operationType) {
+    if (fromCol == toCol && fromRow == toRow) return;
+    for (Cell cell : {Cell{fromCol, fromRow}, Cell{toCol, toRow}})
+        if (level().isCovered(cell.x, cell.y) || BoardState::instance().coverAt(cell.x, cell.y)) return;
+    const std::string move = concat(fromCol, ",", fromRow, " => ", toCol, ",", toRow);
+    if (!isMoveValid(level().jewelInViewAt(fromCol, fromRow), level().jewelInViewAt(toCol, toRow), true)) {
+        logInfo("<color=red>Move failed:", move, "</color>");
+        return;
+    }
+    logInfo("Move:", move);
+    using enum GameEnum::LevelMode;
+    const bool running = (mode() == Play && !BoardHooks::instance().isLevelCompleted()) || mode() == Hint;
+    if (!running || operationType != 0) return;
+    Jewel* jewel = pieces().jewelAt(fromCol, fromRow, true);
+    if (!jewel) return;
+    jewel->onTouch();
+    Jewel* other = pieces().jewelAt(toCol, toRow, true);
+    if (other && jewel->isLanded && other->isLanded) {
+        controller.hint.lessonHandShows = false;
+        swap(*jewel, *other, false);
+    }
+    selectedJewel = nullptr;
+}
+
+}  // namespace engine

@@ -1,0 +1,155 @@
+#include "engine/board/block.h"
+#include "engine/core/asset_pool.h"
+#include "engine/core/hooks.h"
+#include "engine/core/play_sound.h"
+#include "engine/level/level_controller.h"
+#include "engine/level/play_scene.h"
+#include "engine/pieces/held_jewels.h"
+#include "engine/pieces/swap_rules.h"
+
+namespace engine {
+
+namespace {
+
+EventSystem& bus() { return EventSystem::instance(); }
+
+bool isSwipe(GestureKind action) { return action <= GestureKind::down; }
+
+// While a tutorial runs it allows only the move that it teaches.
+bool isAllowed(Jewel& target, Jewel* destination) {
+    return !BoardState::instance().lessonIsOpen ||
+           BoardHooks::instance().isMoveOfLesson(&target, destination, false);
+}
+
+}  // namespace
+
+void LevelSwaps::touch(Vec3 position) {
+    // A press that was broken off has left its glow.
+    if (selectedJewel) selectedJewel->onTouchRelease();
+    selectedJewel = pieces().jewelAtPositionInView(position);
+    if (selectedJewel) {
+        selectedJewel->onTouch();
+        const ClipPlayer* player = selectedJewel->clipPlayer.get();
+        if (player && !player->playing() && !selectedJewel->isLocked()) selectedJewel->playClip("Touched");
+    }
+    tellGameLater(&LevelGame::touched, position.xy());
+}
+
+void LevelSwaps::onGesture(const Gesture& gesture) {
+    using enum GameEnum::LevelMode;
+    const PlayScene* scene = PlayScene::instance();
+    if (controller.entrance.goalsShow || !controller.level || !scene || !scene->gameCamera) return;
+
+    const BoardState& map = BoardState::instance();
+    const GestureKind action = gesture.action;
+    const Vec3 position = scene->gameCamera->screenToWorld(gesture.touchPosition);
+    const Cell cell{int(std::floor(position.x + 0.5f)), int(std::floor(position.y + 0.5f))};
+    const bool play = mode() == Play;
+    if (action == GestureKind::touch && play) return touch(position);
+    if (map.run.movesLeft < 1 && level().timeLimit < 1) return;
+    const bool acts = action <= GestureKind::doubleTap;
+    if (acts && play && selectedJewel) selectedJewel->onTouchRelease();
+
+    const bool allowed =
+        play ? !BoardHooks::instance().isLevelCompleted() : mode() == Hint && controller.isLanded();
+    if (!acts || !allowed || !map.allowMove || HeldJewels::instance().isJewelMoving()) return;
+
+    selectedJewel = pieces().jewelAtPositionInView(position);
+    if (Jewel* jewel = selectedJewel.get()) {
+        LevelGame::current().gestureMade();
+        if (!map.activeBooster.empty()) {
+            if (!controller.boosters.useOn(*jewel, cell, action)) return;
+            selectedJewel = nullptr;
+            bus().sendNow("EVENT_HINTMAN_SHOWNEXTOK");
+            return;
+        }
+        if (isSwipe(action))
+            swipeJewel(*jewel, action);
+        else
+            tapJewel(*jewel);
+    }
+
+    // An armed booster also works on blocks; the game sees to that.
+    if (map.curtainAt(cell.x, cell.y)) bus().sendNow("EVENT_BOOSTER_ON_BLOCK", position, action);
+    const bool onBlock = level().blockAtPosition(position);
+    if (onBlock) bus().sendNow("EVENT_BOOSTER_ON_BLOCK", position, action);
+    if (selectedJewel || onBlock) return;
+    if (controller.boosters.useOnEmptyCell(cell, action)) bus().sendNow("EVENT_HINTMAN_SHOWNEXTOK");
+}
+
+void LevelSwaps::tapJewel(Jewel& jewel) {
+    if (!jewel.isLocked() && jewel.canBeTapped() && isAllowed(jewel, nullptr))
+        start(SwapRules::tapPowerUp(&jewel));
+}
+
+Jewel* LevelSwaps::jewelInDirection(const Jewel& startJewel, GestureKind action, Cell& cell) const {
+    constexpr Cell ways[] = {{-1, 0}, {1, 0}, {0, 1}, {0, -1}};  // in the order of Actions
+    cell = {0, 0};
+    if (isSwipe(action)) cell = startJewel.currentCell() + ways[int(action)];
+    return pieces().restingJewelInViewAt(cell.x, cell.y);
+}
+
+void LevelSwaps::swipeJewel(Jewel& jewel, GestureKind action) {
+    Cell cell;
+    Jewel* other = jewelInDirection(jewel, action, cell);
+    if (level().isCovered(cell.x, cell.y) || BoardState::instance().coverAt(cell.x, cell.y)) return;
+    if (other && jewel.isLanded && other->isLanded) {
+        controller.hint.lessonHandShows = false;
+        swap(jewel, *other, false);
+        selectedJewel = nullptr;
+    } else if (!other && controller.isLanded() && !level().isEmpty(cell.x, cell.y) &&
+               !level().blockAt(cell.x, cell.y)) {
+        controller.hint.lessonHandShows = false;
+        moveInto(jewel, cell, false);
+        selectedJewel = nullptr;
+    }
+}
+
+void LevelSwaps::swap(Jewel& target, Jewel& destination, bool glove, bool isBug) {
+    if (BoardState::instance().holds.swaps != 0 || !SwapRules::canBeSwapped(target) ||
+        !SwapRules::canBeSwapped(destination) || controller.matches.isInMatch(target) ||
+        controller.matches.isInMatch(destination) || !isMoveValid(&target, &destination, true) ||
+        !isAllowed(target, &destination))
+        return;
+
+    if (!controller.hint.playsItself) controller.showInScene(&PlayScene::guideHand, false);
+    controller.setIsLanded(false);
+    if (!isBug) showSwapEffect(target, destination.currentCell());
+    controller.matches.lastSwapWasSideways = target.column != destination.column;
+    SwapRules::swap(target, destination, glove);
+
+    ++number_;
+    constexpr int counted[] = {1, 3, 5, 10, 15, 25};
+    const bool count = std::find(std::begin(counted), std::end(counted), number_) != std::end(counted);
+    if (level().levelNumber <= 10 || (level().levelNumber <= 50 && count))
+        bus().send("EVENT_FIRBASELOGEVENT_STRING", "s6_level_action_noob", level().levelNumber,
+                   std::to_string(number_));
+    playSound("JewelSwapSound");
+}
+
+void LevelSwaps::moveInto(Jewel& target, Cell destination, bool swipeByGlove) {
+    // The cells of other screens aren't as empty as they look.
+    const BoardState& map = BoardState::instance();
+    if (destination.y < map.bottom || destination.y > map.top) return;
+    if (map.lessonIsOpen || map.holds.swaps != 0 || !SwapRules::canBeSwapped(target) || target.isLocked() ||
+        !isMoveValid(&target, destination.x, destination.y, true))
+        return;
+    if (!controller.hint.playsItself) controller.showInScene(&PlayScene::guideHand, false);
+    controller.setIsLanded(false);
+    showSwapEffect(target, destination);
+    controller.matches.lastSwapWasSideways = target.column != destination.x;
+    SwapRules::moveToEmptyCell(target, destination, swipeByGlove);
+    playSound("JewelSwapSound");
+}
+
+void LevelSwaps::showSwapEffect(const Jewel& target, Cell destination) {
+    Object* light = AssetPool::instance().take("SwipEffect", true);
+    if (!light) return;
+    const Vec2 way{float(destination.x - target.column), float(destination.y - target.row)};
+    light->setActive(false);
+    light->setPosition(target.object().position() + Vec3(way * 0.5f));
+    light->setRotation(way.x == 0 ? 90 : 0);
+    light->setActive(true);
+}
+
+}  // namespace engine

@@ -1,0 +1,39 @@
+// Settings of a state machine that wait for their turn: one is applied with each fixed step, the newest
+// first. The pieces and obstacles that set several at once rely on that order.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "platform/motion/state_machine.h"
+
+namespace engine {
+
+using namespace platform;
+
+class QueuedSettings : public Component {
+    COMPONENT(QueuedSettings, Component)
+  public:
+    void init(StateMachine* animator);
+    void setTrigger(std::string_view name) { push(name, &StateMachine::setTrigger); }
+    void setBool(std::string_view name, bool value) { push(name, &StateMachine::setBool, value); }
+    void setFloat(std::string_view name, float value) { push(name, &StateMachine::setFloat, value); }
+    void setInteger(std::string_view name, int value) { push(name, &StateMachine::setInt, value); }
+
+    void onFixedUpdate() override;
+
+  private:
+    template <class... Values>
+    void push(std::string_view name, void (StateMachine::*set)(std::string_view, Values...),
+              Values... values) {
+        waiting_.emplace_back([name = std::string(name), set, values...](StateMachine& machine) {
+            (machine.*set)(name, values...);
+        });
+    }
+
+    Ref<StateMachine> animator_;
+    std::vector<std::function<void(StateMachine&)>> waiting_;
+};
+
+}  // namespace engine

@@ -1,0 +1,95 @@
+// "Play" with a random booster, for a video.
+#include "engine/board/level.h"
+#include "engine/core/engine_config.h"
+#include "engine/core/goods_type.h"
+#include "engine/core/player.h"
+#include "engine/core/player_lives.h"
+#include "game/boosters/level_start_window.h"
+#include "game/player/ads.h"
+#include "game/player/player_goods.h"
+#include "game/player/usage_reports.h"
+#include "game/ui/popup.h"
+#include "platform/base/random.h"
+
+namespace game {
+
+using engine::GameEnum::GoodsType;
+
+namespace {
+
+engine::Player& player() { return engine::Player::instance(); }
+const engine::EngineConfig& config() { return engine::Engine::instance().engineConfig; }
+
+// By the weights of the settings. The first good has one chance more than its weight, the last one less.
+GoodsType drawVideoGood() {
+    const std::pair<GoodsType, std::string_view> weights[] = {
+        {GoodsType::linePre, "adAwardItemLine"},
+        {GoodsType::windMillPre, "adAwardItemWindMill"},
+        {GoodsType::threeMove, "adAwardItemThreeMove"},
+        {GoodsType::doubleMissilePre, "adAwardItemdoublieMissile"},
+    };
+    const auto weight = [](std::string_view key) { return std::max(config().getInt(key), 0); };
+    int all = 0;
+    for (const auto& [good, key] : weights) all += weight(key);
+    const int drawn = Random::shared().range(0, std::max(all, 1));
+    int upTo = 0;
+    for (const auto& [good, key] : weights)
+        if (drawn <= (upTo += weight(key))) return good;
+    return GoodsType::linePre;
+}
+
+UsageReports::Counter reportOf(engine::GameEnum::LevelCategory category) {
+    switch (category) {
+        case engine::GameEnum::LevelCategory::tower:
+            return UsageReports::towerBoosterAd;
+        case engine::GameEnum::LevelCategory::loop:
+            return UsageReports::topLevelBoosterAd;
+        default:
+            return UsageReports::mainLevelBoosterAd;
+    }
+}
+
+}  // namespace
+
+void LevelStartWindow::offerVideo(bool shown) {
+    const bool offered = shown && config().getInt("level_ads_level") <= player().highestLevel() &&
+                         !engine::Level::hasTutorial();
+    playButton_->setActive(!offered);
+    playForVideoButton_->setActive(offered);
+}
+
+void LevelStartWindow::playForVideo() {
+    Ads* ads = Ads::current;
+    if (!ads) return;
+    if (!hasLife()) return play();  // offers lives
+    if (ads->hasVideo()) {
+        player().videoPurpose = videoRequest;
+        ads->showVideo();
+    } else {
+        ads->loadVideo();
+    }
+    offerVideo(ads->hasVideo());
+}
+
+void LevelStartWindow::onVideoWatched() { start(playWith(drawVideoGood())); }
+
+Sequence LevelStartWindow::playWith(GoodsType booster) {
+    // The picture of it covers the window until the level begins.
+    object().get<Popup>()->closesByBack = false;
+    engine::LevelStart::chosen.forVideo = booster;
+    UsageReports::count(reportOf(levelCategory_));
+    PlayerGoods::instance().countVideoBeforeLevel();
+    offerVideo(false);
+
+    if (const HeldGood* good = PlayerGoods::instance().held(booster))
+        awardItemEffectIcon_->picture = Picture(good->config.normalIcon());
+    awardItemEffect_->setActive(true);
+    co_await seconds(2);
+    play();
+    if (hasLife()) co_return;
+    // Unlimited lives have ended during the video: the player sees to that first.
+    awardItemEffect_->setActive(false);
+    object().get<Popup>()->closesByBack = true;
+}
+
+}  // namespace game

@@ -1,0 +1,187 @@
+// What a step of a lesson shows: the bright cells, the hand, the message.
+#include <algorithm>
+
+#include "engine/board/block.h"
+#include "engine/core/play_sound.h"
+#include "engine/level/level_controller.h"
+#include "engine/level/play_scene.h"
+#include "game/config/tables.h"
+#include "game/hud/booster_bar.h"
+#include "game/hud/header.h"
+#include "game/tutorials/guide_hand.h"
+#include "game/tutorials/lesson_player.h"
+#include "platform/drawing/camera.h"
+#include "platform/drawing/image.h"
+#include "platform/ui/layout_rect.h"
+
+namespace game {
+
+using engine::BoardState;
+using engine::Cell;
+using engine::EventSystem;
+using engine::LevelController;
+
+namespace {
+
+constexpr Vec2 aboveTarget{0, 0.3f}, belowSlot{0, -0.8f};
+constexpr float pointsDown = 180;
+
+// The hand covers what it points at from there.
+GuideHand* raiseHand() {
+    const engine::PlayScene* scene = engine::PlayScene::instance();
+    if (!scene || !scene->guideHand) return nullptr;
+    scene->guideHand->setActive(true);
+    return GuideHand::current.get();
+}
+
+void lowerHand() {
+    const engine::PlayScene* scene = engine::PlayScene::instance();
+    if (scene && scene->guideHand) scene->guideHand->setActive(false);
+}
+
+// The slots of the level's targets in the upper bar.
+std::vector<Object*> targetSlots() {
+    std::vector<Object*> slots;
+    for (const auto& [type, target] : BoardState::instance().run.targets) {
+        const HeaderTarget* place = Header::current ? Header::current->headerTarget(type) : nullptr;
+        if (place && place->topCounter()) slots.push_back(place->topCounter());
+    }
+    return slots;
+}
+
+// What the slots stand on.
+Object& panelOf(Object& slot) {
+    Object* panel = slot.parent();
+    while (panel && !panel->get<Image>()) panel = panel->parent();
+    return panel ? *panel : slot;
+}
+
+// Whether the board still answers to what the step asks for: new pieces may have disturbed it.
+bool isPossible(engine::Level& level, const LessonStep& step) {
+    if (step.ask != Ask::swap && step.ask != Ask::tap) return true;
+    const Cell first = step.cells[0];
+    const engine::Jewel* piece = level.jewelAt(first.x, first.y, true);
+    if (piece && piece->powerUp() > 0) return true;
+    return step.ask == Ask::swap &&
+           std::ranges::any_of(level.possibleMoves(), [&](const engine::Match& move) {
+               return move.jewels[0]->currentCell() == first &&
+                      move.jewels[1]->currentCell() == step.cells[1];
+           });
+}
+
+}  // namespace
+
+DESCRIBE(GuideVoice) {
+    c.operation("StartVoice", &GuideVoice::startVoice).operation("StopVoice", &GuideVoice::stopVoice);
+}
+
+void GuideVoice::startVoice() { engine::playSound("GuideVoice", engine::SoundWay::solo); }
+void GuideVoice::stopVoice() { engine::stopSound("GuideVoice"); }
+
+bool LessonPlayer::pointAtCells(const LessonStep& step) {
+    std::vector<Cell> cells = cellsOf(step.shown);
+    if (step.ask != Ask::gotIt) {
+        engine::Level& level = *LevelController::current->level;
+        if (!isPossible(level, step)) return false;
+        engine::Match match;
+        for (Cell cell : step.cells) {
+            engine::Jewel* piece = level.jewelAt(cell.x, cell.y, true);
+            const bool block = step.ask == Ask::use && level.blockAt(cell.x, cell.y);
+            if (!piece && !block) return false;
+            match.jewels.emplace_back(piece);
+        }
+        match.length = int(match.jewels.size());
+        cells.insert(cells.end(), step.cells.begin(), step.cells.end());
+        if (GuideHand* hand = raiseHand()) {
+            const Vec2 first{float(step.cells[0].x), float(step.cells[0].y)};
+            if (step.ask == Ask::use)
+                hand->showTap(first + aboveTarget, pointsDown, true);
+            else
+                hand->showHint(match, false, false, true);
+        }
+    }
+    spotlight_.light(cells);
+    return true;
+}
+
+bool LessonPlayer::pointAtBooster(engine::GameEnum::GoodsType booster) {
+    BoosterBar* bar = BoosterBar::current.get();
+    const BoosterButton* icon = bar ? bar->buttonOf(booster) : nullptr;
+    if (!icon || icon->isLocked()) return false;
+    bar->allowedBooster = BoosterBar::nameOf(booster);
+    spotlight_.light(icon->object());
+    if (GuideHand* hand = raiseHand())
+        hand->showTap(icon->object().position().xy() + aboveTarget, pointsDown, true);
+    return true;
+}
+
+void LessonPlayer::highlightTargets(bool shown) {
+    const std::vector<Object*> slots = targetSlots();
+    if (shown && !slots.empty()) spotlight_.light(panelOf(*slots[0]));
+    for (Object* slot : slots) {
+        if (auto* player = slot->get<ClipPlayer>()) {
+            if (shown)
+                player->play("TargetBigEffectLoop");
+            else
+                player->stop();
+        }
+    }
+    GuideHand* hand = shown && !slots.empty() ? raiseHand() : nullptr;
+    if (hand) hand->showTap(slots[0]->position().xy() + belowSlot, 0, false);
+}
+
+void LessonPlayer::darken(bool canSkip) {
+    skipButton_->setActive(canSkip);
+    fadeMask(1);
+}
+
+void LessonPlayer::lighten() {
+    lowerHand();
+    skipButton_->setActive(false);
+    if (messageBox_->object().active()) messageBox_->play("HintMessagesObjHide");
+    fadeMask(0);
+}
+
+void LessonPlayer::fadeMask(float alpha) {
+    constexpr float time = 0.3f;
+    fading_.stop();
+    fading_ = change(*darkness_, &OpacityGroup::alpha, alpha, time);
+}
+
+float placeMessage(float wished, Rect message, Rect shown, Rect screen) {
+    constexpr float gap = 0.1f;
+    const float below = shown.y - message.top() - gap, above = shown.top() - message.y + gap;
+    if (wished <= below || wished >= above) return wished;
+    const float lowest = screen.y - message.y, highest = screen.top() - message.top();
+    const bool fitsBelow = below >= lowest, fitsAbove = above <= highest;
+    if (fitsBelow != fitsAbove) return fitsBelow ? below : above;
+    if (!fitsBelow) return wished;  // it hides something wherever it stands
+    return wished - below < above - wished ? below : above;
+}
+
+void LessonPlayer::showHintMessage(const LessonStep& step) {
+    const GuideInfo* info = Tables::instance().guideTable.find(std::string(step.message));
+    if (!info) return;
+    guideInfoText_->setText(info->textKey);
+    gotItButton_->setActive(step.ask == Ask::gotIt);
+
+    Object& box = messageBox_->object();
+    box.setActive(true);
+    const Camera* camera = Camera::main();
+    const engine::Level* level = LevelController::current ? LevelController::current->getLevel() : nullptr;
+    const float wished = camera->viewportToWorld({0, step.height}).y -
+                         (level ? float(std::max(level->columns, level->rows)) / 10 : 0);
+    const float middle = box.position().y;
+    Rect size = boundsOf(box, box.rect()->rect());
+    size.y -= middle;
+    // The hand reaches below the piece that it lies on.
+    constexpr float handLength = 1.2f;
+    Rect shown = spotlight_.area();
+    if (step.ask == Ask::swap || step.showsTargets) shown.y -= handLength, shown.h += handLength;
+    const float place = spotlight_.empty() ? wished : placeMessage(wished, size, shown, camera->view());
+    box.setPosition({box.position().x, place});
+    messageBox_->play("HintMessagesObj");
+    engine::playSound("DialogOpen");
+}
+
+}  // namespace game

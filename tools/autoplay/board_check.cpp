@@ -1,0 +1,44 @@
+// Whenever a board has landed, each piece must stand in its own cell, alone. Those that don't are reported,
+// and fail a level test.
+#include <cmath>
+
+#include "engine/board/jewel_pool.h"
+#include "engine/core/event_system.h"
+#include "engine/level/robots.h"
+#include "engine/pieces/jewel.h"
+#include "platform/base/log.h"
+
+namespace tools {
+
+namespace {
+
+using namespace engine;
+
+void report(EventId event, int level, std::string_view what, const std::string& cells) {
+    if (cells.empty()) return;
+    platform::logError("Level ", level, ": ", what, " ", cells);
+    EventSystem::instance().send(event, std::to_string(level), cells);
+}
+
+void reportMisplaced(int level) {
+    Grid<bool> seen;
+    std::string overlaps, strays;
+    for (const Jewel* piece : JewelPool::instance()->restingJewels()) {
+        if (!piece->inView()) continue;  // on a screen that is done with
+        const Vec3 place = piece->object().position();
+        // A wave of air may still sway it a little.
+        const int column = int(std::lround(place.x)), row = int(std::lround(place.y));
+        if (seen.get(column, row)) overlaps += concat(column, ",", row, "|");
+        seen.set(column, row, true);
+        if (Cell{column, row} != piece->currentCell())
+            strays += concat(piece->column, ",", piece->row, "|", column, ",", row, "|");
+    }
+    report("EVENT_SEND_OVERLAP_LOG_EVENT", level, "several pieces in", overlaps);
+    report("EVENT_SEND_NOTMATCH_LOG_EVENT", level, "pieces beside their cells:", strays);
+}
+
+const bool installed = (BoardCheck::check = &reportMisplaced);
+
+}  // namespace
+
+}  // namespace tools

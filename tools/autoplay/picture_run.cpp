@@ -1,0 +1,44 @@
+#include <iostream>
+
+#include "engine/core/hooks.h"
+#include "engine/core/level_start.h"
+#include "engine/level/robots.h"
+#include "platform/app/application.h"
+#include "platform/app/frame_loop.h"
+#include "platform/base/clock.h"
+#include "platform/base/log.h"
+#include "platform/scene/world.h"
+#include "tools/autoplay/picture_run.h"
+
+namespace tools {
+
+using namespace platform;
+
+int takeLevelPictures(const std::vector<int>& levels, const std::filesystem::path& folder) {
+    constexpr double patience = 60, pause = 2;
+    static bool dealt;
+    engine::PictureRun::isTakingPictures = true;
+    engine::PictureRun::startTest = [] { dealt = true; };
+
+    Application& application = Application::shared();
+    application.firstScene.clear();
+    application.start();
+    if (!folder.empty()) std::filesystem::create_directories(folder);
+    for (const int level : levels) {
+        dealt = false;
+        engine::LevelStart::chosen.number = level;
+        loadScene("PlayNew");
+        for (int frame = framesFor(patience); frame > 0 && !dealt; --frame)
+            FrameLoop::shared().runFrame(false);
+        if (!dealt) {
+            std::cerr << "Level " << level << " doesn't begin\n";
+            return 1;
+        }
+        for (int frame = framesFor(pause); frame > 0; --frame) FrameLoop::shared().runFrame(false);
+        const std::string targets = engine::BoardHooks::instance().targetsOfLevel();
+        if (!application.savePicture(folder / concat(level, targets, ".png"))) return 1;
+    }
+    return 0;
+}
+
+}  // namespace tools
