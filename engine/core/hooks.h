@@ -48,7 +48,7 @@ class Hook<Result(Args...)> {
 };
 
 struct BoardHooks : Singleton<BoardHooks> {
-    using CellTest = Hook<bool(int col, int row)>;
+    using CellTest = Hook<bool(int column, int row)>;
     using Answer = Hook<bool()>;
     using Cells = Hook<std::span<const int>()>;
     using Text = Hook<std::string()>;
@@ -59,22 +59,22 @@ struct BoardHooks : Singleton<BoardHooks> {
     Answer hasController;
     Hook<Level*()> level;
     Answer needsElementTurns, needsNormalJewel, isLevelCompleted, isSomethingRunning, isDoubleMissile;
-    Hook<bool(bool visiableMove)> needsElementTurnsAfterMove;
+    Hook<bool(bool visible)> needsElementTurnsAfterMove;
 
     // Moves, matches and colours.
     Hook<bool(Jewel* target, Jewel* destination, bool swingRopes)> isMoveOfLesson;
     Hook<const Match*(std::span<const Match>)> chooseMatch;
-    Hook<PieceColor(int c, int r)> randomColorWithoutMatch;
-    Hook<PieceColor(int c, int r, bool checkConfig, std::span<const PieceColor> ignore)> randomColorToDeal;
+    Hook<PieceColor(int column, int row)> randomColorWithoutMatch;
+    Hook<PieceColor(int column, int row, bool checkConfig, std::span<const PieceColor> ignore)> randomColorToDeal;
 
     // Leaves and lawns. `leavesBlockedAt` is true where leaves may not spread.
-    Hook<bool(bool IsLeavesSpread, int pCol, int pRow, bool isLilipad)> spreadLeaves;
+    Hook<bool(bool spreadsLeaves, int column, int row, bool isLilyPad)> spreadLeaves;
     CellTest leavesBlockedAt, hasLeavesAt, carriesLeavesAt;
-    Hook<bool(Level&, int col, int row)> leavesBlockedIn, hasLeavesIn;
+    Hook<bool(Level&, int column, int row)> leavesBlockedIn, hasLeavesIn;
     Hook<int()> leavesCount;
 
     // Score.
-    Hook<void(int addition, Vec3 location, bool hidden, PieceColor color, bool IsProcessMatchBomb)> addScore;
+    Hook<void(int addition, Vec3 location, bool hidden, PieceColor color, bool firedDirectly)> addScore;
     Hook<int()> score;
 
     // Tutorials: levels that have one, cells that a booster's tutorial allows.
