@@ -93,9 +93,11 @@ template <class Part>
 Part& LevelController::part() {
     if constexpr (std::is_same_v<Part, LevelController>)
         return *this;
+    else if constexpr (std::is_same_v<Part, Level>)
+        return *level;
     else
-        return std::get<Part&>(std::tie(*level, entrance, deal, hint, swaps, boosters, matches, hits, effects,
-                                        refill, screens, ending, reports));
+        return std::get<Part&>(std::tie(entrance, deal, hint, swaps, boosters, matches, hits, effects, refill,
+                                        screens, ending, reports));
 }
 
 }  // namespace engine
