@@ -23,7 +23,7 @@ class GameLevelController : public Component, public engine::LevelGame {
     void onDestroy() override { events.unregisterFor(*this); }
     void onUpdate() override;  // pieces shine while nothing happens (idle_shine.cpp)
 
-    // --- the start (level_start.cpp) ---
+    // --- the start ---
     void enter() override;
     void begin() override;
     void createBackground() override;
