@@ -56,7 +56,7 @@ void BubbleMenu::onUpdate() {
 
 void BubbleMenu::tear() {
     hide();
-    MessageCenter::instance().sendMessage(onOpenBubbleTip, cell_);
+    onOpenBubbleTip.send(cell_);
 }
 
 void BubbleMenu::watch() {
@@ -78,7 +78,7 @@ void BubbleTip::init(int cell) {
 
 void BubbleTip::burst() {
     object().get<Popup>()->close();
-    MessageCenter::instance().sendMessage(onBreakBubble, cell_);
+    onBreakBubble.send(cell_);
 }
 
 }  // namespace game

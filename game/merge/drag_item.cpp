@@ -16,8 +16,6 @@ DESCRIBE(DragItem) {
 
 namespace {
 
-MessageCenter& center() { return MessageCenter::instance(); }
-
 void playAnew(Object& effect) {
     effect.setActive(false);
     effect.setActive(true);
@@ -31,8 +29,8 @@ void DragItem::messages(auto&& each) {
     each(onMergeHold, &DragItem::glowFor);
     each(onMergeMayDrag, &DragItem::setCanDrag);
 }
-void DragItem::onCreate() { center().listen(*this); }
-void DragItem::onDestroy() { center().forget(*this); }
+void DragItem::onCreate() { MessageCenter::instance().listen(*this); }
+void DragItem::onDestroy() { MessageCenter::instance().forget(*this); }
 
 DragItem* DragItem::on(int cell, const Object& things) {
     for (const Object* thing : things.children())
@@ -100,7 +98,7 @@ void DragItem::arriveFrom(Vec3 place, float delay) {
         .onEnd([self = Ref<DragItem>(this)] {
             if (!self) return;
             self->flying_ = false;
-            center().sendMessage(onMergeRest, self->content_.kind);
+            onMergeRest.send(self->content_.kind);
         });
 }
 
@@ -134,7 +132,7 @@ void DragItem::become(const MergeCell& content) {
         .call([self = Ref<DragItem>(this)] { self->look(); })
         .add(scaleTo(*icon_, 1.22f, 0.1f).ease(Ease::outQuad))
         .add(scaleTo(*icon_, 1, 0.16f).ease(Ease::outBack))
-        .call([self = Ref<DragItem>(this)] { center().sendMessage(onMergeRest, self->content_.kind); });
+        .call([self = Ref<DragItem>(this)] { onMergeRest.send(self->content_.kind); });
 }
 
 void DragItem::uncover(int cell, float delay) {
@@ -198,12 +196,12 @@ bool DragItem::onPress(const PointerEvent& event) {
     if (!mayTap_) return true;
     held_ = this;
     finger_ = event.pointer;
-    center().sendMessage(onMergeSelection, cell_);
+    onMergeSelection.send(cell_);
     dragged_ = false;
     if (!content_.free()) return true;
     object().setLastChild();
     scaleTo(object(), 1.1f, 0.08f);
-    center().sendMessage(onMergeHold, cell_, object().localPosition().xy());
+    onMergeHold.send(cell_, object().localPosition().xy());
     return true;
 }
 
@@ -216,16 +214,16 @@ void DragItem::onRelease(const PointerEvent& event) {
 void DragItem::letGo() {
     finger_.reset();
     if (held_ == this) held_ = nullptr;
-    center().sendMessage(onMergeHold, noCell, Vec2());
+    onMergeHold.send(noCell, Vec2());
 }
 
 void DragItem::onClick(const PointerEvent&) {
     if (!mayTap_ || dragged_ || flying_) return;
     if (!content_.free()) return refuse();
-    if (content_.bubble) return center().sendMessage(onMergeBubbleClick, cell_, object().position());
+    if (content_.bubble) return onMergeBubbleClick.send(cell_, object().position());
     if (firstTap_.running()) {
         firstTap_.stop();
-        center().sendMessage(onDoubleClickDragItem, cell_);
+        onDoubleClickDragItem.send(cell_);
     } else {
         firstTap_ = start(tapAlone());
     }
@@ -234,7 +232,7 @@ void DragItem::onClick(const PointerEvent&) {
 Sequence DragItem::tapAlone() {
     co_await seconds(0.3);
     if (content_.kind >= MergeDragItemType::PropBox1)
-        center().sendMessage(openMergePropAwardTip, content_.kind, object().position());
+        openMergePropAwardTip.send(content_.kind, object().position());
 }
 
 void DragItem::refuse() {
@@ -250,8 +248,8 @@ bool DragItem::onDragBegin(const PointerEvent& event) {
     grip_ = object().localPosition().xy() - began.in(*object().parent());
     dragging_ = dragged_ = true;
     firstTap_.stop();
-    center().sendMessage(onMergeSelection, noCell);
-    center().sendMessage(onMergeEvent, MergeEvent::dragBegan);
+    onMergeSelection.send(noCell);
+    onMergeEvent.send(MergeEvent::dragBegan);
     onDrag(event);
     return true;
 }
@@ -260,14 +258,14 @@ void DragItem::onDrag(const PointerEvent& event) {
     if (!dragging_ || finger_ != event.pointer) return;
     const Vec2 place = event.in(*object().parent()) + grip_;
     object().setLocalPosition({place.x, place.y, 0});
-    center().sendMessage(onMergeHold, cell_, place);
+    onMergeHold.send(cell_, place);
 }
 
 void DragItem::onDragEnd(const PointerEvent& event) {
     if (!dragging_ || finger_ != event.pointer) return;
     dragging_ = false;
     letGo();
-    center().sendMessage(onMergeDrop, cell_, object().localPosition().xy());
+    onMergeDrop.send(cell_, object().localPosition().xy());
 }
 
 // Nobody tells it where a drag ends that it was hidden from.

@@ -83,7 +83,7 @@ const DeveloperPanel gardenPanel("Garden", [] {
     for (const bool better : {false, true}) {
         if (ImGui::Button(better ? "golden box" : "box")) {
             MergeGame::instance().addBox(better);
-            MessageCenter::instance().sendMessage(onBoxCount);
+            onBoxCount.send();
         }
         ImGui::SameLine();
     }

@@ -30,7 +30,7 @@ Sequence MergePanel::showEnd(std::vector<Ref<DragItem>> left, std::vector<engine
     constexpr float longest = 1.6f, widest = 0.14f, flight = 0.62f;
     object().add<InputBlock>();
     object().get<Popup>()->insteadOfClose = [] {};
-    MessageCenter::instance().sendMessage(onMergeSelection, noCell);
+    onMergeSelection.send(noCell);
     co_await seconds(growing + 0.2f);
     const float between = std::min(widest, longest / float(left.size() + 1));
     float delay = 0;

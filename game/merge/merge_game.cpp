@@ -121,7 +121,7 @@ MergeSteps MergeGame::burstBubble(int cell) { return book(board_.burstBubble(cel
 void MergeGame::freeBubble(int cell) {
     board_.freeBubble(cell);
     store();
-    MessageCenter::instance().sendMessage(onBubbleUnlock, cell);
+    onBubbleUnlock.send(cell);
 }
 
 void MergeGame::buyBubble(int cell) {

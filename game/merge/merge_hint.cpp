@@ -25,7 +25,6 @@ using enum MergeDragItemType;
 enum class Lifts { nothing, bar, box, firstPair, coins, paying, last };
 enum class Finger { none, drags, taps };
 
-MessageCenter& center() { return MessageCenter::instance(); }
 const MergeBoard& board() { return MergeGame::instance().board(); }
 int storedStep() { return MergeGame::instance().tutorialStep; }
 
@@ -63,14 +62,14 @@ void MergeHint::messages(auto&& each) {
     each(onMergeEvent, &MergeHint::report);
     each(onMergeRest, &MergeHint::rests);
 }
-void MergeHint::onCreate() { center().listen(*this); }
-void MergeHint::onDestroy() { center().forget(*this); }
+void MergeHint::onCreate() { MessageCenter::instance().listen(*this); }
+void MergeHint::onDestroy() { MessageCenter::instance().forget(*this); }
 
 void MergeHint::onStart() {
     MergeGame& merge = MergeGame::instance();
     if (storedStep() == 0) merge.tutorialStep = 1;
     if (storedStep() != 1) return void(start(openLater(0.5f)));
-    if (!merge.helpWasShown) chain().wait(0.5f).call([] { center().sendMessage(openMergeHelp); });
+    if (!merge.helpWasShown) chain().wait(0.5f).call([] { openMergeHelp.send(); });
 }
 
 void MergeHint::report(MergeEvent event) {
@@ -162,7 +161,7 @@ void MergeHint::open() {
     message_->setLocalPosition({0, place, 0});
     point(*now, parts);
     // What the finger taps stays where it is.
-    center().sendMessage(onMergeMayDrag, now->finger == Finger::drags);
+    onMergeMayDrag.send(now->finger == Finger::drags);
 }
 
 void MergeHint::lift(Object& part) {
@@ -203,7 +202,7 @@ void MergeHint::close() {
         if (Canvas* canvas = part ? part->get<Canvas>() : nullptr) destroy(canvas);
     lifted_.clear();
     layer_->setActive(false);
-    center().sendMessage(onMergeMayDrag, true);
+    onMergeMayDrag.send(true);
 }
 
 }  // namespace game

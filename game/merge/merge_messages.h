@@ -3,10 +3,14 @@
 #pragma once
 
 #include "game/merge/merge_kinds.h"
-#include "game/merge/message_center.h"
+#include "engine/core/message_center.h"
 #include "platform/base/geometry.h"
 
 namespace game {
+
+using namespace platform;
+using engine::Message;
+using engine::MessageCenter;
 
 constexpr int noCell = -1;
 

@@ -141,7 +141,7 @@ Sequence MergePanel::showGoal() {
     co_await seconds(0.5);
     stages_[12]->showAwards();
     co_await seconds(1);
-    MessageCenter::instance().sendMessage(onMergeEvent, MergeEvent::goalShown);
+    onMergeEvent.send(MergeEvent::goalShown);
     co_await seconds(0.8);
     previewBubble_->hide();
     scrollBar(barPosition(), 0.5f);
@@ -161,7 +161,7 @@ void MergePanel::openHelp() {
     Object* help = Windows::open(Template("UI/Merge/MergeHelp"), false, "CanvasH");
     if (help)
         help->get<Popup>()->onClose = [](bool) {
-            MessageCenter::instance().sendMessage(onMergeEvent, MergeEvent::helpClosed);
+            onMergeEvent.send(MergeEvent::helpClosed);
         };
 }
 
@@ -208,8 +208,7 @@ void MergePanel::use(int cell) {
     const bool last = things_[size_t(cell)]->content().kind == MergeDragItemType::Drag12;
     if (last) things_[size_t(cell)]->give();
     play(steps);
-    MessageCenter::instance().sendMessage(onMergeEvent,
-                                          last ? MergeEvent::lastTapped : MergeEvent::collected);
+    onMergeEvent.send(last ? MergeEvent::lastTapped : MergeEvent::collected);
 }
 
 // A second press on the same thing only closes it.

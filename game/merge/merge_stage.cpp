@@ -43,7 +43,7 @@ void MergeStage::fillWay(int grade) {
 }
 
 void MergeStage::showAwards() {
-    MessageCenter::instance().sendMessage(openMergePropAwardTip, MergeDragItemType(id_), icon().position());
+    openMergePropAwardTip.send(MergeDragItemType(id_), icon().position());
 }
 
 }  // namespace game

@@ -21,8 +21,6 @@ using engine::GameEnum::GoodsType;
 namespace {
 
 engine::EventSystem& bus() { return engine::EventSystem::instance(); }
-MessageCenter& center() { return MessageCenter::instance(); }
-
 void showGift(const std::vector<engine::GoodsItem>& goods, std::function<void()> closed = {}) {
     GiftWindow::give(
         {.goods = goods, .source = GoodsSource::merge, .alreadyGiven = true, .closed = std::move(closed)});
@@ -58,7 +56,7 @@ void MergePanel::play(const MergeSteps& steps) {
                 delay += between;
                 break;
             case What::uncovered:
-                center().sendMessage(onShowItem, step.to, delay);
+                onShowItem.send(step.to, delay);
                 break;
             case What::paid:  // the gift of a grade follows its flight
                 if (!firstOfGrade) showPaid(step);
@@ -89,7 +87,7 @@ void MergePanel::showMove(const MergeStep& step) {
     from->moveTo(step.to);
     if (to) to->flyTo(step.from);
     std::swap(from, to);
-    center().sendMessage(onMergeSelection, step.to);
+    onMergeSelection.send(step.to);
 }
 
 void MergePanel::showPaid(const MergeStep& step) {
@@ -115,7 +113,7 @@ void MergePanel::showMerge(const MergeStep& step) {
     from = nullptr;
     to->object().setLastChild();
     to->become(MergeGame::instance().board().cells[size_t(step.to)]);
-    center().sendMessage(onMergeSelection, step.to);
+    onMergeSelection.send(step.to);
     engine::playSound("Merge2To1");
     PhoneVibrate::vibrate(1);
 }
@@ -133,7 +131,7 @@ void MergePanel::showPlaced(const MergeStep& step, float delay) {
         return;
     }
     make(step.to)->arriveFrom(from, delay);
-    if (step.from == MergeStep::box) center().sendMessage(onMergeEvent, MergeEvent::boxOpened);
+    if (step.from == MergeStep::box) onMergeEvent.send(MergeEvent::boxOpened);
 }
 
 Sequence MergePanel::flyToBag(Vec3 from, float delay) {
@@ -156,16 +154,16 @@ Sequence MergePanel::showNewGrade(int grade, Vec3 from, std::vector<engine::Good
     flying->setPosition(from);
     flying->setActive(true);
     co_await seconds(shown);
-    center().sendMessage(onWayDone, grade - 1);
+    onWayDone.send(grade - 1);
     const Vec3 to = stages_[size_t(grade)]->icon().position();
     moveAlong(*flying, Vec3{from.x, (from.y + to.y) / 2, 0}, to, flight).ease(Ease::inQuad);
     co_await scaleTo(*flying, 0.55f, flight).ease(Ease::inCirc);
     destroy(flying.get());
-    center().sendMessage(onGradeMade, grade);
+    onGradeMade.send(grade);
     if (gift.empty()) co_return;
     co_await seconds(0.35);
     showGift(gift, [grade] {
-        if (grade == 12) center().sendMessage(onMergeEvent, MergeEvent::lastGiftClosed);
+        if (grade == 12) onMergeEvent.send(MergeEvent::lastGiftClosed);
     });
 }
 

@@ -1,10 +1,10 @@
-#include "game/merge/message_center.h"
+#include "engine/core/message_center.h"
 
 #include <gtest/gtest.h>
 
 #include "tests/platform/log_lines.h"
 
-namespace game {
+namespace engine {
 namespace {
 
 const Message<int, std::string> told{"told"};
@@ -25,12 +25,12 @@ struct Listener {
 TEST(MessageCenter, TellsThoseWhoListenWhenItIsSent) {
     MessageCenter center;
     Listener first, second;
-    center.sendMessage(told, 0, "nobody");
+    center.send(told, 0, "nobody");
     for (Listener* listener : {&first, &second, &first}) center.addListener(told, *listener, &Listener::hear);
-    center.sendMessage(told, 1, "a");
+    center.send(told, 1, "a");
     center.removeListener(told, first, &Listener::hear);
     center.removeListener(told, first, &Listener::hear);
-    center.sendMessage(told, 2, "b");
+    center.send(told, 2, "b");
     EXPECT_EQ(first.heard, "a1");
     EXPECT_EQ(second.heard, "a1b2");
 }
@@ -43,8 +43,8 @@ TEST(MessageCenter, LetsNobodyDisturbTheOthers) {
     failing.fails = true;
     for (Listener* listener : {&leaving, &failing, &last})
         center.addListener(told, *listener, &Listener::hear);
-    center.sendMessage(told, 1, "a");
-    center.sendMessage(told, 2, "b");
+    center.send(told, 1, "a");
+    center.send(told, 2, "b");
     EXPECT_EQ(leaving.heard, "a1");
     EXPECT_EQ(last.heard, "a1b2");
     EXPECT_EQ(coming.heard, "b2");
@@ -55,4 +55,4 @@ TEST(MessageCenter, LetsNobodyDisturbTheOthers) {
 }
 
 }  // namespace
-}  // namespace game
+}  // namespace engine

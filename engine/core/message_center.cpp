@@ -1,10 +1,10 @@
-#include "game/merge/message_center.h"
+#include "engine/core/message_center.h"
 
 #include <algorithm>
 
 #include "platform/base/log.h"
 
-namespace game {
+namespace engine {
 
 // A list that a message goes along stays as it was: changes make another one.
 void MessageCenter::add(const void* message, std::shared_ptr<const Listener> listener) {
@@ -38,4 +38,4 @@ void MessageCenter::reportFailure(std::string_view message, const std::exception
     logError("消息处理异常: ", message, "\n", error.what());
 }
 
-}  // namespace game
+}  // namespace engine

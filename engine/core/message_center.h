@@ -1,9 +1,9 @@
-// The messages by which the pieces of the merge game talk without knowing one another: things, cells, the
-// bar's stages, the tutorial and the window. Each message is declared once, with what it carries
-// (merge_messages.h), and is delivered at once, on the sender's stack.
+// Messages by which those talk who must not know one another. Each is declared once, with the types of what it
+// carries, and named after what has happened; whoever sends it is right with nobody listening. It is delivered
+// at once, on the sender's stack.
 //
-//   MessageCenter::instance().addListener(onMergeSelection, *this, &MergeCellView::showSelection);
-//   MessageCenter::instance().sendMessage(onMergeSelection, cell);
+//   inline const Message<int> coinsArrived{"coinsArrived"};  // how many
+//   coinsArrived.send(50);
 //
 // Whoever hears several names them in one place, and listens from its creation to its end:
 //
@@ -22,20 +22,22 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/core/event_system.h"
 #include "engine/core/singleton.h"
 #include "platform/scene/component.h"
 
-namespace game {
-
-using namespace platform;
+namespace engine {
 
 // One object for the whole program: it is told apart by its address.
 template <class... Payload>
 struct Message {
     std::string_view name;
+
+    void send(const std::type_identity_t<Payload>&... payload) const;
+    void sendLater(const std::type_identity_t<Payload>&... payload) const;  // among the events that wait
 };
 
-class MessageCenter : public engine::Singleton<MessageCenter> {
+class MessageCenter : public Singleton<MessageCenter> {
   public:
     // The same method of the same object is called once only, however often it was added.
     template <class T, class Method, class... Payload>
@@ -57,7 +59,7 @@ class MessageCenter : public engine::Singleton<MessageCenter> {
     // To all who listen now. Whoever comes meanwhile hears the next one, and a listener that fails keeps it
     // from nobody else.
     template <class... Payload>
-    void sendMessage(const Message<Payload...>& message, const std::type_identity_t<Payload>&... payload) {
+    void send(const Message<Payload...>& message, const std::type_identity_t<Payload>&... payload) {
         const std::shared_ptr<const Listeners> listeners = listenersOf(&message);
         if (!listeners) return;
         for (const std::shared_ptr<const Listener>& listener : *listeners) try {
@@ -102,4 +104,14 @@ class MessageCenter : public engine::Singleton<MessageCenter> {
     std::unordered_map<const void*, std::shared_ptr<const Listeners>> listeners_;  // none of them empty
 };
 
-}  // namespace game
+template <class... Payload>
+void Message<Payload...>::send(const std::type_identity_t<Payload>&... payload) const {
+    MessageCenter::instance().send(*this, payload...);
+}
+
+template <class... Payload>
+void Message<Payload...>::sendLater(const std::type_identity_t<Payload>&... payload) const {
+    EventSystem::instance().callLater([this, payload...] { send(payload...); });
+}
+
+}  // namespace engine
