@@ -11,6 +11,7 @@
 #include "engine/level/cell_highlights.h"
 #include "engine/pieces/jewel.h"
 #include "platform/base/clock.h"
+#include "platform/base/log.h"
 #include "platform/drawing/renderer.h"
 #include "platform/ui/developer_panels.h"
 
@@ -112,6 +113,11 @@ Sequence addCombineBombExplosion(Vec3 position) {
     }
     playSound("combinedExplosionSound");
     blast(position, false);
+}
+
+void soundCombo(int match) {
+    constexpr int highest = 7;
+    playSound(concat("jewelCombo", std::clamp(match, 0, highest)), SoundWay::repeat);
 }
 
 }  // namespace engine::BoardEffects
