@@ -1,6 +1,7 @@
+#include "engine/board/level_target.h"
+
 #include <algorithm>
 
-#include "engine/board/level_target.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_game.h"
 

@@ -56,9 +56,9 @@ class LevelGame {
     virtual void flyMissile(Ref<Object>, bool /*leaves*/, std::shared_ptr<const MissileInfo>) {}
     virtual void launchMissiles(std::vector<Ref<Object>>) {}
     virtual void throwDart(Ref<Object>, bool /*leaves*/) {}
-    virtual void praise(int /*hits*/) {}   // in one cascade, so far
-    virtual void usedPowerUps(int) {}  // by a match without a swap
-    virtual void madePowerUp() {}      // the same
+    virtual void praise(int /*hits*/) {}  // in one cascade, so far
+    virtual void usedPowerUps(int) {}     // by a match without a swap
+    virtual void madePowerUp() {}         // the same
     // A lesson waits for what it asks; a hint points at a move, until the board is dealt anew.
     virtual void stepDone() {}
     virtual void pointAt(const Match&) {}

@@ -1,10 +1,11 @@
+#include "game/element_rules/added_kind.h"
+
 #include "engine/board/block.h"
 #include "engine/board/item_configs.h"
 #include "engine/board/laid_element.h"
 #include "engine/board/level_data.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/robots.h"
-#include "game/element_rules/added_kind.h"
 #include "game/element_rules/elements.h"
 #include "platform/motion/clip_player.h"
 #include "platform/scene/world.h"

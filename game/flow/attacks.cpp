@@ -219,8 +219,8 @@ Sequence GameLevelController::sweepLine(Cell cell, bool horizontal, bool leaves)
     const BusyFlag hitting(&Holds::wholeBoard);
     const int effect = hitWithEffect(cell, leaves);
     LineBeam* beam = BoardEffects::addLineBeams(placeOf(cell), horizontal, true);
-    const SequenceHandle sweep =
-        controller().start(controller().effects.lineExplosion(nullptr, cell, beam, horizontal, leaves, effect));
+    const SequenceHandle sweep = controller().start(
+        controller().effects.lineExplosion(nullptr, cell, beam, horizontal, leaves, effect));
     co_await sweep;
 }
 

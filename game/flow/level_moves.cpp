@@ -111,8 +111,7 @@ void GameLevelController::moved() {
         });
     if (left == 0) controller().isLevelCompleted();
     if (HeaderMoves* moves = HeaderMoves::current.get()) moves->showMove();
-    if (BoardState::instance().mode() != GameEnum::LevelMode::LevelCleared)
-        tellElements();
+    if (BoardState::instance().mode() != GameEnum::LevelMode::LevelCleared) tellElements();
 }
 
 void GameLevelController::targetMet(GameEnum::TargetType target) {

@@ -151,8 +151,7 @@ void Header::showTargetPanel() {
 
 void TargetPanel::onDisable() {
     if (Header::current) Header::current->greetTargets();
-    if (LevelController* controller = LevelController::current.get())
-        controller->entrance.goalsShow = false;
+    if (LevelController* controller = LevelController::current.get()) controller->entrance.goalsShow = false;
 }
 
 }  // namespace game

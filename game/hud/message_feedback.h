@@ -1,6 +1,6 @@
 // Praise for long cascades, in six degrees. It waits until the board rests, and for the ribbon that
-// warns of few moves; of several only the last one shows, above the board, which is the player's again. English words are pictures; the other languages have
-// them as texts.
+// warns of few moves; of several only the last one shows, above the board, which is the player's again.
+// English words are pictures; the other languages have them as texts.
 #pragma once
 
 #include "platform/drawing/image.h"

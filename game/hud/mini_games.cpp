@@ -85,9 +85,9 @@ void MiniGamesInviteWindow::play() {
 void MiniGamesInviteWindow::close() { object().get<Popup>()->close(); }
 
 // The map ends the small game when it opens.
-void MiniGamesInviteWindow::giveUp() { 
+void MiniGamesInviteWindow::giveUp() {
     engine::tellLevelLater(&engine::LevelEnding::leave, engine::GameEnum::LevelResult::quit);
- }
+}
 
 // A level that is over has nothing to go back to.
 void MiniGamesInviteWindow::leave() {

@@ -1,8 +1,9 @@
+#include "game/level_end/mid_level_windows.h"
+
 #include "engine/core/player.h"
 #include "game/boosters/arriving_goods.h"
 #include "game/home/gift_window.h"
 #include "game/hud/header.h"
-#include "game/level_end/mid_level_windows.h"
 #include "game/shop/coin_shop.h"
 #include "game/ui/windows.h"
 

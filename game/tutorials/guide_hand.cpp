@@ -1,6 +1,7 @@
+#include "game/tutorials/guide_hand.h"
+
 #include "engine/core/asset_pool.h"
 #include "engine/pieces/jewel.h"
-#include "game/tutorials/guide_hand.h"
 #include "platform/scene/world.h"
 
 namespace game {

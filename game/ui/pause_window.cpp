@@ -1,10 +1,11 @@
+#include "game/ui/pause_window.h"
+
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 #include "engine/level/tell_level.h"
 #include "game/player/level_booking.h"
 #include "game/player/level_look.h"
 #include "game/player/mini_game.h"
-#include "game/ui/pause_window.h"
 #include "game/ui/popup.h"
 #include "game/ui/windows.h"
 #include "platform/app/application.h"

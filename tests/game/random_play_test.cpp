@@ -94,8 +94,8 @@ class RandomPlay : public PlayedLevel {
                      "a piece marked for clearing ", c, " ", r);
                 note(piece->jewelPicture && !piece->jewelPicture->active() && piece->powerUp() == 0,
                      "an invisible piece ", c, " ", r);
-                note(piece->color == PieceColor::powerup && piece->powerUp() == 0, "a piece without a colour ", c, " ",
-                     r);
+                note(piece->color == PieceColor::powerup && piece->powerUp() == 0,
+                     "a piece without a colour ", c, " ", r);
                 note(piece->swiping || !piece->canMove(), "a piece that can't be moved ", c, " ", r);
             }
         return found;

@@ -150,8 +150,7 @@ void LevelBoosters::use(int column, int row, std::string_view booster) {
 void LevelBoosters::hammerAllCells() {
     for (int column = 0; column < level().columns; ++column)
         for (int row = 0; row < level().rows; ++row)
-            if (!level().isEmpty(column, row))
-                LevelGame::current().strike({column, row});
+            if (!level().isEmpty(column, row)) LevelGame::current().strike({column, row});
 }
 
 void LevelBoosters::hammerAllObstacles() {

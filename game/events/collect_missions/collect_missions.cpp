@@ -88,30 +88,30 @@ void openWindow() {
 
 template <Data::Feature mission>
 LiveEvent::Record record(std::string_view window, std::string_view picture, std::string_view extra) {
-    return {.window = window,
-            .picture = picture,
-            .pressed = openWindow<mission>,
-            .extra = extra,
-            .opensItself =
-                [](LiveEvent::Moment moment) {
-                    return moment != LiveEvent::Moment::next && Data::of(mission).isNew();
-                },
-            .complete = [] { return Data::of(mission).isCompleted() && Data::of(mission).toShow.empty(); },
-            .hasEnough = [] { return Data::of(mission).isCompleted(); },
-            .newPeriod = [] { Data::of(mission).reset(); },
-            .wiped =
-                [] {
-                    Data::of(mission).reset();
-                    Data::of(mission).toShow.clear();
-                    Data::of(mission).introduced.reset();
-                },
-            .levels = {.begun = begin<mission>,
-                       .won = win<mission>,
-                       .atStake = atStake<mission>,
-                       .worth = worth<mission>},
-            .give = [](int items) { Data::of(mission).add(items); },
-            .stored = mission == makePowerUpJewelMission ? "collection_makePowerUp"
-                                                         : "collection_collectJewel"};
+    return {
+        .window = window,
+        .picture = picture,
+        .pressed = openWindow<mission>,
+        .extra = extra,
+        .opensItself =
+            [](LiveEvent::Moment moment) {
+                return moment != LiveEvent::Moment::next && Data::of(mission).isNew();
+            },
+        .complete = [] { return Data::of(mission).isCompleted() && Data::of(mission).toShow.empty(); },
+        .hasEnough = [] { return Data::of(mission).isCompleted(); },
+        .newPeriod = [] { Data::of(mission).reset(); },
+        .wiped =
+            [] {
+                Data::of(mission).reset();
+                Data::of(mission).toShow.clear();
+                Data::of(mission).introduced.reset();
+            },
+        .levels = {.begun = begin<mission>,
+                   .won = win<mission>,
+                   .atStake = atStake<mission>,
+                   .worth = worth<mission>},
+        .give = [](int items) { Data::of(mission).add(items); },
+        .stored = mission == makePowerUpJewelMission ? "collection_makePowerUp" : "collection_collectJewel"};
 }
 
 const LiveEvent pieces(collectJewelMission,

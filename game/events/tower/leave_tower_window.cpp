@@ -1,6 +1,7 @@
+#include "game/events/tower/leave_tower_window.h"
+
 #include "engine/level/tell_level.h"
 #include "game/config/localization.h"
-#include "game/events/tower/leave_tower_window.h"
 #include "game/events/tower/tower_data.h"
 #include "game/events/tower/tower_table.h"
 #include "game/events/tower/tower_window.h"

@@ -137,8 +137,8 @@ Sequence walkAll(Component&) {
     for (const SequenceHandle& walk : walks) co_await walk;
 }
 const TurnStep turn(
-    TurnStep::Place::bosses, [] { return !bosses().empty() && LevelController::current->swaps.someJewelMoved; },
-    &walkAll);
+    TurnStep::Place::bosses,
+    [] { return !bosses().empty() && LevelController::current->swaps.someJewelMoved; }, &walkAll);
 
 }  // namespace
 

@@ -1,7 +1,8 @@
+#include "game/obstacles/falling/missile_launcher.h"
+
 #include "engine/core/item_type.h"
 #include "engine/level/level_game.h"
 #include "game/element_rules/missile_kind.h"
-#include "game/obstacles/falling/missile_launcher.h"
 #include "platform/base/clock.h"
 
 namespace game {

@@ -1,3 +1,5 @@
+#include "game/obstacles/ground/ice.h"
+
 #include "engine/board/board_state.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/event_system.h"
@@ -7,7 +9,6 @@
 #include "game/element_rules/counted_target.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
-#include "game/obstacles/ground/ice.h"
 #include "game/obstacles/ground/penguin.h"
 
 namespace game {

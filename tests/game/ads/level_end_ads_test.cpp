@@ -1,5 +1,6 @@
-#include "engine/core/engine_config.h"
 #include "game/ads/level_end_ads.h"
+
+#include "engine/core/engine_config.h"
 #include "game/home/game_events.h"
 #include "game/online/feature_values.h"
 #include "tests/game/ads.h"

@@ -1,6 +1,5 @@
 // The tower: its levels are drawn, each floor gives its chest once, and the end of a level is booked once,
 // whichever way the player leaves it, and never on the map's road.
-#include "engine/level/tell_level.h"
 #include "game/events/tower/tower_data.h"
 
 #include <gmock/gmock.h>
@@ -9,6 +8,7 @@
 #include "engine/core/goods_type.h"
 #include "engine/core/level_start.h"
 #include "engine/core/player_lives.h"
+#include "engine/level/tell_level.h"
 #include "game/events/crown_levels/crown_level_data.h"
 #include "game/events/tower/tower_table.h"
 #include "game/live/event_trials.h"

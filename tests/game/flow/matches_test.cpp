@@ -19,9 +19,7 @@ namespace {
 
 class Moves : public PlayedLevel {
   protected:
-    Moves() {
-        game::GameEvents::instance().create();
-    }
+    Moves() { game::GameEvents::instance().create(); }
     static int moves() { return BoardState::instance().run.movesUsed; }
 
     Jewel& at(int column, int row) { return *controller().level->jewelAt(column, row, true); }
@@ -108,7 +106,6 @@ TEST_F(Moves, MakePowerUps) {
 }
 
 TEST_F(Moves, ThatMatchNothingGoBack) {
-    listenTo("EVENT_AUDIO_PLAY_BY_KEY");
     open("r g b\ng b r\nb r g");
     settle();
     const Jewel &one = at(0, 0), &other = at(1, 0);

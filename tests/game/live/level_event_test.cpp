@@ -1,6 +1,5 @@
 // What live events get out of levels, and the windows that a level opens for others, with stand-ins for the
 // events, the advertisements and the windows that this build lacks.
-#include "engine/level/tell_level.h"
 #include "game/live/level_event.h"
 
 #include "engine/core/engine_config.h"
@@ -8,6 +7,7 @@
 #include "engine/core/level_start.h"
 #include "engine/core/player_lives.h"
 #include "engine/level/level_save_data.h"
+#include "engine/level/tell_level.h"
 #include "game/config/tables.h"
 #include "game/events/passes/pass.h"
 #include "game/flow/game_level_controller.h"

@@ -1,4 +1,3 @@
-#include "game/element_rules/element_rule.h"
 #include "game/element_rules/throws.h"
 
 #include "engine/board/level_data.h"
@@ -7,6 +6,7 @@
 #include "engine/core/target_type.h"
 #include "engine/pieces/fall_map.h"
 #include "game/element_rules/element_host.h"
+#include "game/element_rules/element_rule.h"
 #include "game/flow/game_level_save_data.h"
 #include "game/hud/header.h"
 #include "game/obstacles/fly_target.h"
