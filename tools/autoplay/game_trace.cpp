@@ -21,7 +21,7 @@ void GameTrace::add(float value) { add(uint64_t(std::bit_cast<uint32_t>(value)))
 void GameTrace::look() {
     ++frames_;
     add(uint64_t(Random(Random::shared()).next()));  // of a copy: the game keeps its own
-    add(uint64_t(engine::BoardHooks::instance().score()));
+    add(uint64_t(engine::BoardState::instance().run.score));
     const engine::JewelPool* pieces = engine::JewelPool::instance();
     if (!pieces) return;
     for (const engine::Jewel* piece : pieces->allJewels()) {

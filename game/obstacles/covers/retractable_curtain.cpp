@@ -10,6 +10,7 @@
 #include "engine/level/settle_hold.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
+#include "game/hud/collected.h"
 #include "platform/base/clock.h"
 #include "platform/drawing/sprite_renderer.h"
 #include "platform/motion/tween.h"
@@ -129,7 +130,7 @@ void RetractableCurtain::onHit() {
     cooldown_ = hitCooldown;
     if (motion_ == still) start(fold());
     setCovered(hitCount_++, false);
-    if (isGone()) bus().sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, "RetractableCurtain", 1);
+    if (isGone()) game::collect(object(), {.target = "RetractableCurtain"});
 }
 
 // Hits that come meanwhile are folded afterwards; it swings back only once.

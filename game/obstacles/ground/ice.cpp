@@ -9,6 +9,7 @@
 #include "game/element_rules/counted_target.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
+#include "game/hud/collected.h"
 #include "game/obstacles/ground/penguin.h"
 
 namespace game {
@@ -55,7 +56,7 @@ void Ice::onHit(Jewel*, int) {
 void Ice::melt() {
     leaveGround();
     CountedTarget::update(TargetType::Ice);
-    bus().sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, "GrassEjected", 1);
+    game::collect(object(), {.target = "GrassEjected"});
     Penguin::uncovered(currentCell());
 }
 
