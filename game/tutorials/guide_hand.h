@@ -9,6 +9,7 @@
 
 namespace game {
 
+using namespace platform;
 using namespace engine;
 
 class GuideHand : public Component {
