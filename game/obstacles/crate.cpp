@@ -40,7 +40,6 @@ DESCRIBE(Crate) {
 
 namespace {
 
-EventSystem& bus() { return EventSystem::instance(); }
 BoardState& board() { return BoardState::instance(); }
 
 // Of a list by lives, whose last entry stands for more.

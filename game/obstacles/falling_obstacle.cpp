@@ -56,7 +56,6 @@ void FallingObstacle::onCleared() {
 Sequence FallingObstacle::count() {
     const engine::SettleHold still;
     if (timeToGo_ > 0) co_await seconds(timeToGo_);
-    engine::EventSystem& bus = engine::EventSystem::instance();
     if (!collectSound_.empty()) engine::playSound(collectSound_, engine::SoundWay::repeat);
     game::collect(object(), {.target = collectName_});
 }

@@ -2,6 +2,7 @@
 
 #include <bit>
 
+#include "engine/board/board_state.h"
 #include "engine/board/jewel_pool.h"
 #include "engine/core/hooks.h"
 #include "engine/pieces/jewel.h"

@@ -54,7 +54,6 @@ DESCRIBE(Tile) {
 
 namespace {
 
-EventSystem& bus() { return EventSystem::instance(); }
 void showEffect(const Tile& tile, std::string_view key) {
     AssetPool::instance().showEffect(key, tile.object().position());
 }

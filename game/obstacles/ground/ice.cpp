@@ -21,8 +21,6 @@ DESCRIBE(Ice) { c.field("mainPicture", &Ice::mainPicture_).field("hitSprites", &
 
 namespace {
 
-EventSystem& bus() { return EventSystem::instance(); }
-
 const MissileKind missiles(
     {GameEnum::ItemType::ICE},
     [](const Element& element) { return static_cast<const GroundElement&>(element).livesLeft; },

@@ -52,8 +52,6 @@ DESCRIBE(LetterBox) {
 
 namespace {
 
-EventSystem& bus() { return EventSystem::instance(); }
-
 std::vector<LetterBox*> boxes() { return Elements::instance().all<LetterBox>(GameEnum::ItemType::LETTERBOX); }
 
 const MissileKind missiles({GameEnum::ItemType::LETTERBOX}, [](const Element& element) {

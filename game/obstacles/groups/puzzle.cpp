@@ -25,8 +25,6 @@ DESCRIBE(Puzzle) { c.field("replacement", &Puzzle::replacement).field("frame", &
 
 namespace {
 
-EventSystem& bus() { return EventSystem::instance(); }
-
 template <class Visit>
 void eachPuzzle(Visit visit) {
     eachElement(*LevelController::current->level, [&](Element& element, GameEnum::ItemType type) {

@@ -67,8 +67,6 @@ DESCRIBE(Tortoise) {
 
 namespace {
 
-EventSystem& bus() { return EventSystem::instance(); }
-
 int turns(const Element& element) { return static_cast<const Tortoise&>(element).canTurn(); }
 
 const RemainingWork work({ItemType::TORTOISE}, turns);

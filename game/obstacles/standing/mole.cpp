@@ -55,8 +55,6 @@ DESCRIBE(Mole) { c.field("clip", &Mole::clip); }
 
 namespace {
 
-EventSystem& bus() { return EventSystem::instance(); }
-
 std::vector<Mole*> moles() { return Elements::instance().all<Mole>(GameEnum::ItemType::MOLE); }
 
 const MissileKind missiles({GameEnum::ItemType::MOLE}, [](const Element& element) {

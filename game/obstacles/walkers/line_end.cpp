@@ -30,7 +30,6 @@ void LineEnd::complete(Walker& walker) { start(welcome(&walker)); }
 
 Sequence LineEnd::welcome(Ref<Walker> walker) {
     const SettleHold still;
-    EventSystem& bus = EventSystem::instance();
     playSound(sound_);
     playClip(walker->object(), "Home");
     playClip(object(), "Home");
