@@ -116,8 +116,9 @@ Sequence addCombineBombExplosion(Vec3 position) {
 }
 
 void soundCombo(int match) {
-    constexpr int highest = 7;
-    playSound(concat("jewelCombo", std::clamp(match, 0, highest)), SoundWay::repeat);
+    static constexpr std::string_view steps[] = {"jewelCombo0", "jewelCombo1", "jewelCombo2", "jewelCombo3",
+                                                 "jewelCombo4", "jewelCombo5", "jewelCombo6", "jewelCombo7"};
+    playSound(steps[std::clamp(match, 0, int(std::size(steps)) - 1)], SoundWay::repeat);
 }
 
 }  // namespace engine::BoardEffects
