@@ -65,7 +65,8 @@ struct BoardHooks : Singleton<BoardHooks> {
     Hook<bool(Jewel* target, Jewel* destination, bool swingRopes)> isMoveOfLesson;
     Hook<const Match*(std::span<const Match>)> chooseMatch;
     Hook<PieceColor(int column, int row)> randomColorWithoutMatch;
-    Hook<PieceColor(int column, int row, bool checkConfig, std::span<const PieceColor> ignore)> randomColorToDeal;
+    Hook<PieceColor(int column, int row, bool checkConfig, std::span<const PieceColor> ignore)>
+        randomColorToDeal;
 
     // Leaves and lawns. `leavesBlockedAt` is true where leaves may not spread.
     Hook<bool(bool spreadsLeaves, int column, int row, bool isLilyPad)> spreadLeaves;

@@ -98,8 +98,8 @@ Part& LevelController::part() {
     else if constexpr (std::is_same_v<Part, Level>)
         return *level;
     else
-        return std::get<Part&>(std::tie(entrance, deal, tally, hint, swaps, boosters, matches, hits, effects, refill,
-                                        screens, ending, reports));
+        return std::get<Part&>(std::tie(entrance, deal, tally, hint, swaps, boosters, matches, hits, effects,
+                                        refill, screens, ending, reports));
 }
 
 }  // namespace engine

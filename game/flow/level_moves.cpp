@@ -174,8 +174,7 @@ void GameLevelController::collectPart(CollectedPart& part) {
     const auto* element = item.get<Element>();
     const std::shared_ptr<ItemConfig> config = element ? element->itemConfig() : nullptr;
     const int form = config ? int(config->itemType) : 0;
-    const bool needed =
-        collect(item, {.target = part.obstacleName, .variant = form, .clipName = part.clip});
+    const bool needed = collect(item, {.target = part.obstacleName, .variant = form, .clipName = part.clip});
     if (!needed && config && !EnumFacts::isJewel(config->itemType))
         CollectFlights::toWall(*config, item.position());
 }

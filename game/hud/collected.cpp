@@ -25,7 +25,8 @@ bool collect(Object& item, const Collected& collected) {
     }
     if (engine::isPlain(engine::colorByName(collected.target)) && !countsFor(*target, item)) return false;
     header->send(item, collected, type);
-    if (!collectStyle(type).countsLate) engine::tellLevel(&engine::LevelTally::collect, type, collected.count);
+    if (!collectStyle(type).countsLate)
+        engine::tellLevel(&engine::LevelTally::collect, type, collected.count);
     return !target->isComplete();
 }
 

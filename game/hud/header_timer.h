@@ -1,5 +1,5 @@
-// The time left in levels against time. It stands in the top bar in place of the moves, and the level counts it
-// (LevelTally).
+// The time left in levels against time. It stands in the top bar in place of the moves, and the level counts
+// it (LevelTally).
 #pragma once
 
 #include "platform/drawing/text.h"

@@ -167,7 +167,7 @@ class KilledGame : public Kills {
         const std::string text = board();
         return int(std::ranges::count(text, '-') + std::ranges::count(text, '|'));
     }
-    int movesLeft() { return goOn() ? engine::BoardState::instance().run.movesLeft : 0; }
+    int movesLeft() { return goOn() ? int(engine::BoardState::instance().run.movesLeft) : 0; }
 
     std::string before_;  // for rows that compare
 

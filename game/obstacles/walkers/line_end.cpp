@@ -1,9 +1,10 @@
+#include "game/obstacles/walkers/line_end.h"
+
 #include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
 #include "game/hud/collected.h"
 #include "game/obstacles/play_clip.h"
-#include "game/obstacles/walkers/line_end.h"
 #include "game/obstacles/walkers/walker.h"
 #include "platform/scene/world.h"
 

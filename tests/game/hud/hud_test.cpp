@@ -104,9 +104,7 @@ TEST(LowerBar, StandsHigherAboveABannerOnSlimScreens) {
 
 class LevelBars : public PlayedLevel {
   protected:
-    LevelBars() {
-        LevelStart::chosen.kind = GameEnum::LevelCategory::normal;
-    }
+    LevelBars() { LevelStart::chosen.kind = GameEnum::LevelCategory::normal; }
     void play() {
         open(board);
         settle();
