@@ -116,7 +116,7 @@ void Item::displayPiece(int column, int row, const std::shared_ptr<PlannedPath>&
     }
     piece->setCell(column, row);
     piece->object().setPosition({float(piece->column), float(piece->row)});
-    piece->isLanded = true;
+    piece->fall.landed = true;
     piece->copyItemConfig(itemConfig.get());
     if (!falling) jewel = piece = makePowerUp(*piece);
     if (isSaveData) return;

@@ -221,7 +221,7 @@ void LevelSaver::saveElements(const LevelController& controller) {
 
     eachCell([&](int column, int row) {
         const Jewel* jewel = controller.jewelPool->restingJewelAt(column, row);
-        if (!jewel || jewel->willBeDestroyed || !jewel->isActive || jewel->isDestroyed) return;
+        if (!jewel || jewel->claims.match || !jewel->acting() || jewel->claims.clearing) return;
         const ItemConfigs& items = ItemConfigs::instance();
         int id = items.idOf(*jewel);
         SavedState state = jewel->stateData();

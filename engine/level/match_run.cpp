@@ -46,12 +46,14 @@ void showMission(Cell cell, int count) {
 }
 
 // Something else may have taken it since it was marked.
-bool isStillMarked(const LifeRef<Jewel>& piece) { return piece && piece->inMatch && !piece->isDestroyed; }
+bool isStillMarked(const LifeRef<Jewel>& piece) {
+    return piece && piece->claims.match && !piece->claims.clearing;
+}
 
 // A piece that its match didn't clear goes on living where it stands.
 void letGo(Jewel& piece) {
-    if (piece.isDestroyed) return;
-    piece.becomesPowerUp = false;
+    if (piece.claims.clearing) return;
+    piece.claims.powerUp = false;
     leaveMatch(piece);
 }
 
@@ -59,7 +61,8 @@ void letGo(Jewel& piece) {
 
 bool isReady(const Match& match) {
     return std::ranges::all_of(match.jewels, [](const LifeRef<Jewel>& piece) {
-        return piece && (piece->isLanded || piece->isBouncing) && !piece->swiping && !piece->becomesPowerUp;
+        return piece && (piece->fall.landed || piece->fall.bouncing) && !piece->claims.swap &&
+               !piece->claims.powerUp;
     });
 }
 
@@ -81,13 +84,13 @@ MatchRun::MatchRun(const Match& match, Jewel* becomesPowerUp, bool horizontal)
         lineHorizontal_ = match.jewels[0]->column == match.jewels[1]->column;
     for (const LifeRef<Jewel>& piece : match.jewels) {
         piece->hideHint();
-        piece->inMatch = piece->willBeDestroyed = true;
+        piece->claims.match = true;
         if (match.withoutSwap) help += piece->canBeTapped();
         if (piece == made) continue;
-        piece->isGathering = true;
+        piece->claims.gathering = true;
         (goesOff(*piece) ? powerUps_ : plain_).push_back(piece);
     }
-    if (made) made->becomesPowerUp = true;
+    if (made) made->claims.powerUp = true;
 
     hit_.spreadsLeaves = match.spreadsLeaves;
     inPlace_ = hit_;
@@ -98,7 +101,7 @@ MatchRun::MatchRun(const Match& match, Jewel* becomesPowerUp, bool horizontal)
 
 bool MatchRun::fire(bool (*chosen)(const Jewel&)) {
     bool fired = false;
-    if (made && !made->isDestroyed && chosen(*made)) {
+    if (made && !made->claims.clearing && chosen(*made)) {
         made->onHit(inPlace_);
         fired = true;
     }
@@ -106,7 +109,7 @@ bool MatchRun::fire(bool (*chosen)(const Jewel&)) {
     hit.firedDirectly = true;
     for (const LifeRef<Jewel>& piece : powerUps_) {
         if (!isStillMarked(piece) || !chosen(*piece)) continue;
-        piece->isGathering = false;
+        piece->claims.gathering = false;
         addReachedCells(*piece, *reached_);
         piece->onHit(hit);
         letGo(*piece);
@@ -147,7 +150,7 @@ void MatchRun::clear() {
     std::vector<Cell> collected;
     for (const LifeRef<Jewel>& piece : plain_) {
         if (!isStillMarked(piece)) continue;
-        piece->isGathering = false;
+        piece->claims.gathering = false;
         if (takeForMission(*piece)) collected.push_back(piece->currentCell());
         piece->onHit(hit_);
         letGo(*piece);
@@ -170,7 +173,7 @@ CellHit MatchRun::birth() const {
 void MatchRun::end() {
     if (raised_) --raised_->order;
     if (!made) return;
-    made->becomesPowerUp = false;  // it can be used again, also when another piece took its place
+    made->claims.powerUp = false;  // it can be used again, also when another piece took its place
     letGo(*made);
 }
 

@@ -44,7 +44,7 @@ Sequence explodeFlyingTnt(int column, int row, bool spreadsLeaves, Vec3 pos, boo
                           !board.curtainAt(cell.x, cell.y) && !askLevel(&Level::isCovered, cell.x, cell.y);
         if (open && piece) {
             if (piece->powerUpType() == Kind::BOMB) co_await nextFrame();
-            if (!piece || piece->orbShooting) continue;
+            if (!piece || piece->claims.detonation) continue;
             JewelHit hit;
             hit.byEffect = true;
             hit.spreadsLeaves = spreadsLeaves;

@@ -1,5 +1,6 @@
 #include "engine/pieces/jewel.h"
 
+#include "engine/board/ask_board.h"
 #include "engine/board/jewel_pool.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/event_system.h"
@@ -23,27 +24,32 @@ PowerUpPlanner* refillPlans() {
     return controller ? &controller->refill.planner : nullptr;
 }
 
+// A member of `parts` as one of the piece.
+template <class M>
+M Jewel::*part(M JewelParts::*member) {
+    return std::bit_cast<M Jewel::*>(std::bit_cast<MemberBits>(&Jewel::parts) +
+                                     std::bit_cast<MemberBits>(member));
+}
+
 }  // namespace
 
 DESCRIBE(Jewel) {
-    c.field("jewelPicture", &Jewel::jewelPicture);
-    c.field("powerUpPicture", &Jewel::powerUpPicture);
-    c.field("orbBarEffect", &Jewel::orbBarEffect);
-    c.field("windmill", &Jewel::windmill);
-    c.field("randomColorEffect", &Jewel::randomColorEffect);
-    c.field("iceShell", &Jewel::iceShell);
-    c.field("hintGlow", &Jewel::hintGlow);
-    c.field("twinkleEffect", &Jewel::twinkleEffect);
-    c.field("clipPlayer", &Jewel::clipPlayer);
-    c.field("animator", &Jewel::animator);
+    c.field("picture", part(&JewelParts::picture));
+    c.field("powerUpPicture", part(&JewelParts::powerUpPicture));
+    c.field("iceShell", part(&JewelParts::iceShell));
+    c.field("hintGlow", part(&JewelParts::hintGlow));
+    c.field("twinkle", part(&JewelParts::twinkle));
+    c.field("windmill", part(&JewelParts::windmill));
+    c.field("charge", part(&JewelParts::charge));
+    c.field("colorChange", part(&JewelParts::colorChange));
+    c.field("clipPlayer", part(&JewelParts::clipPlayer));
+    c.field("animator", part(&JewelParts::animator));
     c.field("isColorBubble", &Jewel::isColorBubble);
     // What the copy shows that a teleporter leaves behind.
     c.cloned(&Jewel::isTeleportCopy);
     c.cloned(&Jewel::color);
     c.cloned(&Jewel::column);
     c.cloned(&Jewel::row);
-    c.cloned(&Jewel::moveDir);
-    c.cloned(&Jewel::velocity);
     c.cloned(&Jewel::powerUp_);
     c.cloned(&Jewel::isHorizontal);
 }
@@ -51,33 +57,24 @@ DESCRIBE(Jewel) {
 void Jewel::onCreate() {
     id = ++counter;
     if (isTeleportCopy) return;
-    resetSpeed();
     color = originalColor_ = colorByName(object().tag());
     updatePicture();
     collectRenderers();
 }
 
 void Jewel::onEnable() {
-    isActive = true;
     if (isTeleportCopy) return;  // a copy keeps the look of its original
     if (JewelPool* pool = JewelPool::instance()) pool->updateFallMap(*this, column, row);
 
-    inMatch = willBeDestroyed = isGathering = becomesPowerUp = isDestroyed = false;
-    isLanded = isBouncing = moving = movingAtCell = swiping = false;
-    isButterflyTarget = isEjecting = isDyeTarget = orbShooting = windmillTarget_ = false;
+    claims = {};
+    fall = JewelFall(*this);
     isDyeChanged = collected_ = powerUpDestroy_ = false;
-    comesFromRefill = comesFromTeleporter = false;
-    inViewOfTallLevel = showCollectMissionEffect = canBeWindmillTarget = true;
-    ejectIndex = 0;
+    inViewOfTallLevel = showCollectMissionEffect = true;
     missileCount = flyTntCount = 1;
     iceShellLevel_ = 0;
-    pieceAhead = nullptr;
-    teleporterExit = nullptr;
-    teleportedCopy = nullptr;
     beforeDestroyed.clear();
     for (const Ref<Object>& effect : std::exchange(effects_, {})) destroy(effect.get());
     setAllowMove(true, true);
-    resetSpeed();
 
     powerUp_ = 0;
     if (isColorBomb()) setPowerUpKind(int(GameEnum::PowerUpType::WIND_MILL));
@@ -86,11 +83,9 @@ void Jewel::onEnable() {
 
 void Jewel::onDisable() {
     setAllowMove(true, true);
-    isActive = false;
     if (JewelPool* pool = JewelPool::instance(); pool && !powerUpDestroy_ && !isTeleportCopy)
         pool->noteGone(*this);
-    FallMap::instance().setLeavingJewel(leavingCell_.x, leavingCell_.y, nullptr);
-    leavingCell_ = {-1, -1};
+    fall.freeLeftCell();
     tellLevelLater(&LevelMatches::onJewelLanded);
     forgetPath();
 }
@@ -99,9 +94,8 @@ void Jewel::setCell(int column, int row) {
     JewelPool* pool = JewelPool::instance();
     if (pool) pool->noteMove(*this, this->column, this->row, column, row);
     // Between the ends of a teleporter it is registered at the exit.
-    if (const Teleporter* exit = teleporterExit.get(); pool && exit && column == -1 && row == -1)
+    if (const Teleporter* exit = fall.exit.get(); pool && exit && column == -1 && row == -1)
         pool->noteMove(*this, exit->column, exit->row, column, row);
-    onCellSet(this->column, this->row, column, row);
     this->column = column;
     this->row = row;
     // It may have fallen in from the screen above, which is no longer shown.
@@ -152,6 +146,30 @@ bool Jewel::isNormal() const {
            (!itemConfig_ || EnumFacts::isJewel(itemConfig_->itemType));
 }
 
+void Jewel::onUpdate() {
+    const BoardState& board = BoardState::instance();
+    if (fall.landed && board.isAtRest()) return twinkle();
+    if (claims.clearing || claims.swap || claims.match || claims.landing || !allowMove_ || !board.allowMove ||
+        board.holds.dyes || BoardHooks::instance().isWithoutController())
+        return;
+    if (!inView() && fall.landed) return;  // a fall that began in view still ends, or the board never rests
+    const bool isInCell = !fall.moving || fall.arrived;
+    if (isInCell && isFruit() && leaveBoardAsFruit()) return;
+    fall.update();
+}
+
+bool Jewel::isAtRest() const {
+    return !claims.clearing && allowMove_ && !fall.moving && !claims.swap && (fall.landed || fall.bouncing) &&
+           fall.nextCell() == currentCell();
+}
+
+bool Jewel::isCellLocked() const { return askLevel(&Level::isCellLocked, column, row); }
+
+bool Jewel::canDrop() const {
+    const Level* level = BoardHooks::instance().level();
+    return level && level->canDropInto(column, row);
+}
+
 bool Jewel::inView() const { return inViewOfTallLevel && !BoardState::instance().isHidden(column, row); }
 
 void Jewel::setAllowMove(bool allow, bool record) {
@@ -159,11 +177,6 @@ void Jewel::setAllowMove(bool allow, bool record) {
     if (!record) return;
     HeldJewels& held = HeldJewels::instance();
     allow ? held.remove(*this) : held.add(*this);
-}
-
-void Jewel::setWindmillTarget(bool value) {
-    windmillTarget_ = value;
-    if (value) canBeWindmillTarget = false;
 }
 
 SavedState Jewel::stateData() const {

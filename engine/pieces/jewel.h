@@ -1,8 +1,8 @@
 // The piece of the board: one coloured jewel, perhaps with a power-up, and the base of everything else that
 // falls like one. Pieces are pooled: a cleared one is switched off and comes back as another. Its operations
-// are spread over files by topic: jewel.cpp (life), jewel_look.cpp (pictures, clips, hints),
-// jewel_fall.cpp, jewel_hit.cpp, jewel_power_up.cpp, jewel_fire.cpp, jewel_color.cpp. What a power-up does
-// when it goes off is in power_ups/, a source for each kind.
+// are spread over files by topic: jewel.cpp (life), jewel_look.cpp (pictures, clips, hints), jewel_hit.cpp,
+// jewel_power_up.cpp, jewel_fire.cpp, jewel_color.cpp. What a power-up does when it goes off is in
+// power_ups/, a source for each kind.
 #pragma once
 
 #include <functional>
@@ -14,18 +14,17 @@
 #include "engine/core/event_system.h"
 #include "engine/core/piece_color.h"
 #include "engine/pieces/hit_args.h"
+#include "engine/pieces/jewel_claims.h"
+#include "engine/pieces/jewel_fall.h"
+#include "engine/pieces/jewel_parts.h"
 #include "engine/rules/cell_chain.h"
 #include "platform/drawing/sprite_renderer.h"
-#include "platform/motion/clip_player.h"
-#include "platform/motion/state_machine.h"
 #include "platform/motion/tween.h"
 
 namespace engine {
 
 class PlannedPath;
 struct FallingKind;
-class TeleportCopy;
-class Teleporter;
 
 // How a piece is made into a power-up.
 struct PowerUpMaking {
@@ -39,13 +38,7 @@ struct PowerUpMaking {
 class Jewel : public Element {
     COMPONENT(Jewel, Element)
   public:
-    // --- parts of the template; any may be missing ---
-    Ref<Object> jewelPicture, powerUpPicture;
-    Ref<Object> orbBarEffect, windmill, randomColorEffect, iceShell;
-    Ref<Object> hintGlow;        // lights it up while the hint points at it
-    Ref<Object> twinkleEffect;   // shown now and then while it rests; hides itself
-    Ref<ClipPlayer> clipPlayer;  // plays the piece's named clips on its own object
-    Ref<StateMachine> animator;  // with "beHit", "lev", "idle_ran"
+    JewelParts parts;
     bool isColorBubble = false;
 
     // --- identity and cell ---
@@ -55,44 +48,17 @@ class Jewel : public Element {
     static inline int counter = 0;
 
     // --- state of this life ---
-    bool isActive = false;  // the object is switched on
-    bool inMatch = false;
-    bool willBeDestroyed = false;  // chosen for clearing
-    bool isGathering = false;      // gathering into a power-up
-    bool becomesPowerUp = false;   // a match turns it into a power-up
-    bool isDestroyed = false;
-    bool isLanded = false;
-    bool isBouncing = false;
-    bool moving = false;
-    bool swiping = false;
-    bool isDyeTarget = false;
-    bool orbShooting = false;  // a colour bomb's shot is on its way
-    bool isButterflyTarget = false;
-    bool isEjecting = false;
-    int ejectIndex = -1;
+    JewelClaims claims;
+    JewelFall fall{*this};
     bool isDyeChanged = false;
     bool showCollectMissionEffect = true;
-    bool canBeWindmillTarget = true;
     bool inViewOfTallLevel = true;  // on the screen that is shown
-    bool isBeingDealt = false;
-    bool isTeleportCopy = false;  // shown by a teleporter while a real piece passes
+    bool isTeleportCopy = false;    // shown by a teleporter while a real piece passes
     int missileCount = 1, flyTntCount = 1;
     int targetPowerUp = 0;                   // that a colour bomb or a dye gives to its targets
     std::vector<LifeRef<Jewel>> targetList;  // of a colour bomb or a dye, while they are on the board
     // Told at the start of destroyJewel, then forgotten.
     std::vector<std::function<void()>> beforeDestroyed;
-
-    // --- falling; speeds in cells a second, negative whatever the direction ---
-    GameEnum::Direction8 moveDir{};
-    float velocity = 0;
-    float startVelocity = 0;  // after a stop
-    float gravity = 0;
-    bool movingAtCell = false;  // reached its cell in this frame
-    // Set by the maker of a new piece, which then looks once for the piece ahead.
-    bool comesFromRefill = false, comesFromTeleporter = false;
-    LifeRef<Jewel> pieceAhead;  // the piece ahead on the same path
-    Ref<Teleporter> teleporterExit;
-    Ref<TeleportCopy> teleportedCopy;
 
     // --- life (jewel.cpp) ---
     void onCreate() override;
@@ -112,8 +78,6 @@ class Jewel : public Element {
     bool inView() const;
     bool canMove() const { return allowMove_; }
     void setAllowMove(bool allow, bool record);
-    bool isWindmillTarget() const { return windmillTarget_; }
-    void setWindmillTarget(bool value);
     // It was made for this planned way and forgets it where it leaves it.
     void setPlannedPath(std::shared_ptr<PlannedPath> info);
     SavedState stateData() const override;
@@ -140,15 +104,11 @@ class Jewel : public Element {
     void showHint();  // the idle hint points at it
     void hideHint();
 
-    // --- fall (jewel_fall.cpp) ---
     void onUpdate() override;
-    Cell nextCell() const;
     bool isAtRest() const;  // rests, and has nowhere to fall
     bool isCellLocked() const;
     bool isLocked() const { return iceShellLevel_ > 0 || isCellLocked(); }
     bool canDrop() const;
-    void stopBounce();
-    void resetSpeed();
 
     // --- hits (jewel_hit.cpp) ---
     int hitPoints() const { return hitPoints_; }
@@ -206,17 +166,12 @@ class Jewel : public Element {
     virtual void onSetHitPoints(int, bool /*beHit*/, const HitCause&) {}
     virtual void onBroken(int c, int r);
     virtual void onHitPointsChanged(int) {}
-    virtual void onLanded();
-    virtual bool canMissileHit() { return true; }
-    virtual void targetAndCount(int&, int&, GameEnum::TargetType&) const {}
     virtual bool canBeSwapped() const { return true; }
     virtual void onHitPointsLost(int, const HitCause&) {}
     virtual void onCleared() {}
     virtual std::string targetName() const { return {}; }
-    virtual void onCellSet(int, int, int, int) {}
     virtual bool canBeHitByNeighbor() const { return fallingKind() && !isFruit(); }
     virtual float destroyDelay() const { return 0; }
-    virtual void onBounce() {}
     virtual float waitAfterLanding() { return 0; }
     // Asked once for each hit that reaches it. Kinds with lives of their own count them here, and let only
     // the last one through.
@@ -237,17 +192,6 @@ class Jewel : public Element {
     Sequence fadeAway();
 
     bool leaveBoardAsFruit();
-    bool exitIsHeld() const;
-    void chooseNextMove();
-    void startMove(Cell next);
-    void land();
-    void playLandingClip();
-    void travel();
-    const Jewel* findPieceInWay();
-    void leaveCell(bool waits, bool arrived);
-    Vec3 placeAfterArrival(Vec3 moved);
-    Jewel* findPieceAhead() const;
-    bool followsPieceAhead() const;
 
     Jewel* becomeNewPowerUp(int kind, bool horizontal, const PowerUpMaking& how);
     void becomePowerUp(int kind, bool horizontal, const PowerUpMaking& how);
@@ -269,12 +213,9 @@ class Jewel : public Element {
     int hitPoints_ = 2;
     int iceShellLevel_ = 0;
     bool allowMove_ = true;
-    bool windmillTarget_ = false;
     bool collected_ = false;
     bool powerUpDestroy_ = false;  // a power-up taken away without being destroyed
     std::shared_ptr<PlannedPath> plannedPath_;
-    Cell leavingCell_{-1, -1};
-    float restBeforeFall_ = 0;  // seconds that it still lies before it falls on
     std::vector<Ref<Renderer>> renderers_;
     std::vector<Ref<Object>> effects_;
     SequenceHandle maskSequence_, hintSequence_;

@@ -20,7 +20,7 @@ void Jewel::changeColor(PieceColor newColor, std::function<void()> changed) {
 // Its picture turns pale, becomes another one, and comes back.
 void Jewel::changePicture(std::function<void()> change) {
     constexpr float time = 0.2f, palest = 0.5f;
-    Object* part = jewelPicture.get();
+    Object* part = parts.picture.get();
     SpriteRenderer* picture = part ? part->get<SpriteRenderer>() : nullptr;
     if (!picture) return;
     fade_.stop();
@@ -36,7 +36,7 @@ void Jewel::changePicture(std::function<void()> change) {
 
 void Jewel::setBubbleColor(PieceColor newColor) {
     setColor(newColor);
-    Object* part = jewelPicture.get();
+    Object* part = parts.picture.get();
     if (SpriteRenderer* picture = part ? part->get<SpriteRenderer>() : nullptr)
         picture->picture = JewelPictures::jewelPicture(newColor, Kind::CHANGE_COLOR);
 }
@@ -47,7 +47,7 @@ Sequence Jewel::takeRandomColor() {
     co_await until([] { return BoardState::instance().isAtRest() && BoardState::instance().allowMove; });
     const PieceColor drawn = game().randomColorWithoutMatch(column, row);
     const PieceColor next = drawn == PieceColor::none ? color : drawn;
-    show(randomColorEffect, true);
+    show(parts.colorChange, true);
     setColor(next);
     changePicture([this, next] { setBubbleColor(next); });
 }

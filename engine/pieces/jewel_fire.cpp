@@ -40,7 +40,8 @@ void Jewel::score() {
 
 Sequence Jewel::clearPlain(JewelHit hit) {
     if (hit.hitsCell) reportHit(hit, true, hit.byEffect);
-    if (hit.showsCrush && !isColorBomb() && !isDyeChanged && !isGathering) addShatterEffect({}, hit.byEffect);
+    if (hit.showsCrush && !isColorBomb() && !isDyeChanged && !claims.gathering)
+        addShatterEffect({}, hit.byEffect);
     const FallingKind* kind = fallingKind();
     if (kind && !kind->breakSound.empty()) playSound(kind->breakSound);
     onCleared();
@@ -59,7 +60,7 @@ Sequence Jewel::takeLastHit(JewelHit hit) {
     onHitPointsLost(0, {});
     if (const float wait = waitAfterLanding(); wait > 0) {
         co_await seconds(wait);
-        co_await until([this] { return isLanded; });
+        co_await until([this] { return fall.landed; });
     }
     JewelHit last;
     last.target = hit.target;
@@ -74,7 +75,7 @@ bool Jewel::leaveBoardAsFruit() {
         askLevel(&Level::hasTeleporterEntrance, column, row))
         return false;
     LevelGame::current().collectFruit(object());
-    isDestroyed = true;
+    claims.clearing = true;
     JewelHit hit;
     hit.target = this;
     hit.delay = moveSettings().togetherWaitTime + 0.1f;

@@ -29,7 +29,7 @@ bool isUnderCoverElement(int column, int row) { return BoardState::instance().co
 // Its shell takes the hit, or it is only just becoming a power-up.
 bool Jewel::withstands(const JewelHit& hit) {
     if (iceShellLevel_ > 0) {
-        isButterflyTarget = false;
+        claims.missile = false;
         const bool breaksAll = hit.blowIndex != -1;
         setIceLevel(breaksAll ? 0 : iceShellLevel_ - 1);
         if (!breaksAll) {
@@ -38,7 +38,7 @@ bool Jewel::withstands(const JewelHit& hit) {
             return true;
         }
     }
-    if (hit.powerUp == 0 && becomesPowerUp) return true;
+    if (hit.powerUp == 0 && claims.powerUp) return true;
     const bool isNew = powerUp_ > 0 && gameClock().now() - powerUpTime_ < newPowerUpTime;
     if (!hit.byEffect || !isNew) return false;
     leaveMatch(*this);
@@ -54,10 +54,10 @@ void Jewel::onHit(const JewelHit& given) {
 
     if (kind && kind->isFruit) {
         passHitToCell();
-        inMatch = false;
+        claims.match = false;
         return;
     }
-    if (isDestroyed) return;
+    if (claims.clearing) return;
     if (isSpecial()) return hitBlockLike(hit);
 
     if (!hit.evenIfLocked && isCellLocked() && !askLevel(&Level::isCovered, column, row) &&
@@ -65,7 +65,7 @@ void Jewel::onHit(const JewelHit& given) {
         // What locks the cell takes the hit.
         leaveMatch(*this);
         if (hit.isDoubleTap) return;
-        isLanded = false;
+        fall.landed = false;
         passHitToCell();
         playRestClip();
         return;
@@ -85,19 +85,19 @@ void Jewel::passHitToCell() {
 }
 
 void Jewel::startClearing(const JewelHit& hit) {
-    isDestroyed = true;
-    if (!isActive) return;
+    claims.clearing = true;
+    if (!acting()) return;
     tellLevel(&LevelController::onJewelMoved);
     start(takeEffect(hit));
 }
 
 // Lily pads, tanks, boxes and falling obstacles have hit points.
 void Jewel::hitBlockLike(const JewelHit& hit) {
-    inMatch = false;
+    claims.match = false;
     if (const Jewel* from = hit.target.get();
         from && !hit.byEffect && BoardState::instance().hasRopeToHit(from->currentCell(), currentCell()))
         return;  // the rope in between takes it
-    isButterflyTarget = false;
+    claims.missile = false;
     if (isCellLocked()) return passHitToCell();
     if (!canBeHit(hit.cause, hit.blowIndex)) return;
 
@@ -119,7 +119,7 @@ void Jewel::hitBlockLike(const JewelHit& hit) {
 void Jewel::setHitPoints(int v, bool beHit, const HitCause& cause) {
     hitPoints_ = v;
     onHitPointsChanged(v);
-    if (StateMachine* machine = animator.get()) {
+    if (StateMachine* machine = parts.animator.get()) {
         if (beHit) machine->setTrigger("beHit");
         machine->setInt("lev", v);
     }
@@ -135,22 +135,22 @@ void Jewel::setIceLevel(int level) {
         playSound("LeafDestroySound");
     }
     iceShellLevel_ = level;
-    show(iceShell, level > 0);
-    if (Object* shell = iceShell.get())
+    show(parts.iceShell, level > 0);
+    if (Object* shell = parts.iceShell.get())
         if (auto* picture = shell->get<SpriteRenderer>())
             picture->picture = Picture(level == 1 ? "iceShell1" : "iceShell2");
 }
 
 void Jewel::destroyJewel(bool keepsPiece, bool collect) {
     for (const auto& listener : std::exchange(beforeDestroyed, {})) listener();
-    isButterflyTarget = false;
+    claims.missile = false;
     if (keepsPiece && powerUp_ > 0) powerUpDestroy_ = true;
     object().setActive(false);
     tellLevel(&LevelMatches::onJewelLanded);
     if (collect) this->collect();
     push("EVENT_ON_JEWEL_DESTROY", this);
     if (!keepsPiece) setCell(-1, -1);
-    orbShooting = false;
+    claims.detonation = false;
     if (color == originalColor_ && !fade_.running()) return;
     // The pool knows it by the colour of its template.
     fade_.stop();
@@ -220,25 +220,25 @@ bool Jewel::stopsLines() const {
 bool Jewel::isSpecial() const { return fallingKind() || isBlock(); }
 
 bool Jewel::isMatchable() const {
-    return inView() && !isSpecial() && !isGathering && !becomesPowerUp && (isLanded || isBouncing) &&
-           !swiping && !isDyeTarget && !isButterflyTarget && !isEjecting &&
-           !isUnderCoverElement(column, row) && !teleporterExit;
+    return inView() && !isSpecial() && !claims.gathering && !claims.powerUp &&
+           (fall.landed || fall.bouncing) && !claims.swap && !claims.dye && !claims.missile &&
+           !claims.landing && !isUnderCoverElement(column, row) && !fall.exit;
 }
 
 bool Jewel::canBeMissileTarget() {
-    return isLanded && !askLevel(&Level::isCovered, column, row) && !isUnderCoverElement(column, row) &&
-           !isFruit() && canMissileHit() && !teleporterExit;
+    return fall.landed && !askLevel(&Level::isCovered, column, row) && !isUnderCoverElement(column, row) &&
+           !isFruit() && !fall.exit;
 }
 
 bool Jewel::canBeChangedByTrophy() const { return powerUp_ == 0 && !isSpecial() && !isColorBubble; }
 
 bool Jewel::canBeTrophyTarget(PieceColor trophyColor) const {
-    return color != trophyColor && isLanded && canBeChangedByTrophy() && !isButterflyTarget && !isEjecting &&
-           !inMatch && !swiping && allowMove_;
+    return color != trophyColor && fall.landed && canBeChangedByTrophy() && !claims.missile &&
+           !claims.landing && !claims.match && !claims.swap && allowMove_;
 }
 
 bool Jewel::canBeBirdTarget() const {
-    return canBeChangedByTrophy() && !isEjecting && isLanded && isActive && allowMove_;
+    return canBeChangedByTrophy() && !claims.landing && fall.landed && acting() && allowMove_;
 }
 
 }  // namespace engine

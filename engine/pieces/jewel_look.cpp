@@ -25,13 +25,13 @@ SpriteRenderer* spriteOf(const Ref<Object>& part) {
 void Jewel::updatePicture() {
     if (!isPlain(color)) return;  // its template's own pictures
     shownColor_ = color;
-    if (SpriteRenderer* picture = spriteOf(jewelPicture))
+    if (SpriteRenderer* picture = spriteOf(parts.picture))
         picture->picture = JewelPictures::jewelPicture(shownColor_);
     drawPowerUp();
 }
 
 void Jewel::drawPowerUp() {
-    SpriteRenderer* picture = spriteOf(powerUpPicture);
+    SpriteRenderer* picture = spriteOf(parts.powerUpPicture);
     if (!picture || powerUp_ == 0) return;
     const PowerUpKind::Row& kind = PowerUpKind::of(powerUpType());
     picture->picture = JewelPictures::jewelPicture(shownColor_, powerUpType(), isHorizontal,
@@ -59,14 +59,15 @@ void Jewel::collectRenderers() {
 
 // As a fresh piece of its colour looks.
 void Jewel::resetLook() {
-    for (const Ref<Object>& part : {powerUpPicture, orbBarEffect, hintGlow, twinkleEffect, iceShell})
+    for (const Ref<Object>& part :
+         {parts.powerUpPicture, parts.charge, parts.hintGlow, parts.twinkle, parts.iceShell})
         hide(part);
     showPicture(powerUp_ == 0);
-    show(windmill, true);
+    show(parts.windmill, true);
 
     glow_.stop();
     fade_.stop();
-    if (SpriteRenderer* picture = spriteOf(jewelPicture)) {
+    if (SpriteRenderer* picture = spriteOf(parts.picture)) {
         picture->intensity = 1;
         picture->color.a = 1;
     }
@@ -80,18 +81,18 @@ void Jewel::resetLook() {
 void Jewel::twinkle() {
     constexpr int64_t every = 40 * 60;
     if ((gameClock().frame() + int64_t(id) * 1013) % every != 0) return;
-    if (Object* star = twinkleEffect.get(); star && powerUp_ == 0) star->setActive(true);
+    if (Object* star = parts.twinkle.get(); star && powerUp_ == 0) star->setActive(true);
 }
 
-void Jewel::showPicture(bool visible) { show(jewelPicture, visible); }
+void Jewel::showPicture(bool visible) { show(parts.picture, visible); }
 
 void Jewel::resetScale() {
     object().setLocalScale({1, 1});
-    if (Object* picture = jewelPicture.get()) picture->setLocalScale({1, 1});
+    if (Object* picture = parts.picture.get()) picture->setLocalScale({1, 1});
 }
 
 void Jewel::playClip(std::string_view clip) {
-    ClipPlayer* player = clipPlayer.get();
+    ClipPlayer* player = parts.clipPlayer.get();
     if (!player) return;
     player->stop();
     if (player->has(clip)) player->play(clip);
@@ -127,7 +128,7 @@ void Jewel::setSpriteMaskInteraction(MaskInteraction interaction) {
 }
 
 void Jewel::onTeleport(GameEnum::Direction8 dir, Vec3 to) {
-    movingAtCell = false;
+    fall.arrived = false;
     setSpriteMaskInteraction(MaskInteraction::outside);
     maskSequence_ = start(waitBehindMask(dir, to));
 }
@@ -154,7 +155,7 @@ Sequence Jewel::fadeAway() {
 
 void Jewel::glow(bool on, float rate) {
     constexpr float brightest = 1.15f;
-    SpriteRenderer* picture = spriteOf(jewelPicture);
+    SpriteRenderer* picture = spriteOf(parts.picture);
     if (!picture || !isNormal()) return;
     const float goal = on ? brightest : 1;
     glow_.stop();
@@ -166,8 +167,8 @@ void Jewel::showHint() {
     playClip("JewelTipsNew_A");
     glow(true, hintGlowRate);
     const Picture shape = light();
-    if (SpriteRenderer* picture = spriteOf(hintGlow)) picture->picture = shape;
-    show(hintGlow, bool(shape));
+    if (SpriteRenderer* picture = spriteOf(parts.hintGlow)) picture->picture = shape;
+    show(parts.hintGlow, bool(shape));
     hintSequence_.stop();
     hintSequence_ = start(endHint());
 }
@@ -175,7 +176,7 @@ void Jewel::showHint() {
 Sequence Jewel::endHint() {
     constexpr float time = 2.1f;
     co_await seconds(time);
-    hide(hintGlow);
+    hide(parts.hintGlow);
     glow(false, hintGlowRate);
 }
 
@@ -183,7 +184,7 @@ void Jewel::hideHint() {
     if (!hintSequence_.running()) return;
     hintSequence_.stop();
     playRestClip();
-    hide(hintGlow);
+    hide(parts.hintGlow);
     glow(false, hintGlowRate);
 }
 

@@ -39,12 +39,13 @@ bool Jewel::canBeTapped() const { return PowerUpKind::of(powerUpType()).taps; }
 
 Jewel* Jewel::setPowerUp(int kind, bool horizontal, const PowerUpMaking& how) {
     const PowerUpKind::Row& record = PowerUpKind::of(Kind(kind));
-    if (!isActive) return nullptr;
+    if (!acting()) return nullptr;
     leaveMatch(*this);
     if (how.spreadsLeaves) push("EVENT_POWERUP_JEWEL_WITH_SPREAD", column, row);
     if (isSpecial()) return nullptr;
     setAllowMove(true, true);
-    if (!record.canBeMade || (Kind(kind) == Kind::FLYTNT && (isDestroyed || isColorBomb()))) return nullptr;
+    if (!record.canBeMade || (Kind(kind) == Kind::FLYTNT && (claims.clearing || isColorBomb())))
+        return nullptr;
     queue("EVENT_JEWEL_POWERUP", kind);
     if (Kind(kind) == Kind::MISSILE && BoardState::instance().start.collectsPowerUps) showCollected(*this);
 
@@ -60,7 +61,7 @@ Jewel* Jewel::setPowerUp(int kind, bool horizontal, const PowerUpMaking& how) {
         made->addEffect("synthesisColorBallJewelEnd", 4);
     else if (how.newObject)
         made->addEffect("synthesisMainJewelEnd", 2);
-    isDestroyed = true;
+    claims.clearing = true;
     if (isColorBubble || (!ownPiece && !how.newObject)) addShatterEffect();
     destroyJewel();
     return made;
@@ -74,7 +75,7 @@ Jewel* Jewel::becomeNewPowerUp(int kind, bool horizontal, const PowerUpMaking& h
     made->object().setActive(true);
     made->setCell(column, row);
     made->object().setPosition({float(column), float(row), object().position().z});
-    made->canBeWindmillTarget = canBeWindmillTarget;
+    made->claims.wasShotAt = claims.wasShotAt;
     made->becomePowerUp(kind, horizontal, how);
     return made;
 }
@@ -93,12 +94,12 @@ void Jewel::becomePowerUp(int kind, bool horizontal, const PowerUpMaking& how) {
 
 void Jewel::showPowerUp() {
     if (isColorBubble || PowerUpKind::of(powerUpType()).ownColor != PieceColor::none) return;
-    hide(jewelPicture);
+    hide(parts.picture);
     drawPowerUp();
-    show(powerUpPicture, powerUp_ > 0);
+    show(parts.powerUpPicture, powerUp_ > 0);
 }
 
-void Jewel::hidePowerUp() { hide(powerUpPicture); }
+void Jewel::hidePowerUp() { hide(parts.powerUpPicture); }
 
 void Jewel::removePowerUp() {
     powerUp_ = 0;
@@ -108,7 +109,7 @@ void Jewel::removePowerUp() {
 
 Object* Jewel::addEffect(std::string_view key, float time) {
     const Template effect = AssetPool::instance().templateOf(key);
-    Object* const made = isActive ? clone(effect, &object()) : nullptr;
+    Object* const made = acting() ? clone(effect, &object()) : nullptr;
     if (!made) return nullptr;
     for (auto* picture : made->getAllInChildren<PictureByColor>(true)) picture->changeSprite(color);
     destroy(made, time);

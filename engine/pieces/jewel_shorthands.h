@@ -32,7 +32,7 @@ inline void hide(const Ref<Object>& part) { show(part, false); }
 
 // The piece goes on living where it stands, whatever its match does.
 inline void leaveMatch(Jewel& piece) {
-    piece.inMatch = piece.willBeDestroyed = piece.isGathering = false;
+    piece.claims.match = piece.claims.gathering = false;
     piece.setAllowMove(true, false);
 }
 

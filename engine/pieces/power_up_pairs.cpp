@@ -79,7 +79,7 @@ Sequence combineTwoLines(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     LineBeam* beam = BoardEffects::addLineBeams({float(center.x), float(center.y)}, horizontal, false);
     controller().start(controller().effects.lineExplosion(jewel, center, beam, horizontal, leaves));
     // One of the lines clears the swiped piece, which must not fall out of its way before.
-    co_await until([jewel, target] { return !jewel || jewel->isDestroyed || !target; });
+    co_await until([jewel, target] { return !jewel || jewel->claims.clearing || !target; });
 }
 
 Sequence combineTwoBombs(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
@@ -102,7 +102,7 @@ Sequence combineTwoWindmills(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     JewelHit hit = shot(jewel, standOnLeaves(*jewel, *target));
     hit.powerUp = jewel->powerUp();
     hit.orbSelectColor = jewel->color;
-    jewel->isDestroyed = true;  // the other one shoots for both
+    jewel->claims.clearing = true;  // the other one shoots for both
     target->onHit(hit);
     co_return;
 }
@@ -115,7 +115,7 @@ Sequence combineBombAndLine(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     const CirclingPowerUps::Side own{target->powerUpType(), target->color, target->isHorizontal};
     const CirclingPowerUps::Side other{jewel->powerUpType(), jewel->color, jewel->isHorizontal};
     const Cell way = wayTo(*target, *jewel);
-    jewel->isDestroyed = target->isDestroyed = true;  // nothing else may clear them
+    jewel->claims.clearing = target->claims.clearing = true;  // nothing else may clear them
     for (const LifeRef<Jewel>& piece : {target, jewel}) {
         piece->setPowerUp(0, piece->isHorizontal);
         piece->showCollectMissionEffect = false;
@@ -146,7 +146,8 @@ Sequence combineBombAndLine(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
             if (!BoardState::instance().onBoard(cell.x, cell.y)) continue;
             LineBeam* beam =
                 BoardEffects::addLineBeams({float(cell.x), float(cell.y)}, horizontal, side == 0);
-            last = controller().start(controller().effects.lineExplosion(nullptr, cell, beam, horizontal, leaves));
+            last = controller().start(
+                controller().effects.lineExplosion(nullptr, cell, beam, horizontal, leaves));
         }
         if (horizontal) co_await seconds(0.1);
     }
@@ -212,9 +213,9 @@ SequenceHandle startMerging(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
                             {target->powerUpType(), target->color, target->isHorizontal});
             jewel->hidePowerUp();
             target->hidePowerUp();
-            jewel->isDestroyed = target->isDestroyed = true;  // nothing else may clear them meanwhile
+            jewel->claims.clearing = target->claims.clearing = true;  // nothing else may clear them meanwhile
             co_await untilGone(merging);
-            jewel->isDestroyed = target->isDestroyed = false;
+            jewel->claims.clearing = target->claims.clearing = false;
             showLoading(*jewel, way);
         }
     };

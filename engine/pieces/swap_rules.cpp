@@ -24,7 +24,7 @@ class SwapLock {
         for (const LifeRef<Jewel>& piece : pieces_) {
             if (!piece) continue;
             piece->setAllowMove(false, true);
-            piece->swiping = true;
+            piece->claims.swap = true;
         }
     }
     SwapLock(const SwapLock&) = delete;
@@ -34,7 +34,7 @@ class SwapLock {
         for (LifeRef<Jewel>& held : pieces_)
             if (Jewel* piece = std::exchange(held, nullptr).get()) {
                 piece->setAllowMove(true, true);
-                piece->swiping = false;
+                piece->claims.swap = false;
             }
     }
 
@@ -66,7 +66,7 @@ void process(const Match& match, bool again) {
 float moveTime() { return moveSettings().swapTime() / 1.25f; }
 float waitTime() { return Engine::instance().engineConfig.get("changeJewelWaitTime"); }
 
-bool isCleared(const LifeRef<Jewel>& piece) { return !piece || piece->isDestroyed; }
+bool isCleared(const LifeRef<Jewel>& piece) { return !piece || piece->claims.clearing; }
 
 // The two change places and cells, the first one in front. When one is cleared on the way, the other slides
 // back: something may have fallen into the free cell.
@@ -101,7 +101,7 @@ Sequence exchange(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
 
 // A power-up was swiped onto a piece: that one may match in its new cell, then the power-up goes off.
 Sequence firePowerUp(LifeRef<Jewel> powerUp, LifeRef<Jewel> partner) {
-    partner->isLanded = true;
+    partner->fall.landed = true;
     const bool leaves = leavesAt(*powerUp), partnerLeaves = leavesAt(*partner);
     if (partnerLeaves && !leaves) game().spreadLeaves(true, powerUp->column, powerUp->row, false);
     if (partner->isNormal()) {
@@ -177,15 +177,15 @@ SwapMatches findMatches(const Jewel& jewel, const Jewel& target) {
 // False when the move isn't one, and the pieces have to go back.
 bool useMatches(Jewel& jewel, Jewel& target, SwapLock& lock) {
     const bool dye = jewel.powerUpType() == Kind::DYE || target.powerUpType() == Kind::DYE;
-    jewel.swiping = target.swiping = false;
+    jewel.claims.swap = target.claims.swap = false;
     const SwapMatches matches = findMatches(jewel, target);
     const bool valid = matches.best.length > 0 && matches.holdsSwapped;
     if (dye ? jewel.isSpecial() || target.isSpecial() : !valid) {
-        jewel.swiping = target.swiping = true;
+        jewel.claims.swap = target.claims.swap = true;
         return false;
     }
     lock.release();
-    jewel.isLanded = target.isLanded = true;
+    jewel.fall.landed = target.fall.landed = true;
     controller().swaps.countMove();
     if (dye) {
         const bool first = jewel.powerUpType() == Kind::DYE;
@@ -228,10 +228,10 @@ Sequence playSwap(LifeRef<Jewel> jewel, LifeRef<Jewel> target, bool glove) {
         const bool orbs = isOrb(*jewel);
         jewel->bringToFront();
         target->putBack();
-        if (orbs) jewel->isDestroyed = target->isDestroyed = true;  // nothing else may clear them
+        if (orbs) jewel->claims.clearing = target->claims.clearing = true;  // nothing else may clear them
         platform::moveTo(jewel->object(), target->object().position().xy(), moveTime());
         co_await seconds(waitTime() / 1.25f);
-        if (orbs) jewel->isDestroyed = target->isDestroyed = false;
+        if (orbs) jewel->claims.clearing = target->claims.clearing = false;
     } else if (!pair || pair->before == PowerUpPair::exchange) {
         const bool orb = !glove && !special && (isOrb(*jewel) || isOrb(*target));
         const JewelHit atJewel = shotAt(*jewel), atTarget = shotAt(*target);
@@ -308,7 +308,7 @@ Sequence playMove(LifeRef<Jewel> jewel, Cell cell, bool glove) {
         controller().start(tapPowerUp(jewel));
         co_return;
     }
-    jewel->swiping = false;
+    jewel->claims.swap = false;
     if (const Match* found = controller().swaps.matchAfterSwap(glove, jewel->id)) {
         const Match match = *found;
         lock.release();
@@ -319,7 +319,7 @@ Sequence playMove(LifeRef<Jewel> jewel, Cell cell, bool glove) {
     playSound("IncorrectMoveSound");
     const SequenceHandle back = controller().start(moveTo(jewel, from));
     co_await back;
-    jewel->isLanded = false;
+    jewel->fall.landed = false;
     lock.release();
     controller().matches.onJewelLanded();
 }
@@ -327,7 +327,7 @@ Sequence playMove(LifeRef<Jewel> jewel, Cell cell, bool glove) {
 }  // namespace
 
 bool canBeSwapped(const Jewel& piece) {
-    return piece.isLanded && piece.isActive && piece.canMove() && piece.inView() &&
+    return piece.fall.landed && piece.acting() && piece.canMove() && piece.inView() &&
            !BoardState::instance().isJumpTarget(piece.currentCell());
 }
 
@@ -345,12 +345,13 @@ Sequence tapPowerUp(LifeRef<Jewel> jewel) {
     if (!jewel) co_return;
     jewel->hideHint();
     // One that a match is about to make into another is no longer this one.
-    if (!jewel->inView() || jewel->isDestroyed || jewel->becomesPowerUp || !jewel->canBeTapped()) co_return;
+    if (!jewel->inView() || jewel->claims.clearing || jewel->claims.powerUp || !jewel->canBeTapped())
+        co_return;
     // A colour bomb needs something to shoot at.
     if (isOrb(*jewel) && !controller().level->randomPlainJewel()) co_return;
     controller().swaps.countMove();
     jewel->setAllowMove(true, true);
-    jewel->isLanded = true;
+    jewel->fall.landed = true;
     JewelHit hit;
     hit.spreadsLeaves = leavesAt(*jewel);
     hit.firedDirectly = true;

@@ -157,7 +157,7 @@ void ArrivingGoods::shoot(const Good& good) {
 // player's.
 void ArrivingGoods::place(const Good& good) {
     Jewel* piece = good.target.jewel.get();
-    if (!piece || piece->isDestroyed) piece = LevelController::current->getLevel()->randomPlainJewel();
+    if (!piece || piece->claims.clearing) piece = LevelController::current->getLevel()->randomPlainJewel();
     if (piece)
         piece->setPowerUp(good.target.powerUp, good.target.horizontal);
     else

@@ -71,7 +71,7 @@ class Aim {
   private:
     // A piece waits for the missile where it is.
     void setAttacked(bool attacked) {
-        if (auto* jewel = dynamic_cast<Jewel*>(target_.element.get())) jewel->isButterflyTarget = attacked;
+        if (auto* jewel = dynamic_cast<Jewel*>(target_.element.get())) jewel->claims.missile = attacked;
         if (auto* cover = dynamic_cast<Cover*>(target_.element.get())) cover->isButterflyTarget = attacked;
     }
 
@@ -215,8 +215,8 @@ Sequence GameLevelController::sweepLine(Cell cell, bool horizontal, bool leaves)
     const BusyFlag hitting(&Holds::wholeBoard);
     const int effect = hitWithEffect(cell, leaves);
     LineBeam* beam = BoardEffects::addLineBeams(placeOf(cell), horizontal, true);
-    const SequenceHandle sweep =
-        controller().start(controller().effects.lineExplosion(nullptr, cell, beam, horizontal, leaves, effect));
+    const SequenceHandle sweep = controller().start(
+        controller().effects.lineExplosion(nullptr, cell, beam, horizontal, leaves, effect));
     co_await sweep;
 }
 

@@ -61,7 +61,7 @@ bool hitContents(const Level& level, Jewel* piece, const CellHit& hit) {
         return true;
     }
     const bool obstacle = piece && piece->isSpecial() && !piece->isFruit();
-    if (!obstacle || piece->teleporterExit || piece == hit.jewel.get()) return true;
+    if (!obstacle || piece->fall.exit || piece == hit.jewel.get()) return true;
     JewelHit own;
     own.target = hit.jewel;
     piece->onHit(own);
@@ -88,7 +88,7 @@ void turnIntoPowerUp(Jewel& jewel, const CellHit& hit) {
     PowerUpMaking how;
     how.collect = how.newObject = true;
     jewel.setPowerUp(hit.powerUpToMake, hit.horizontal, how);
-    jewel.becomesPowerUp = false;
+    jewel.claims.powerUp = false;
     if (const int task = PowerUpKind::of(GameEnum::PowerUpType(hit.powerUpToMake)).task)
         Player::instance().countTask(task, 1);
 }

@@ -175,9 +175,9 @@ LevelDeal::Pieces LevelDeal::rebuild(Pieces taken, const Grid<bool>& cleared, bo
         }
         taken = std::move(placed);
 
-        for (const auto& jewel : taken) jewel->isBeingDealt = true;
+        for (const auto& jewel : taken) jewel->claims.deal = true;
         const bool moveLeft = level().firstMove()->length > 0;
-        for (const auto& jewel : taken) jewel->isBeingDealt = false;
+        for (const auto& jewel : taken) jewel->claims.deal = false;
         if (moveLeft) return taken;
         if (attempt == attempts) {
             logInfo("Reset Jewel Fail, Create Jewel");
@@ -193,7 +193,7 @@ void LevelDeal::placeJewel(Jewel& jewel, Cell cell, bool show) {
     if (show) jewel.object().setActive(true);
     jewel.setCell(cell.x, cell.y);
     jewel.object().setPosition({float(cell.x), float(cell.y)});
-    jewel.isLanded = true;
+    jewel.fall.landed = true;
     if (show) jewel.playClip("Appear");
 }
 
@@ -239,8 +239,8 @@ Jewel* LevelDeal::spawnJewel(int column, int row) {
     piece->object().setActive(true);
     piece->setCell(column, row);
     piece->object().setPosition({float(column), float(row)});
-    piece->isButterflyTarget = false;
-    piece->isLanded = true;
+    piece->claims.missile = false;
+    piece->fall.landed = true;
     piece->playClip("Appear");
     return piece;
 }

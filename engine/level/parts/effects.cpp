@@ -48,7 +48,7 @@ JewelHit effectHit(const LifeRef<Jewel>& from, Kind kind, bool leaves) {
 bool isUnderCover(Cell cell) { return board().coverAt(cell.x, cell.y) || board().curtainAt(cell.x, cell.y); }
 
 // A piece that is being shot at or cleared already takes no further hits.
-bool takesEffects(const Jewel& piece) { return !piece.orbShooting && !piece.inMatch; }
+bool takesEffects(const Jewel& piece) { return !piece.claims.detonation && !piece.claims.match; }
 
 }  // namespace
 
@@ -93,11 +93,11 @@ bool LevelEffects::hitCellByLine(const LifeRef<Jewel>& from, Cell cell, bool& le
     const bool cover = board().coverAt(cell.x, cell.y);
     const bool curtain = board().curtainAt(cell.x, cell.y);
     const bool covered = level().isCovered(cell.x, cell.y);
-    const bool goesOn = !piece || !piece->stopsLines() || piece->isDestroyed || (cover && curtain);
+    const bool goesOn = !piece || !piece->stopsLines() || piece->claims.clearing || (cover && curtain);
     const bool hasLeaves = game().carriesLeavesAt(cell.x, cell.y);
     const bool open = piece && !cover && !curtain && !covered;
     if (!open && !hasLeaves) leaves = leaves && !covered && !level().blockAt(cell.x, cell.y);
-    if (!open || piece->isDestroyed || level().topBlockInViewAt(cell.x, cell.y)) {
+    if (!open || piece->claims.clearing || level().topBlockInViewAt(cell.x, cell.y)) {
         controller.hits.hitCell(effectHit(from, cell, Kind::LINE, leaves, effect));
         return goesOn;
     }
@@ -124,7 +124,7 @@ Sequence LevelEffects::bombExplosion(BombArea area) {
     const CellLocks locks(cells);
     for (const Cell cell : cells) {
         const LifeRef<Jewel> piece = askPieces(&JewelPool::restingJewelAt, cell.x, cell.y);
-        if (!piece || piece->isDestroyed || isUnderCover(cell) || level().isCovered(cell.x, cell.y) ||
+        if (!piece || piece->claims.clearing || isUnderCover(cell) || level().isCovered(cell.x, cell.y) ||
             level().blockAt(cell.x, cell.y)) {
             controller.hits.hitCell(effectHit(area.jewel, cell, Kind::BOMB, leaves, effect));
             continue;
@@ -244,7 +244,7 @@ PieceColor LevelEffects::mostFrequentColor() {
         for (int row = 0; row < level().rows; ++row) {
             const Jewel* jewel = level().jewelAt(column, row, true);
             if (jewel && jewel->inView() && jewel->powerUp() == 0 && !jewel->isSpecial() &&
-                jewel->canBeWindmillTarget)
+                !jewel->claims.wasShotAt)
                 ++counts[size_t(jewel->color)];
         }
     // In the order that decides between equal counts.

@@ -53,7 +53,7 @@ void LevelHits::hitNeighborCell(const LifeRef<Jewel>& from, Cell cell, int power
         return;
     }
     Jewel* piece = level().jewelAt(cell.x, cell.y, true);
-    if (!piece || !piece->canBeHitByNeighbor() || piece->teleporterExit) return;
+    if (!piece || !piece->canBeHitByNeighbor() || piece->fall.exit) return;
     JewelHit hit;
     hit.target = from;
     piece->onHit(hit);

@@ -38,11 +38,11 @@ Sequence LevelSwaps::swapBlockAndJewel(Ref<Block> block, LifeRef<Jewel> jewel, f
         const TweenHandle jewelMove = moveTo(jewelObject, middleOf(blockCell), moveTime(time)).ease(ease);
         moveBlock(*block, jewelCell);
         jewel->setCell(blockCell.x, blockCell.y);
-        jewel->swiping = true;
+        jewel->claims.swap = true;
         co_await until([=] { return !jewelMove.running() && !blockMove.running(); });
 
         if (jewel) {
-            jewel->swiping = false;
+            jewel->claims.swap = false;
             jewel->resetScale();
             jewel->object().setPosition(Vec3(middleOf(blockCell), jewelDepth));
             jewel->setAllowMove(true, true);
@@ -82,7 +82,7 @@ void LevelSwaps::autoSwap(int fromCol, int fromRow, int toCol, int toRow, int op
     if (!jewel) return;
     jewel->onTouch();
     Jewel* other = pieces().jewelAt(toCol, toRow, true);
-    if (other && jewel->isLanded && other->isLanded) {
+    if (other && jewel->fall.landed && other->fall.landed) {
         controller.hint.lessonHandShows = false;
         swap(*jewel, *other, false);
     }

@@ -29,7 +29,7 @@ void LevelSwaps::touch(Vec3 position) {
     selectedJewel = pieces().jewelAtPositionInView(position);
     if (selectedJewel) {
         selectedJewel->onTouch();
-        const ClipPlayer* player = selectedJewel->clipPlayer.get();
+        const ClipPlayer* player = selectedJewel->parts.clipPlayer.get();
         if (player && !player->playing() && !selectedJewel->isLocked()) selectedJewel->playClip("Touched");
     }
     tellGameLater(&LevelGame::touched, position.xy());
@@ -93,7 +93,7 @@ void LevelSwaps::swipeJewel(Jewel& jewel, GestureKind action) {
     Cell cell;
     Jewel* other = jewelInDirection(jewel, action, cell);
     if (level().isCovered(cell.x, cell.y) || BoardState::instance().coverAt(cell.x, cell.y)) return;
-    if (other && jewel.isLanded && other->isLanded) {
+    if (other && jewel.fall.landed && other->fall.landed) {
         controller.hint.lessonHandShows = false;
         swap(jewel, *other, false);
         selectedJewel = nullptr;

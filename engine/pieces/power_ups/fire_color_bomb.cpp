@@ -24,14 +24,14 @@ using Bars = std::vector<Ref<Object>>;  // the lightning to its targets
 bool canBeGiven(int kind) { return kind > 0 && !PowerUpKind::of(Kind(kind)).isMark; }
 
 void breakColorBomb(Jewel& bomb) {
-    hide(bomb.orbBarEffect);
-    hide(bomb.windmill);
+    hide(bomb.parts.charge);
+    hide(bomb.parts.windmill);
     bomb.addShatterEffect();
 }
 
 void aimAt(Jewel& bomb, Jewel& target) {
-    target.setWindmillTarget(true);
-    target.isLanded = false;
+    target.claims.colorBomb = target.claims.wasShotAt = true;
+    target.fall.landed = false;
     bomb.targetList.push_back(&target);
 }
 
@@ -40,7 +40,7 @@ Jewel* findTarget(PieceColor hitColor) {
     for (int c = 0; c < board.columns; ++c)
         for (int r = 0; r < board.rows; ++r) {
             Jewel* piece = askPieces(&JewelPool::jewelAt, c, r, true);
-            if (piece && piece->color == hitColor && !piece->isWindmillTarget() && !piece->isDestroyed &&
+            if (piece && piece->color == hitColor && !piece->claims.colorBomb && !piece->claims.clearing &&
                 piece->inView() && !board.coverAt(c, r))
                 return piece;
         }
@@ -51,12 +51,12 @@ Jewel* findTarget(PieceColor hitColor) {
 Sequence givePowerUp(Jewel& bomb, size_t slot, bool spreadsLeaves) {
     co_await seconds(0.23);
     Jewel* target = bomb.targetList[slot].get();
-    if (!target || target->isDestroyed) co_return;
+    if (!target || target->claims.clearing) co_return;
     PowerUpMaking how;
     how.spreadsLeaves = spreadsLeaves;
     how.collect = how.spawn = true;
     if (Jewel* made = target->setPowerUp(bomb.targetPowerUp, Random::shared().range(0, 2) == 0, how)) {
-        made->setWindmillTarget(true);
+        made->claims.colorBomb = made->claims.wasShotAt = true;
         bomb.targetList[slot] = made;
         target = made;
     }
@@ -74,7 +74,7 @@ Sequence shootColor(Jewel& bomb, std::shared_ptr<Bars> bars, PieceColor hitColor
             aimAt(bomb, *found);
         }
         Jewel* target = bomb.targetList[next].get();
-        if (!target || target->isDestroyed) continue;
+        if (!target || target->claims.clearing) continue;
         if (Object* bar = AssetPool::instance().take("orbEffect", true)) {
             bars->push_back(bar);
             bar->setPosition(bomb.object().position());
@@ -88,11 +88,11 @@ Sequence shootColor(Jewel& bomb, std::shared_ptr<Bars> bars, PieceColor hitColor
         co_await seconds(0.1);
 
         target = bomb.targetList[next].get();
-        if (!target || target->isDestroyed) continue;
+        if (!target || target->claims.clearing) continue;
         if (canBeGiven(bomb.targetPowerUp) && target->powerUp() == 0)
             bomb.start(givePowerUp(bomb, next, spreadsLeaves));
         target->playClip("JewelOrbShake_A");
-        target->orbShooting = target->powerUpType() == Kind::BOMB;
+        target->claims.detonation = target->powerUpType() == Kind::BOMB;
         game().spreadLeaves(spreadsLeaves, target->column, target->row,
                             target->isOf(GameEnum::ItemType::LILIPAD));
     }
@@ -108,9 +108,9 @@ Sequence clearTargets(Jewel& bomb) {
     hit.missileInfo = clone;
     for (size_t i = 0; i < bomb.targetList.size(); ++i) {
         Jewel* target = bomb.targetList[i].get();
-        if (!target || target->isDestroyed) continue;
-        target->setWindmillTarget(false);
-        target->orbShooting = false;
+        if (!target || target->claims.clearing) continue;
+        target->claims.colorBomb = false;
+        target->claims.detonation = false;
         target->onHit(hit);
         if (pause > 0) co_await seconds(pause);
     }
@@ -154,8 +154,7 @@ Sequence fireColorBomb(Jewel& bomb, JewelHit hit) {
     const bool pair = partner && hit.orbSelectColor == PieceColor::orb;
     PieceColor colors[] = {PieceColor::none, PieceColor::none};
     if (!pair) {
-        colors[0] =
-            isPlain(hit.orbSelectColor) ? hit.orbSelectColor : controller.effects.mostFrequentColor();
+        colors[0] = isPlain(hit.orbSelectColor) ? hit.orbSelectColor : controller.effects.mostFrequentColor();
         if (controller.superWindmill) colors[1] = controller.effects.mostFrequentColor();
     }
     bomb.targetPowerUp = hit.byEffect ? 0 : hit.powerUp;
@@ -173,7 +172,7 @@ Sequence fireColorBomb(Jewel& bomb, JewelHit hit) {
         co_await bomb.start(fireColorBombPair(bomb, partner, hit.spreadsLeaves));
     } else {
         playSound("OrbExplosionStartSound");
-        show(bomb.orbBarEffect, true);
+        show(bomb.parts.charge, true);
         if (hit.orbSelectColor == PieceColor::none) co_await seconds(0.3);
         co_await bomb.start(shootColor(bomb, bars, colors[0], 0, hit.spreadsLeaves));
         if (colors[1] != PieceColor::none) {

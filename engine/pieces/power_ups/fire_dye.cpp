@@ -37,7 +37,7 @@ std::vector<LifeRef<Jewel>> findDyeTargets(const Jewel& dye, PieceColor hitColor
     std::vector<LifeRef<Jewel>> targets;
     const auto add = [&](PieceColor wanted) {
         forEachPiece([&](Jewel& piece) {
-            if (piece.color == wanted && piece.inView() && piece.isLanded &&
+            if (piece.color == wanted && piece.inView() && piece.fall.landed &&
                 piece.powerUpType() != Kind::DYE && &piece != &dye)
                 targets.push_back(&piece);
         });
@@ -47,7 +47,7 @@ std::vector<LifeRef<Jewel>> findDyeTargets(const Jewel& dye, PieceColor hitColor
     } else {
         OrderedMap<PieceColor, std::vector<LifeRef<Jewel>>> groups;
         forEachPiece([&](Jewel& piece) {
-            if (!piece.inView() || piece.isSpecial() || !piece.isLanded || &piece == &dye ||
+            if (!piece.inView() || piece.isSpecial() || !piece.fall.landed || &piece == &dye ||
                 piece.color == dye.color || piece.isColorBomb())
                 return;
             auto& group = groups[piece.color];
@@ -62,7 +62,7 @@ std::vector<LifeRef<Jewel>> findDyeTargets(const Jewel& dye, PieceColor hitColor
 // A drop has reached its target.
 void dyeTarget(Jewel& dye, size_t slot, bool spreadsLeaves) {
     Jewel* target = slot < dye.targetList.size() ? dye.targetList[slot].get() : nullptr;
-    if (!target || target->isDestroyed) return;
+    if (!target || target->claims.clearing) return;
     if (Object* splash = cloneEffect("dyeHitEffect", target->cellPosition()))
         if (auto* picture = splash->getInChildren<SpriteRenderer>(true))
             picture->picture = JewelPictures::dyeHitPicture(dye.color);
@@ -81,7 +81,7 @@ void dyeTarget(Jewel& dye, size_t slot, bool spreadsLeaves) {
     } else if (spreadsLeaves && !game().leavesBlockedAt(target->column, target->row)) {
         push("EVENT_ADD_PIECE", GameEnum::ItemType::SPREAD, target->column, target->row);
     }
-    target->isDyeTarget = false;
+    target->claims.dye = false;
 }
 
 Sequence shootDye(Jewel& dye, PieceColor hitColor, bool spreadsLeaves) {
@@ -93,18 +93,17 @@ Sequence shootDye(Jewel& dye, PieceColor hitColor, bool spreadsLeaves) {
     playSound("DyeExplosionSound1");
     for (const LifeRef<Jewel>& target : findDyeTargets(dye, hitColor)) {
         dye.targetList.push_back(target);
-        target->isDyeTarget = true;
+        target->claims.dye = true;
     }
-    show(dye.orbBarEffect, true);
 
     for (size_t i = 0; i < dye.targetList.size(); ++i) {
         Jewel* target = dye.targetList[i].get();
-        if (!target || target->isDestroyed) continue;
+        if (!target || target->claims.clearing) continue;
         Object* shot = cloneEffect("dyeEffectPrefab", dye.object().position());
         auto* flight = shot ? shot->get<FlyingDye>() : nullptr;
         if (!flight) {
             destroy(shot);
-            target->isDyeTarget = false;
+            target->claims.dye = false;
             continue;
         }
         flight->changeColor(dye.color);
@@ -121,7 +120,6 @@ Sequence shootDye(Jewel& dye, PieceColor hitColor, bool spreadsLeaves) {
     }
     co_await seconds(0.8);
     destroy(boiling.get());
-    hide(dye.orbBarEffect);
 }
 
 Sequence clearDyed(Jewel& dye, LifeRef<Jewel> partner, bool spreadsLeaves) {
@@ -132,9 +130,9 @@ Sequence clearDyed(Jewel& dye, LifeRef<Jewel> partner, bool spreadsLeaves) {
     hit.byColorBomb = true;
     for (size_t i = 0; i < dye.targetList.size(); ++i) {
         Jewel* target = dye.targetList[i].get();
-        if (!target || target->isDestroyed) continue;
+        if (!target || target->claims.clearing) continue;
         target->onHit(hit);
-        target->orbShooting = false;
+        target->claims.detonation = false;
         co_await seconds(pause);
     }
     if (partner) partner->onHit(hit);  // unless it has gone off with the others
@@ -182,7 +180,7 @@ Sequence fireDyePair(Jewel& dye, LifeRef<Jewel> partner, bool spreadsLeaves) {
         co_await dye.start(changeAllJewelColor(dye, partner->currentCell()));
         co_await seconds(0.5);
     } else {
-        partner->isDestroyed = false;
+        partner->claims.clearing = false;
         co_await dye.start(hitWholeBoard(dye, partner, spreadsLeaves));
     }
     push("EVENT_SET_SHAKE_ORB_WAITTIMEBOO", false);
@@ -194,7 +192,7 @@ Sequence fireDye(Jewel& dye, JewelHit hit) {
     const PieceColor hitColor = partner ? partner->color : PieceColor::none;
     const int given = partner ? partner->powerUp() : 0;
     const bool pair = hitColor == PieceColor::orb || given == int(Kind::DYE);
-    if (pair) partner->isDestroyed = true;  // nobody fires it meanwhile
+    if (pair) partner->claims.clearing = true;  // nobody fires it meanwhile
     dye.targetPowerUp = given;
     dye.targetList.clear();
     co_await seconds(0.1);
@@ -224,7 +222,7 @@ Sequence fireDye(Jewel& dye, JewelHit hit) {
     co_await until([] { return !BoardState::instance().holds.dyes; });
     if (hit.keepsPiece && hit.powerUp > 0) {
         // A match makes a power-up in this very cell: the piece stays as a plain one, and the match goes on.
-        dye.isDestroyed = false;
+        dye.claims.clearing = false;
         dye.removePowerUp();
         dye.object().setPosition(Vec3(dye.object().position().xy(), 0));
         dye.isDyeChanged = true;

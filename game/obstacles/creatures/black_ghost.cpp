@@ -75,7 +75,7 @@ void BlackGhost::onUpdate() {
 
 Jewel* BlackGhost::preyBefore() const {
     Jewel* piece = level().jewelAt(column + (looksRight() ? 1 : -1), row, false);
-    const bool fit = piece && !piece->isLocked() && !piece->isDestroyed && !piece->isFruit() &&
+    const bool fit = piece && !piece->isLocked() && !piece->claims.clearing && !piece->isFruit() &&
                      piece->canMove() && piece->inView() &&
                      piece->powerUpType() != GameEnum::PowerUpType::WIND_MILL;
     return fit ? piece : nullptr;
@@ -95,7 +95,7 @@ void BlackGhost::act() {
 Sequence BlackGhost::cut(LifeRef<Jewel> prey) {
     constexpr float swing = 0.3f, flash = 0.1f;
     const SettleHold still;
-    prey->isDestroyed = true;
+    prey->claims.clearing = true;
     co_await seconds(swing);
     if (!prey) co_return;
     AssetPool::instance().showEffect("scytheCut", prey->object().position());

@@ -54,7 +54,7 @@ constexpr std::array<Appetite, size_t(Fire::Kind::count)> appetites{{
 }};
 
 bool burns(const Jewel& piece, Appetite appetite) {
-    if ((piece.isSpecial() && !piece.isFruit()) || piece.isDestroyed || piece.isLocked() ||
+    if ((piece.isSpecial() && !piece.isFruit()) || piece.claims.clearing || piece.isLocked() ||
         !piece.canMove() || !piece.inView())
         return false;
     const bool fits =

@@ -91,7 +91,7 @@ TEST_F(Firing, AColourBombFiresAlsoWhenItsPartnerIsTakenOnTheWay) {
     partner.onHit({});
     settle();
     EXPECT_EQ(cleared(PieceColor::green), 8);
-    EXPECT_FALSE(bomb.isActive);
+    EXPECT_FALSE(bomb.acting());
 }
 
 TEST_F(Firing, AMatchOfThePlayerClearsAlsoWhenAColourBombBeginsToShoot) {
@@ -147,7 +147,7 @@ TEST_F(Firing, TwoBombsAndANewDealAreHeard) {
     Jewel& bomb = make(Kind::BOMB, 2, 2);
     controller().swaps.swap(bomb, make(Kind::BOMB, 2, 3), false);
     runSeconds(1);
-    EXPECT_TRUE(at(2, 4)->clipPlayer->playing("DrawnDown")) << "what lies around leans towards them";
+    EXPECT_TRUE(at(2, 4)->parts.clipPlayer->playing("DrawnDown")) << "what lies around leans towards them";
     EXPECT_THAT(heard, testing::Not(testing::Contains("combinedExplosionSound")));
     runSeconds(0.5);
     EXPECT_THAT(heard, testing::Contains("combinedExplosionSound"));
@@ -190,7 +190,7 @@ TEST_F(Firing, ADyeColoursThePiecesOfItsPartner) {
     openBoard();
     Jewel& dye = make(Kind::DYE, 2, 2);  // yellow
     controller().swaps.swap(dye, *at(2, 3), false);
-    for (int frame = 0; frame < 600 && dye.isActive; ++frame) runFrames();
+    for (int frame = 0; frame < 600 && dye.acting(); ++frame) runFrames();
     EXPECT_GE(count(PieceColor::yellow), 8) << text();
     EXPECT_EQ(cleared(PieceColor::green), 0);
     settle();
@@ -221,8 +221,8 @@ TEST_F(Firing, ALineRunsFromCellToCellOnEachScreen) {
     const Jewel &near = *at(1, 16), &far = *at(8, 16);
     controller().start(controller().effects.lineExplosion(nullptr, {0, 16}, nullptr, true, false));
     runSeconds(0.2);
-    EXPECT_TRUE(near.isDestroyed);
-    EXPECT_FALSE(far.isDestroyed);
+    EXPECT_TRUE(near.claims.clearing);
+    EXPECT_FALSE(far.claims.clearing);
 }
 
 TEST_F(Firing, TargetsThatAreInUseAgainAreLeftAlone) {
@@ -237,18 +237,18 @@ TEST_F(Firing, TargetsThatAreInUseAgainAreLeftAlone) {
         shooter.onHit(hit);
         const auto begun = [&] {
             return std::ranges::any_of(shooter.targetList,
-                                       [](const auto& target) { return target && target->isDestroyed; });
+                                       [](const auto& target) { return target && target->claims.clearing; });
         };
         for (int frame = 0; frame < 600 && !begun(); ++frame) runFrames();
         Jewel& last = *shooter.targetList.back();
-        ASSERT_FALSE(last.isDestroyed);
+        ASSERT_FALSE(last.claims.clearing);
         const Cell cell = last.currentCell();
         last.destroyJewel();
         last.object().setActive(true);
         last.setCell(cell.x, cell.y);
-        for (int frame = 0; frame < 600 && shooter.isActive; ++frame) {
+        for (int frame = 0; frame < 600 && shooter.acting(); ++frame) {
             runFrames();
-            ASSERT_FALSE(last.isDestroyed) << int(kind);
+            ASSERT_FALSE(last.claims.clearing) << int(kind);
         }
     }
 }
@@ -256,7 +256,7 @@ TEST_F(Firing, TargetsThatAreInUseAgainAreLeftAlone) {
 TEST_F(Firing, APieceThatIsClearedWhileItTakesAColourComesBackAsItWas) {
     openBoard();
     Jewel& piece = *at(0, 0);
-    const auto picture = [&] { return piece.jewelPicture->get<SpriteRenderer>()->picture; };
+    const auto picture = [&] { return piece.parts.picture->get<SpriteRenderer>()->picture; };
     const Picture before = picture();
     piece.changeColor(PieceColor::yellow);
     runFrames(3);

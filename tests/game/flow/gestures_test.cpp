@@ -245,10 +245,10 @@ TEST_F(GesturesTest, HammerCrossAndGloveAreTheGamesBusiness) {
     runSeconds(2);
     settle();
     heard.clear();
-    at({0, 0}).willBeDestroyed = true;
+    at({0, 0}).claims.match = true;
     controller().boosters.use(0, 0, "Storm");
     EXPECT_THAT(heard, ElementsAre("EVENT_CANCEL_BOOSTERS"));
-    at({0, 0}).willBeDestroyed = false;
+    at({0, 0}).claims.match = false;
     controller().boosters.use(0, 0, "Storm");
     EXPECT_THAT(heard, testing::Contains("EVENT_CHANGE_PROPS_COUNT"));
 }

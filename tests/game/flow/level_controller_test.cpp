@@ -140,8 +140,8 @@ TEST_F(LevelControllerTest, EachRunningEffectKeepsTheBoardFromRest) {
         {"an ejected piece", [&](bool on) { map.holds.landings = on; }},
         {"a jumper", [&](bool on) { on ? map.holdForJumper(1, 1) : map.releaseFromJumper(1, 1); }},
         {"a piece about to clear",
-         [&](bool on) { controller().level->jewelAt(4, 4, true)->willBeDestroyed = on; }},
-        {"a falling piece", [&](bool on) { controller().level->jewelAt(4, 4, true)->isLanded = !on; }},
+         [&](bool on) { controller().level->jewelAt(4, 4, true)->claims.match = on; }},
+        {"a falling piece", [&](bool on) { controller().level->jewelAt(4, 4, true)->fall.landed = !on; }},
     };
     for (const auto& row : cases) {
         row.change(true);
@@ -192,10 +192,10 @@ TEST_F(LevelControllerTest, ReshufflesOnRequest) {
     open(9101);
     settle();
     std::string before = text();
-    controller().level->jewelAt(0, 0, true)->willBeDestroyed = true;
+    controller().level->jewelAt(0, 0, true)->claims.match = true;
     EXPECT_FALSE(controller().deal.dealAnew());
     EXPECT_TRUE(controller().refill.isRefilling);
-    controller().level->jewelAt(0, 0, true)->willBeDestroyed = false;
+    controller().level->jewelAt(0, 0, true)->claims.match = false;
     completed = true;
     EXPECT_FALSE(controller().deal.dealAnew()) << "a won level goes on to its bonus";
     completed = false;
@@ -445,7 +445,7 @@ TEST_F(LevelControllerTest, TeleportersSwallowWhatIsLeftBehind) {
     Jewel* passing = nullptr;
     for (int frame = 0; frame < 300 && !passing; ++frame) {
         runFrames();
-        if (Jewel* piece = controller().level->jewelAt(7, 7, true); piece && piece->teleportedCopy)
+        if (Jewel* piece = controller().level->jewelAt(7, 7, true); piece && piece->fall.copy)
             passing = piece;
     }
     ASSERT_TRUE(passing);

@@ -105,7 +105,7 @@ TEST_F(Moves, MakePowerUps) {
         for (int frame = 0; frame < 40 && !made; ++frame) {
             runFrames();
             for (Jewel* piece : JewelPool::instance()->allJewels())
-                if (piece->isActive && piece->powerUp() > 0) made = piece;
+                if (piece->acting() && piece->powerUp() > 0) made = piece;
         }
         EXPECT_EQ(made ? made->powerUpType() : Kind::NONE, row.made) << text();
         EXPECT_EQ(count("EVENT_PROCESS_AFTER_MOVE"), 1);
@@ -165,8 +165,8 @@ TEST_F(Moves, LetGoOfPiecesThatSomethingElseReachesFirst) {
         settle();
         Jewel& piece = at(2, 1);
         swap({1, 1}, {1, 0});
-        for (int frame = 0; frame < 60 && !piece.inMatch; ++frame) runFrames();
-        ASSERT_TRUE(piece.inMatch);
+        for (int frame = 0; frame < 60 && !piece.claims.match; ++frame) runFrames();
+        ASSERT_TRUE(piece.claims.match);
         change(piece);
         settle();
         EXPECT_TRUE(piece.isMatchable());
@@ -267,7 +267,7 @@ TEST_F(Moves, PiecesThatLandMakePowerUps) {
     for (int frame = 0; frame < 90 && !made; ++frame) {
         runFrames();
         for (Jewel* piece : JewelPool::instance()->allJewels())
-            if (piece->isActive && piece->powerUp() > 0) made = piece;
+            if (piece->acting() && piece->powerUp() > 0) made = piece;
     }
     ASSERT_TRUE(made) << text();
     EXPECT_EQ(made->powerUpType(), Kind::BOMB);
@@ -285,8 +285,8 @@ TEST_F(Moves, ADyeThatALineHitsIsGoneAfterwards) {
     give(1, 1, Kind::LINE, true);
     runSeconds(0.5f);
     controller().start(SwapRules::tapPowerUp(&at(1, 1)));
-    for (int frame = 0; frame < 600 && dye.isActive; ++frame) runFrames();
-    EXPECT_FALSE(dye.isActive);
+    for (int frame = 0; frame < 600 && dye.acting(); ++frame) runFrames();
+    EXPECT_FALSE(dye.acting());
     settle();
 }
 

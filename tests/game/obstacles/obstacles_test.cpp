@@ -212,7 +212,7 @@ TEST_F(Obstacles, ThatFallLoseLivesAndAreCollected) {
     nut.onHit(hit);
     EXPECT_EQ(nut.left, (std::vector{0, 0}));
     runSeconds(0.5);
-    EXPECT_FALSE(nut.isActive);
+    EXPECT_FALSE(nut.acting());
 }
 
 TEST_F(Obstacles, ThatFallCanHaveLivesOfTheirOwn) {
@@ -241,7 +241,7 @@ TEST_F(Obstacles, ThatFallCanHaveLivesOfTheirOwn) {
             pumpkin.onHit(hit);
         }
         runSeconds(0.5);
-        EXPECT_FALSE(pumpkin.isActive);
+        EXPECT_FALSE(pumpkin.acting());
         settle();
     }
 }

@@ -62,7 +62,7 @@ class Throws : public PlayedLevel {
         for (int c = 0; c < 6; ++c)
             for (int r = 0; r < 4; ++r)
                 count += controller().level->isReserved(c, r) || FallMap::instance().isLocked(c, r);
-        eachPiece([&](Jewel& piece) { count += piece.isEjecting; });
+        eachPiece([&](Jewel& piece) { count += piece.claims.landing; });
         return count;
     }
     bool onItsWay() {
@@ -90,7 +90,7 @@ TEST_F(Throws, HopOnWhenTheirCellCantTakeThem) {
     play();
     leaves.throwFrom({{0, 0}});
     eachPiece([](Jewel& piece) {
-        if (piece.isEjecting) piece.setPowerUp(int(LINE), false);
+        if (piece.claims.landing) piece.setPowerUp(int(LINE), false);
     });
     ASSERT_EQ(powerUps(), 1);
     runSeconds(1);
