@@ -14,7 +14,7 @@ class Ghost : public Component {
     int column = 0, row = 0;
     bool neighbors = false;
 
-    virtual void onHit(int /*powerup*/) {}
+    virtual void onHit(GameEnum::PowerUpType) {}
     void setLocation(int column, int row) { this->column = column, this->row = row; }
     // The cell of a random piece to hop to, or (-1, -1).
     Vec2 chooseDestination() const;

@@ -67,7 +67,7 @@ const BoardView& Level::view(Parts parts) {
                 const Vec3 at = jewel->object().position();
                 const bool resting = at.x == float(column) && at.y == float(row);
                 mark(isSwappable(*jewel), F::swappable);
-                mark(jewel->powerUp() == 0 && !jewel->isSpecial(), F::plain);
+                mark(!jewel->hasPowerUp() && !jewel->isSpecial(), F::plain);
                 mark(jewel->iceLevel() > 0, F::shelled);
                 mark(jewel->claims.missile, F::attacked);
                 mark(resting && jewel->canBeBirdTarget() && !jewel->fall.exit, F::throwTarget);

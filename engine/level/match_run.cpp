@@ -13,10 +13,10 @@ namespace {
 
 BoardState& board() { return BoardState::instance(); }
 
-bool isFreeBomb(const Jewel& piece) { return piece.powerUpType() == Kind::BOMB && !piece.isLocked(); }
+bool isFreeBomb(const Jewel& piece) { return piece.powerUp() == Kind::BOMB && !piece.isLocked(); }
 
 bool goesOff(const Jewel& piece) {
-    const PowerUpKind::Row& kind = PowerUpKind::of(piece.powerUpType());
+    const PowerUpKind::Row& kind = PowerUpKind::of(piece.powerUp());
     return kind.fire && !kind.needsPartner;
 }
 
@@ -25,9 +25,9 @@ void addReachedCells(const Jewel& piece, std::vector<int>& keys) {
     const auto add = [&](Cell cell) {
         if (board().onBoard(cell.x, cell.y)) keys.push_back(CellMath::cellKey(cell));
     };
-    if (piece.powerUpType() == Kind::BOMB)
+    if (piece.powerUp() == Kind::BOMB)
         for (Cell offset : GameDefine::bombReach) add(piece.currentCell() + offset);
-    if (piece.powerUpType() != Kind::LINE) return;
+    if (piece.powerUp() != Kind::LINE) return;
     if (piece.isHorizontal)
         for (int column = 0; column < board().columns; ++column) add({column, piece.row});
     else
@@ -36,9 +36,8 @@ void addReachedCells(const Jewel& piece, std::vector<int>& keys) {
 
 // True once for each piece that the live event about a colour collects.
 bool takeForMission(Jewel& piece) {
-    return board().start.collectsJewels && piece.powerUp() == 0 &&
-           piece.color == RunState::collectMissionColor &&
-           std::exchange(piece.showCollectMissionEffect, false);
+    return board().start.collectsJewels && !piece.hasPowerUp() &&
+           piece.color == RunState::collectMissionColor && piece.takeForMission();
 }
 
 void showMission(Cell cell, int count) {
@@ -95,7 +94,7 @@ MatchRun::MatchRun(const Match& match, Jewel* becomesPowerUp, bool horizontal)
     hit_.spreadsLeaves = match.spreadsLeaves;
     inPlace_ = hit_;
     inPlace_.firedDirectly = inPlace_.keepsPiece = true;
-    inPlace_.powerUp = int(kind_);
+    inPlace_.powerUp = kind_;
     inPlace_.horizontal = horizontal;
 }
 
@@ -124,13 +123,13 @@ bool MatchRun::fireOthers() { return fire(goesOff); }
 void MatchRun::gather() {
     const Vec3 meetingPoint = made->object().position();
     cloneAt(AssetPool::instance().templateOf("synthesisMainJewelStart"), meetingPoint);
-    if (made->powerUp() == 0) raised_ = made->object().getInChildren<SpriteRenderer>();
+    if (!made->hasPowerUp()) raised_ = made->object().getInChildren<SpriteRenderer>();
     if (raised_) ++raised_->order;
     mission_ = takeForMission(*made);
     for (const LifeRef<Jewel>& piece : plain_) {
         if (!isStillMarked(piece) || !piece->inView() || piece->isLocked()) continue;
         piece->setAllowMove(false, false);
-        if (piece->powerUp() > 0) continue;
+        if (piece->hasPowerUp()) continue;
         piece->playRestClip();
         moveTo(piece->object(), meetingPoint.xy(), moveSettings().togetherTime * 1.5f);
         mission_ += takeForMission(*piece);
@@ -165,7 +164,7 @@ CellHit MatchRun::birth() const {
     hit.row = made->row;
     hit.neighbors = true;
     hit.spreadsLeaves = hit_.spreadsLeaves;
-    hit.powerUpToMake = int(kind_);
+    hit.powerUpToMake = kind_;
     hit.horizontal = lineHorizontal_;
     return hit;
 }

@@ -38,7 +38,7 @@ void OrbLightning::showEffect() {
     }
 
     const Jewel& piece = *targetJewel;
-    Object* shown = piece.powerUp() > 0 ? piece.parts.powerUpPicture.get() : piece.parts.picture.get();
+    Object* shown = piece.hasPowerUp() ? piece.parts.powerUpPicture.get() : piece.parts.picture.get();
     targetGlow_ = shown ? assets.take("orbShooting_TargetGlow", true) : nullptr;
     if (targetGlow_) {
         targetGlow_->setParent(shown, Keep::localPlacement);

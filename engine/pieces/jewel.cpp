@@ -50,12 +50,13 @@ DESCRIBE(Jewel) {
     c.cloned(&Jewel::color);
     c.cloned(&Jewel::column);
     c.cloned(&Jewel::row);
-    c.cloned(&Jewel::powerUp_);
+    c.cloned(&Jewel::life_);
     c.cloned(&Jewel::isHorizontal);
 }
 
 void Jewel::onCreate() {
-    id = ++counter;
+    static int made = 0;
+    id = ++made;
     if (isTeleportCopy) return;
     color = originalColor_ = colorByName(object().tag());
     updatePicture();
@@ -66,24 +67,17 @@ void Jewel::onEnable() {
     if (isTeleportCopy) return;  // a copy keeps the look of its original
     if (JewelPool* pool = JewelPool::instance()) pool->updateFallMap(*this, column, row);
 
+    for (const Ref<Object>& effect : life_.effects) destroy(effect.get());
     claims = {};
     fall = JewelFall(*this);
-    isDyeChanged = collected_ = powerUpDestroy_ = false;
-    inViewOfTallLevel = showCollectMissionEffect = true;
-    missileCount = flyTntCount = 1;
-    iceShellLevel_ = 0;
-    beforeDestroyed.clear();
-    for (const Ref<Object>& effect : std::exchange(effects_, {})) destroy(effect.get());
-    setAllowMove(true, true);
-
-    powerUp_ = 0;
-    if (isColorBomb()) setPowerUpKind(int(GameEnum::PowerUpType::WIND_MILL));
+    life_ = {};
+    if (isColorBomb()) setPowerUpKind(GameEnum::PowerUpType::WIND_MILL);
     resetLook();
 }
 
 void Jewel::onDisable() {
     setAllowMove(true, true);
-    if (JewelPool* pool = JewelPool::instance(); pool && !powerUpDestroy_ && !isTeleportCopy)
+    if (JewelPool* pool = JewelPool::instance(); pool && !life_.keepsCell && !isTeleportCopy)
         pool->noteGone(*this);
     fall.freeLeftCell();
     tellLevelLater(&LevelMatches::onJewelLanded);
@@ -100,7 +94,7 @@ void Jewel::setCell(int column, int row) {
     this->row = row;
     // It may have fallen in from the screen above, which is no longer shown.
     const BoardState& board = BoardState::instance();
-    if (this->row >= board.bottom && this->row <= board.top) inViewOfTallLevel = true;
+    if (this->row >= board.bottom && this->row <= board.top) life_.onScreen = true;
 
     if (plannedPath_) {
         const auto place = std::find(plannedPath_->path.begin(), plannedPath_->path.end(), currentCell());
@@ -149,8 +143,8 @@ bool Jewel::isNormal() const {
 void Jewel::onUpdate() {
     const BoardState& board = BoardState::instance();
     if (fall.landed && board.isAtRest()) return twinkle();
-    if (claims.clearing || claims.swap || claims.match || claims.landing || !allowMove_ || !board.allowMove ||
-        board.holds.dyes || BoardHooks::instance().isWithoutController())
+    if (claims.clearing || claims.swap || claims.match || claims.landing || !life_.canMove ||
+        !board.allowMove || board.holds.dyes || BoardHooks::instance().isWithoutController())
         return;
     if (!inView() && fall.landed) return;  // a fall that began in view still ends, or the board never rests
     const bool isInCell = !fall.moving || fall.arrived;
@@ -159,8 +153,8 @@ void Jewel::onUpdate() {
 }
 
 bool Jewel::isAtRest() const {
-    return !claims.clearing && allowMove_ && !fall.moving && !claims.swap && (fall.landed || fall.bouncing) &&
-           fall.nextCell() == currentCell();
+    return !claims.clearing && life_.canMove && !fall.moving && !claims.swap &&
+           (fall.landed || fall.bouncing) && fall.nextCell() == currentCell();
 }
 
 bool Jewel::isCellLocked() const { return askLevel(&Level::isCellLocked, column, row); }
@@ -170,10 +164,10 @@ bool Jewel::canDrop() const {
     return level && level->canDropInto(column, row);
 }
 
-bool Jewel::inView() const { return inViewOfTallLevel && !BoardState::instance().isHidden(column, row); }
+bool Jewel::inView() const { return life_.onScreen && !BoardState::instance().isHidden(column, row); }
 
 void Jewel::setAllowMove(bool allow, bool record) {
-    allowMove_ = allow;
+    life_.canMove = allow;
     if (!record) return;
     HeldJewels& held = HeldJewels::instance();
     allow ? held.remove(*this) : held.add(*this);
@@ -181,16 +175,16 @@ void Jewel::setAllowMove(bool allow, bool record) {
 
 SavedState Jewel::stateData() const {
     SavedState state;
-    if (iceShellLevel_ > 0) state.set("IceShellLevel", iceShellLevel_);
+    if (life_.iceLevel > 0) state.set("IceShellLevel", life_.iceLevel);
     // These have a colour, and match by it, only where a dye has given them one.
     if (canBeTapped() && isPlain(color)) state.set("Color", std::string(colorName(color)));
     return state;
 }
 
 void Jewel::readState(const SavedState& state) {
-    setIceLevel(state.getInt("IceShellLevel", iceShellLevel_));
-    const int kind = state.getInt("PowerUp", 0);  // one that has no item
-    if (kind > 0 && PowerUpKind::of(GameEnum::PowerUpType(kind)).canBeMade)
+    setIceLevel(state.getInt("IceShellLevel", life_.iceLevel));
+    const auto kind = GameEnum::PowerUpType(state.getInt("PowerUp", 0));  // one that has no item
+    if (kind != GameEnum::PowerUpType::NONE && PowerUpKind::of(kind).canBeMade)
         becomePowerUp(kind, state.getInt("Horizontal", 0) > 0, {.appearEffect = false, .spawn = true});
     const Value* dyed = state.find("Color");
     const PieceColor saved =

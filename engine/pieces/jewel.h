@@ -45,20 +45,11 @@ class Jewel : public Element {
     int id = 0;                           // unique for each piece object; 0 is no piece
     PieceColor color = PieceColor::none;  // first that of the object's tag
     int column = -1, row = -1;            // -1, -1 off the board; changed by setCell alone
-    static inline int counter = 0;
+    bool isTeleportCopy = false;          // shown by a teleporter while a real piece passes
 
-    // --- state of this life ---
+    // --- of this life alone ---
     JewelClaims claims;
     JewelFall fall{*this};
-    bool isDyeChanged = false;
-    bool showCollectMissionEffect = true;
-    bool inViewOfTallLevel = true;  // on the screen that is shown
-    bool isTeleportCopy = false;    // shown by a teleporter while a real piece passes
-    int missileCount = 1, flyTntCount = 1;
-    int targetPowerUp = 0;                   // that a colour bomb or a dye gives to its targets
-    std::vector<LifeRef<Jewel>> targetList;  // of a colour bomb or a dye, while they are on the board
-    // Told at the start of destroyJewel, then forgotten.
-    std::vector<std::function<void()>> beforeDestroyed;
 
     // --- life (jewel.cpp) ---
     void onCreate() override;
@@ -76,10 +67,11 @@ class Jewel : public Element {
     bool stopsLines() const;
     bool isNormal() const;  // a plain jewel
     bool inView() const;
-    bool canMove() const { return allowMove_; }
+    bool canMove() const { return life_.canMove; }
     void setAllowMove(bool allow, bool record);
     // It was made for this planned way and forgets it where it leaves it.
     void setPlannedPath(std::shared_ptr<PlannedPath> info);
+    void setOnScreen(bool shown) { life_.onScreen = shown; }  // of a tall level
     SavedState stateData() const override;
     void readState(const SavedState& state) override;
 
@@ -93,11 +85,9 @@ class Jewel : public Element {
     void liftOverHint(bool aboveHint);  // above the hint's overlay or back
     void bringToFront();                // in front of its neighbours, for a swap
     void sendBack();                    // and back
-    void putBack() { sendBack(); }
     void setSpriteMaskInteraction(MaskInteraction interaction);
     // Hidden by masks until it has reached the place: out of a teleporter, or into the board.
-    void onTeleport(GameEnum::Direction8 dir, Vec3 to);
-    void comeThrough(GameEnum::Direction8 dir, Vec3 to) { onTeleport(dir, to); }
+    void comeThrough(GameEnum::Direction8 dir, Vec3 to);
     void vanish();  // fades away and is switched off, for a deal
     void onTouch() { glow(true, touchGlowRate); }
     void onTouchRelease() { glow(false, touchGlowRate); }
@@ -107,18 +97,20 @@ class Jewel : public Element {
     void onUpdate() override;
     bool isAtRest() const;  // rests, and has nowhere to fall
     bool isCellLocked() const;
-    bool isLocked() const { return iceShellLevel_ > 0 || isCellLocked(); }
+    bool isLocked() const { return life_.iceLevel > 0 || isCellLocked(); }
     bool canDrop() const;
 
     // --- hits (jewel_hit.cpp) ---
     int hitPoints() const { return hitPoints_; }
     void setHitPoints(int v, bool beHit, const HitCause& cause = {});
     void setIceLevel(int level);
-    int iceLevel() const { return iceShellLevel_; }
+    int iceLevel() const { return life_.iceLevel; }
     // With keepsPiece it keeps its cell: something else happens to it there.
     void destroyJewel(bool keepsPiece = false, bool collect = true);
-    void destroySelf() { destroyJewel(); }
+    void onceDestroyed(std::function<void()> call) { life_.onceDestroyed.push_back(std::move(call)); }
     void collect();
+    // True once, unless it is told before not to count: for the live event that collects pieces of a colour.
+    bool takeForMission() { return std::exchange(life_.countsForMission, false); }
     bool isMatchable() const;
     bool isSpecial() const;
     bool canBeMissileTarget();
@@ -127,16 +119,15 @@ class Jewel : public Element {
     bool canBeBirdTarget() const;
 
     // --- power-up (jewel_power_up.cpp) ---
-    bool isHorizontal = true;                 // a line clears its row, not its column
-    int powerUp() const { return powerUp_; }  // the kind it carries
-    GameEnum::PowerUpType powerUpType() const { return GameEnum::PowerUpType(powerUp_); }
-    GameEnum::PowerUpType effectivePowerUp() const;      // the kind it counts as
-    void setPowerUpKind(int kind);                       // the kind alone; also stamps the time of its making
-    double powerUpTime() const { return powerUpTime_; }  // in seconds of game time
-    void setPowerUpTime(double seconds) { powerUpTime_ = seconds; }
+    bool isHorizontal = true;                                        // a line clears its row, not its column
+    GameEnum::PowerUpType powerUp() const { return life_.powerUp; }  // the kind it carries
+    bool hasPowerUp() const { return life_.powerUp != GameEnum::PowerUpType{}; }
+    GameEnum::PowerUpType effectivePowerUp() const;   // the kind it counts as
+    void setPowerUpKind(GameEnum::PowerUpType kind);  // the kind alone; also stamps the time of its making
+    void makePowerUpOlder(double seconds) { life_.powerUpTime -= seconds; }
     // Turns it into a power-up with all that shows. When another piece took its place, the answer is that one
     // and this one is gone.
-    Jewel* setPowerUp(int kind, bool horizontal, const PowerUpMaking& how = {});
+    Jewel* setPowerUp(GameEnum::PowerUpType kind, bool horizontal, const PowerUpMaking& how = {});
     void removePowerUp();  // back to a plain piece
     void showPowerUp();    // shows the picture of its kind
     void hidePowerUp();
@@ -180,6 +171,20 @@ class Jewel : public Element {
     virtual void onDroppingEnd() {}
 
   private:
+    // What else belongs to one life.
+    struct Life {
+        GameEnum::PowerUpType powerUp{};
+        double powerUpTime = 0;  // of its making, in seconds of game time
+        int iceLevel = 0;
+        bool canMove = true;
+        bool onScreen = true;
+        bool collected = false;
+        bool countsForMission = true;
+        bool keepsCell = false;  // also switched off: something else happens to it there
+        std::vector<std::function<void()>> onceDestroyed;
+        std::vector<Ref<Object>> effects;
+    };
+
     static constexpr float touchGlowRate = 2, hintGlowRate = 0.25f;  // brightness a second
 
     void forgetPath();
@@ -193,8 +198,8 @@ class Jewel : public Element {
 
     bool leaveBoardAsFruit();
 
-    Jewel* becomeNewPowerUp(int kind, bool horizontal, const PowerUpMaking& how);
-    void becomePowerUp(int kind, bool horizontal, const PowerUpMaking& how);
+    Jewel* becomeNewPowerUp(GameEnum::PowerUpType kind, bool horizontal, const PowerUpMaking& how);
+    void becomePowerUp(GameEnum::PowerUpType kind, bool horizontal, const PowerUpMaking& how);
 
     bool withstands(const JewelHit& hit);
     void hitBlockLike(const JewelHit& hit);
@@ -206,18 +211,12 @@ class Jewel : public Element {
     void changePicture(std::function<void()> change);
     Sequence takeRandomColor();
 
+    Life life_;
     PieceColor originalColor_ = PieceColor::none;
     PieceColor shownColor_{};  // also of a power-up without a colour
-    int powerUp_ = 0;
-    double powerUpTime_ = 0;
     int hitPoints_ = 2;
-    int iceShellLevel_ = 0;
-    bool allowMove_ = true;
-    bool collected_ = false;
-    bool powerUpDestroy_ = false;  // a power-up taken away without being destroyed
     std::shared_ptr<PlannedPath> plannedPath_;
     std::vector<Ref<Renderer>> renderers_;
-    std::vector<Ref<Object>> effects_;
     SequenceHandle maskSequence_, hintSequence_;
     TweenHandle glow_, fade_;
 };

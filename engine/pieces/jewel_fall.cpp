@@ -15,8 +15,6 @@ namespace engine {
 
 namespace {
 
-bool isGone(const LifeRef<Jewel>& piece) { return !piece || piece.get()->claims.clearing; }
-
 void playOfFruit(const Jewel& piece, std::string_view state) {
     if (StateMachine* machine = piece.parts.animator.get(); machine && piece.isFruit()) machine->play(state);
 }
@@ -74,7 +72,7 @@ void JewelFall::startMove(Cell next) {
     leavingCell_ = piece_->currentCell();
     arrived = false;
     piece_->setCell(next.x, next.y);
-    if (isGone(ahead)) ahead = findPieceAhead();
+    if (isCleared(ahead)) ahead = findPieceAhead();
     landed = false;
     moving = true;
 }
@@ -99,7 +97,7 @@ void JewelFall::playLandingClip() const {
     ClipPlayer* player = piece_->parts.clipPlayer.get();
     if (!player || moveSettings().dropContinuity || piece_->iceLevel() > 0) return;
     for (std::string_view longer :
-         {PowerUpKind::of(piece_->powerUpType()).clip, std::string_view("JewelShake_A")})
+         {PowerUpKind::of(piece_->powerUp()).clip, std::string_view("JewelShake_A")})
         if (player->playing(longer)) return;
     const std::string_view clip = velocity > moveSettings().dropSpeedMax ? "Down" : "Down_far";
     if (!player->has(clip)) return;
@@ -119,7 +117,7 @@ void JewelFall::stop() {
 
 void JewelFall::travel() {
     if (fromRefill || fromTeleporter) {
-        if (isGone(ahead)) ahead = findPieceAhead();
+        if (isCleared(ahead)) ahead = findPieceAhead();
         fromRefill = fromTeleporter = false;
     }
 

@@ -18,7 +18,7 @@ Sequence Jewel::takeEffect(JewelHit hit) {
     playRestClip();
     showPicture(false);
 
-    const PowerUpKind::Firing fire = PowerUpKind::of(powerUpType()).fire;
+    const PowerUpKind::Firing fire = PowerUpKind::of(powerUp()).fire;
     co_await start(fire ? fire(*this, hit) : clearPlain(hit));
 }
 
@@ -28,20 +28,19 @@ void Jewel::reportHit(const JewelHit& hit, bool neighbors, bool byEffect) {
     report.column = column;
     report.row = row;
     report.neighbors = neighbors;
-    report.powerUp = powerUp_;
+    report.powerUp = life_.powerUp;
     report.byEffect = byEffect;
     report.skippedNeighbors = hit.skippedNeighbors;
     tellLevel(&LevelHits::hitCell, report);
 }
 
 void Jewel::score() {
-    game().addScore(PowerUpKind::of(powerUpType()).score, cellPosition(), false, color, false);
+    game().addScore(PowerUpKind::of(powerUp()).score, cellPosition(), false, color, false);
 }
 
 Sequence Jewel::clearPlain(JewelHit hit) {
     if (hit.hitsCell) reportHit(hit, true, hit.byEffect);
-    if (hit.showsCrush && !isColorBomb() && !isDyeChanged && !claims.gathering)
-        addShatterEffect({}, hit.byEffect);
+    if (hit.showsCrush && !isColorBomb() && !claims.gathering) addShatterEffect({}, hit.byEffect);
     const FallingKind* kind = fallingKind();
     if (kind && !kind->breakSound.empty()) playSound(kind->breakSound);
     onCleared();

@@ -28,18 +28,18 @@ bool isUnderCoverElement(int column, int row) { return BoardState::instance().co
 
 // Its shell takes the hit, or it is only just becoming a power-up.
 bool Jewel::withstands(const JewelHit& hit) {
-    if (iceShellLevel_ > 0) {
+    if (life_.iceLevel > 0) {
         claims.missile = false;
         const bool breaksAll = hit.blowIndex != -1;
-        setIceLevel(breaksAll ? 0 : iceShellLevel_ - 1);
+        setIceLevel(breaksAll ? 0 : life_.iceLevel - 1);
         if (!breaksAll) {
             leaveMatch(*this);
             playRestClip();
             return true;
         }
     }
-    if (hit.powerUp == 0 && claims.powerUp) return true;
-    const bool isNew = powerUp_ > 0 && gameClock().now() - powerUpTime_ < newPowerUpTime;
+    if (hit.powerUp == Kind::NONE && claims.powerUp) return true;
+    const bool isNew = hasPowerUp() && gameClock().now() - life_.powerUpTime < newPowerUpTime;
     if (!hit.byEffect || !isNew) return false;
     leaveMatch(*this);
     return true;
@@ -72,7 +72,7 @@ void Jewel::onHit(const JewelHit& given) {
     }
     ++BoardState::instance().comboHitCounter;
     push("EVENT_SHOW_COMBO_HITCOUNTER");
-    if (!PowerUpKind::of(powerUpType()).scoresLater) score();
+    if (!PowerUpKind::of(powerUp()).scoresLater) score();
     startClearing(hit);
 }
 
@@ -127,14 +127,14 @@ void Jewel::setHitPoints(int v, bool beHit, const HitCause& cause) {
 }
 
 void Jewel::setIceLevel(int level) {
-    if (level == iceShellLevel_) return;
-    if (level < iceShellLevel_) {
-        cloneAt(Template(iceShellLevel_ == 1 ? "game/level/effect/IceShell1Break"
+    if (level == life_.iceLevel) return;
+    if (level < life_.iceLevel) {
+        cloneAt(Template(life_.iceLevel == 1 ? "game/level/effect/IceShell1Break"
                                              : "game/level/effect/IceShell2Break"),
                 object().position());
         playSound("LeafDestroySound");
     }
-    iceShellLevel_ = level;
+    life_.iceLevel = level;
     show(parts.iceShell, level > 0);
     if (Object* shell = parts.iceShell.get())
         if (auto* picture = shell->get<SpriteRenderer>())
@@ -142,9 +142,9 @@ void Jewel::setIceLevel(int level) {
 }
 
 void Jewel::destroyJewel(bool keepsPiece, bool collect) {
-    for (const auto& listener : std::exchange(beforeDestroyed, {})) listener();
+    for (const auto& listener : std::exchange(life_.onceDestroyed, {})) listener();
     claims.missile = false;
-    if (keepsPiece && powerUp_ > 0) powerUpDestroy_ = true;
+    if (keepsPiece && hasPowerUp()) life_.keepsCell = true;
     object().setActive(false);
     tellLevel(&LevelMatches::onJewelLanded);
     if (collect) this->collect();
@@ -159,8 +159,8 @@ void Jewel::destroyJewel(bool keepsPiece, bool collect) {
 }
 
 void Jewel::collect() {
-    if (collected_) return;
-    const Kind kind = powerUpType();
+    if (life_.collected) return;
+    const Kind kind = powerUp();
     if (kind == Kind::POW) queue("EVENT_POW_FLYTO_DOG", object().position(), color);
     std::string name = isBlock()                   ? targetName()
                        : isColorBubble             ? "Bubble"
@@ -169,16 +169,16 @@ void Jewel::collect() {
     if (kind == Kind::POW) name += "pow";
     if (kind == Kind::DARTS) name += "darts";
     push("EVENT_JEWEL_COLLECT", this, name);
-    if (BoardState::instance().start.collectsJewels && showCollectMissionEffect && powerUp_ == 0 &&
+    if (BoardState::instance().start.collectsJewels && life_.countsForMission && !hasPowerUp() &&
         color == RunState::collectMissionColor)
         tellGameLater(&LevelGame::showEventGain, currentCell(), 1);
-    collected_ = true;
+    life_.collected = true;
 }
 
 void Jewel::addShatterEffect(PieceColor shards, bool byEffect) {
     AssetPool& assets = AssetPool::instance();
     Object* effect = nullptr;
-    if (isColorBomb() || powerUpType() == Kind::WIND_MILL) {
+    if (isColorBomb() || powerUp() == Kind::WIND_MILL) {
         effect = assets.take("ShatterEffectOrb", true);
     } else if (isColorBubble) {
         effect = assets.take("bubbleDestroyEffectPrefab", true);
@@ -230,15 +230,15 @@ bool Jewel::canBeMissileTarget() {
            !isFruit() && !fall.exit;
 }
 
-bool Jewel::canBeChangedByTrophy() const { return powerUp_ == 0 && !isSpecial() && !isColorBubble; }
+bool Jewel::canBeChangedByTrophy() const { return !hasPowerUp() && !isSpecial() && !isColorBubble; }
 
 bool Jewel::canBeTrophyTarget(PieceColor trophyColor) const {
     return color != trophyColor && fall.landed && canBeChangedByTrophy() && !claims.missile &&
-           !claims.landing && !claims.match && !claims.swap && allowMove_;
+           !claims.landing && !claims.match && !claims.swap && life_.canMove;
 }
 
 bool Jewel::canBeBirdTarget() const {
-    return canBeChangedByTrophy() && !claims.landing && fall.landed && acting() && allowMove_;
+    return canBeChangedByTrophy() && !claims.landing && fall.landed && acting() && life_.canMove;
 }
 
 }  // namespace engine

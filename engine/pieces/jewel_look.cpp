@@ -32,9 +32,9 @@ void Jewel::updatePicture() {
 
 void Jewel::drawPowerUp() {
     SpriteRenderer* picture = spriteOf(parts.powerUpPicture);
-    if (!picture || powerUp_ == 0) return;
-    const PowerUpKind::Row& kind = PowerUpKind::of(powerUpType());
-    picture->picture = JewelPictures::jewelPicture(shownColor_, powerUpType(), isHorizontal,
+    if (!picture || !hasPowerUp()) return;
+    const PowerUpKind::Row& kind = PowerUpKind::of(powerUp());
+    picture->picture = JewelPictures::jewelPicture(shownColor_, powerUp(), isHorizontal,
                                                    BoardState::instance().isDoubleMissile());
     picture->object().setLocalScale({kind.size, kind.size});
     for (Object* ornament : picture->object().children()) {
@@ -62,7 +62,7 @@ void Jewel::resetLook() {
     for (const Ref<Object>& part :
          {parts.powerUpPicture, parts.charge, parts.hintGlow, parts.twinkle, parts.iceShell})
         hide(part);
-    showPicture(powerUp_ == 0);
+    showPicture(!hasPowerUp());
     show(parts.windmill, true);
 
     glow_.stop();
@@ -81,7 +81,7 @@ void Jewel::resetLook() {
 void Jewel::twinkle() {
     constexpr int64_t every = 40 * 60;
     if ((gameClock().frame() + int64_t(id) * 1013) % every != 0) return;
-    if (Object* star = parts.twinkle.get(); star && powerUp_ == 0) star->setActive(true);
+    if (Object* star = parts.twinkle.get(); star && !hasPowerUp()) star->setActive(true);
 }
 
 void Jewel::showPicture(bool visible) { show(parts.picture, visible); }
@@ -127,7 +127,7 @@ void Jewel::setSpriteMaskInteraction(MaskInteraction interaction) {
         if (Renderer* renderer = ref.get()) renderer->maskInteraction = interaction;
 }
 
-void Jewel::onTeleport(GameEnum::Direction8 dir, Vec3 to) {
+void Jewel::comeThrough(GameEnum::Direction8 dir, Vec3 to) {
     fall.arrived = false;
     setSpriteMaskInteraction(MaskInteraction::outside);
     maskSequence_ = start(waitBehindMask(dir, to));

@@ -23,35 +23,34 @@ void showCollected(const Jewel& piece) {
 
 }  // namespace
 
-void Jewel::setPowerUpKind(int kind) {
-    powerUp_ = kind;
-    if (kind > 0) powerUpTime_ = gameClock().now();
+void Jewel::setPowerUpKind(Kind kind) {
+    life_.powerUp = kind;
+    if (kind > 0) life_.powerUpTime = gameClock().now();
 }
 
 Kind Jewel::effectivePowerUp() const {
     if (isColorBomb()) return Kind::WIND_MILL;
     if (color == PieceColor::laser) return Kind::LASERGUN;
     if (isColorBubble) return Kind::CHANGE_COLOR;
-    return powerUpType();
+    return powerUp();
 }
 
-bool Jewel::canBeTapped() const { return PowerUpKind::of(powerUpType()).taps; }
+bool Jewel::canBeTapped() const { return PowerUpKind::of(powerUp()).taps; }
 
-Jewel* Jewel::setPowerUp(int kind, bool horizontal, const PowerUpMaking& how) {
-    const PowerUpKind::Row& record = PowerUpKind::of(Kind(kind));
+Jewel* Jewel::setPowerUp(Kind kind, bool horizontal, const PowerUpMaking& how) {
+    const PowerUpKind::Row& record = PowerUpKind::of(kind);
     if (!acting()) return nullptr;
     leaveMatch(*this);
     if (how.spreadsLeaves) push("EVENT_POWERUP_JEWEL_WITH_SPREAD", column, row);
     if (isSpecial()) return nullptr;
     setAllowMove(true, true);
-    if (!record.canBeMade || (Kind(kind) == Kind::FLYTNT && (claims.clearing || isColorBomb())))
-        return nullptr;
+    if (!record.canBeMade || (kind == Kind::FLYTNT && (claims.clearing || isColorBomb()))) return nullptr;
     queue("EVENT_JEWEL_POWERUP", kind);
-    if (Kind(kind) == Kind::MISSILE && BoardState::instance().start.collectsPowerUps) showCollected(*this);
+    if (kind == Kind::MISSILE && BoardState::instance().start.collectsPowerUps) showCollected(*this);
 
     const bool ownPiece = record.ownColor != PieceColor::none;
     if (!ownPiece && !isColorBubble && !how.newObject) {
-        if (how.collect && kind != powerUp_) collect();
+        if (how.collect && kind != life_.powerUp) collect();
         becomePowerUp(kind, horizontal, how);
         return nullptr;
     }
@@ -67,8 +66,8 @@ Jewel* Jewel::setPowerUp(int kind, bool horizontal, const PowerUpMaking& how) {
     return made;
 }
 
-Jewel* Jewel::becomeNewPowerUp(int kind, bool horizontal, const PowerUpMaking& how) {
-    const PieceColor own = PowerUpKind::of(Kind(kind)).ownColor;
+Jewel* Jewel::becomeNewPowerUp(Kind kind, bool horizontal, const PowerUpMaking& how) {
+    const PieceColor own = PowerUpKind::of(kind).ownColor;
     Jewel* const made = askPieces(&JewelPool::takeJewel,
                                   own != PieceColor::none ? own : plainOr(color, originalColor_), nullptr);
     if (!made) return nullptr;
@@ -80,9 +79,9 @@ Jewel* Jewel::becomeNewPowerUp(int kind, bool horizontal, const PowerUpMaking& h
     return made;
 }
 
-void Jewel::becomePowerUp(int kind, bool horizontal, const PowerUpMaking& how) {
-    const PowerUpKind::Row& record = PowerUpKind::of(Kind(kind));
-    setPowerUpKind(kind);
+void Jewel::becomePowerUp(Kind kind, bool horizontal, const PowerUpMaking& how) {
+    const PowerUpKind::Row& record = PowerUpKind::of(kind);
+    setPowerUpkind;
     if (record.taps && record.ownColor == PieceColor::none) setColor(PieceColor::powerup);
     isHorizontal = horizontal;
     missileCount = 1;
@@ -93,16 +92,16 @@ void Jewel::becomePowerUp(int kind, bool horizontal, const PowerUpMaking& how) {
 }
 
 void Jewel::showPowerUp() {
-    if (isColorBubble || PowerUpKind::of(powerUpType()).ownColor != PieceColor::none) return;
+    if (isColorBubble || PowerUpKind::of(powerUp()).ownColor != PieceColor::none) return;
     hide(parts.picture);
     drawPowerUp();
-    show(parts.powerUpPicture, powerUp_ > 0);
+    show(parts.powerUpPicture, hasPowerUp());
 }
 
 void Jewel::hidePowerUp() { hide(parts.powerUpPicture); }
 
 void Jewel::removePowerUp() {
-    powerUp_ = 0;
+    life_.powerUp = Kind::NONE;
     showPowerUp();
     showPicture(true);
 }
@@ -113,7 +112,7 @@ Object* Jewel::addEffect(std::string_view key, float time) {
     if (!made) return nullptr;
     for (auto* picture : made->getAllInChildren<PictureByColor>(true)) picture->changeSprite(color);
     destroy(made, time);
-    effects_.push_back(made);
+    life_.effects.push_back(made);
     return made;
 }
 

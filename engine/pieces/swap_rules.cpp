@@ -43,16 +43,16 @@ class SwapLock {
 };
 
 bool isPlainLike(const Jewel& piece) {
-    return !piece.isSpecial() && (piece.powerUp() == 0 || PowerUpKind::of(piece.powerUpType()).isMark);
+    return !piece.isSpecial() && (!piece.hasPowerUp() || PowerUpKind::of(piece.powerUp()).isMark);
 }
-bool isOrb(const Jewel& piece) { return piece.powerUpType() == Kind::WIND_MILL; }
+bool isOrb(const Jewel& piece) { return piece.powerUp() == Kind::WIND_MILL; }
 
 // Of a colour bomb or a dye at the piece that it was swiped onto. A colour bomb knows its aim also when
 // something has taken that piece since.
 JewelHit shotAt(const Jewel& partner) {
     JewelHit hit;
     hit.target = &partner;
-    if (partner.powerUpType() != Kind::DYE) hit.powerUp = partner.powerUp();
+    if (partner.powerUp() != Kind::DYE) hit.powerUp = partner.powerUp();
     hit.firedDirectly = true;
     hit.orbSelectColor = partner.color;
     return hit;
@@ -66,8 +66,6 @@ void process(const Match& match, bool again) {
 float moveTime() { return moveSettings().swapTime() / 1.25f; }
 float waitTime() { return Engine::instance().engineConfig.get("changeJewelWaitTime"); }
 
-bool isCleared(const LifeRef<Jewel>& piece) { return !piece || piece->claims.clearing; }
-
 // The two change places and cells, the first one in front. When one is cleared on the way, the other slides
 // back: something may have fallen into the free cell.
 Sequence exchange(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
@@ -76,7 +74,7 @@ Sequence exchange(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     jewel->object().setPosition(Vec3(jewelPlace.xy(), 0));
     target->object().setPosition(Vec3(targetPlace.xy(), 0.5f));  // still in front of the ground
     jewel->bringToFront();
-    target->putBack();
+    target->sendBack();
     const TweenHandle jewelMove = platform::moveTo(jewel->object(), targetPlace.xy(), moveTime());
     const TweenHandle targetMove = platform::moveTo(target->object(), jewelPlace.xy(), moveTime());
     co_await seconds(waitTime() / 1.75f);
@@ -108,7 +106,7 @@ Sequence firePowerUp(LifeRef<Jewel> powerUp, LifeRef<Jewel> partner) {
         if (leaves && !partnerLeaves) game().spreadLeaves(true, partner->column, partner->row, false);
         const Match match =
             *controller().level->bestMatchAt(partner->column, partner->row, partner->id, partner->id);
-        if ((!isOrb(*powerUp) && powerUp->powerUpType() != Kind::BOMB) || match.powerUp != Kind::NONE)
+        if ((!isOrb(*powerUp) && powerUp->powerUp() != Kind::BOMB) || match.powerUp != Kind::NONE)
             process(match, false);
     }
     JewelHit shot = shotAt(*partner);
@@ -127,12 +125,12 @@ Sequence firePowerUp(LifeRef<Jewel> powerUp, LifeRef<Jewel> partner) {
 // that.
 void fireOrb(LifeRef<Jewel> jewel, LifeRef<Jewel> target, const JewelHit& atJewel, const JewelHit& atTarget) {
     const auto claim = [](const LifeRef<Jewel>& piece) {
-        return isCleared(piece) ? 0 : piece->powerUpType() == Kind::DYE ? 2 : isOrb(*piece) ? 1 : 0;
+        return isCleared(piece) ? 0 : piece->powerUp() == Kind::DYE ? 2 : isOrb(*piece) ? 1 : 0;
     };
     const bool first = claim(jewel) > claim(target);
     const LifeRef<Jewel>&shooter = first ? jewel : target, &partner = first ? target : jewel;
     if (claim(shooter) == 0) return;
-    if (!isCleared(partner) && isOrb(*shooter) && partner->powerUpType() == Kind::NONE) {
+    if (!isCleared(partner) && isOrb(*shooter) && partner->powerUp() == Kind::NONE) {
         controller().start(firePowerUp(shooter, partner));
         return;
     }
@@ -176,7 +174,7 @@ SwapMatches findMatches(const Jewel& jewel, const Jewel& target) {
 
 // False when the move isn't one, and the pieces have to go back.
 bool useMatches(Jewel& jewel, Jewel& target, SwapLock& lock) {
-    const bool dye = jewel.powerUpType() == Kind::DYE || target.powerUpType() == Kind::DYE;
+    const bool dye = jewel.powerUp() == Kind::DYE || target.powerUp() == Kind::DYE;
     jewel.claims.swap = target.claims.swap = false;
     const SwapMatches matches = findMatches(jewel, target);
     const bool valid = matches.best.length > 0 && matches.holdsSwapped;
@@ -188,12 +186,12 @@ bool useMatches(Jewel& jewel, Jewel& target, SwapLock& lock) {
     jewel.fall.landed = target.fall.landed = true;
     controller().swaps.countMove();
     if (dye) {
-        const bool first = jewel.powerUpType() == Kind::DYE;
+        const bool first = jewel.powerUp() == Kind::DYE;
         JewelHit hit;
         hit.target = first ? &target : &jewel;
         hit.spreadsLeaves = standOnLeaves(jewel, target);
         hit.keepsPiece = valid && matches.best.powerUp != Kind::NONE;
-        if (hit.keepsPiece) hit.powerUp = int(matches.best.powerUp);
+        if (hit.keepsPiece) hit.powerUp = matches.best.powerUp;
         (first ? jewel : target).onHit(hit);
         return true;
     }
@@ -227,7 +225,7 @@ Sequence playSwap(LifeRef<Jewel> jewel, LifeRef<Jewel> target, bool glove) {
     if (pair && pair->before == PowerUpPair::meet) {
         const bool orbs = isOrb(*jewel);
         jewel->bringToFront();
-        target->putBack();
+        target->sendBack();
         if (orbs) jewel->claims.clearing = target->claims.clearing = true;  // nothing else may clear them
         platform::moveTo(jewel->object(), target->object().position().xy(), moveTime());
         co_await seconds(waitTime() / 1.25f);

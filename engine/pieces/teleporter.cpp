@@ -135,7 +135,7 @@ int Teleporter::freeFallCellCount() const {
     const auto makesWay = [](const Jewel* jewel) {
         if (!jewel || !isFree(*jewel) || jewel->claims.colorBomb) return false;
         if (!jewel->claims.clearing) return jewel->fall.moving;
-        const PowerUpType kind = jewel->powerUpType();
+        const PowerUpType kind = jewel->powerUp();
         const bool stillFires =
             PowerUpKind::of(kind).taps &&
             (kind != PowerUpType::WIND_MILL || FallMap::instance().hasJewel(jewel->column, jewel->row));
@@ -194,7 +194,7 @@ void Teleporter::teleportJewel(Jewel& jewel) {
     jewel.fall.moving = true;
     jewel.fall.fromTeleporter = true;
     jewel.fall.direction = ChainLink::directionBetween(above.x, above.y, column, row);
-    jewel.onTeleport(jewel.fall.direction, {float(column), float(row)});
+    jewel.comeThrough(jewel.fall.direction, {float(column), float(row)});
     for (Teleporter* end : {this, target()})
         if (ClipPlayer* effect = end->teleportEffect.get()) effect->play("Teleporter_Hit");
 }

@@ -169,7 +169,7 @@ Sequence AimedBoosters::hitTarget(int column, int row) {
     } else if (engine::Block* block = level.blockInViewAt(column, row)) {
         const bool last = block->livesLeft == 1;
         engine::BlockHit hit;
-        hit.powerUp = 1;
+        hit.powerUp = GameEnum::PowerUpType::LINE;
         hit.destroysAtOnce = hit.byEffect = true;
         hit.column = column, hit.row = row;
         block->onHit(hit);
@@ -184,7 +184,7 @@ Sequence AimedBoosters::hitTarget(int column, int row) {
         if (obstacle || level.isCellLocked(column, row) || !board.groundAt(column, row)) co_return;
         engine::CellHit ground;
         ground.column = column, ground.row = row;
-        ground.powerUp = 1;
+        ground.powerUp = GameEnum::PowerUpType::LINE;
         ground.byEffect = true;
         controller.hits.hitCell(ground);
     }

@@ -45,7 +45,7 @@ constexpr PieceKind pieceKinds[] = {
      true},
     {[](const Jewel& p) { return p.isColorBubble; }, one},
     {[](const Jewel& p) {  // food for a squirrel
-         return p.powerUpType() == GameEnum::PowerUpType::POW &&
+         return p.powerUp() == GameEnum::PowerUpType::POW &&
                 !Elements::instance().all<Element>(ItemType::DOG).empty();
      },
      one},

@@ -89,7 +89,7 @@ void settle() {
 CellHit effectHit(Cell cell, PowerUpType kind, bool leaves) {
     CellHit hit;
     hit.column = cell.x, hit.row = cell.y;
-    hit.powerUp = int(kind);
+    hit.powerUp = kind;
     hit.byEffect = true;
     hit.spreadsLeaves = leaves;
     return hit;
@@ -114,7 +114,7 @@ int hitWithEffect(Cell cell, bool leaves) {
 void blowUp(Cell cell, bool leaves) {
     const int effect = hitWithEffect(cell, leaves);
     BoardEffects::addBlastPicture(placeOf(cell));
-    LevelEffects::BombArea area{nullptr, cell.x, cell.y, int(PowerUpType::BOMB), false, leaves, effect};
+    LevelEffects::BombArea area{nullptr, cell.x, cell.y, PowerUpType::BOMB, false, leaves, effect};
     controller().start(controller().effects.bombExplosion(area));
 }
 

@@ -39,8 +39,7 @@ void hitGround(const Level& level, const Jewel* piece, const CellHit& hit) {
     const bool shielded =
         piece && piece->isSpecial() && !piece->isFruit() && !(piece->isBlock() && piece == hit.jewel.get());
     if (shielded || level.isCellLocked(hit.column, hit.row)) return;
-    if (GroundElement* ground = BoardState::instance().groundAt(hit.column, hit.row))
-        ground->onHit(hit.jewel.get(), hit.powerUp);
+    if (GroundElement* ground = BoardState::instance().groundAt(hit.column, hit.row)) ground->onHit();
 }
 
 BlockHit blockHit(const CellHit& hit) {
@@ -89,8 +88,7 @@ void turnIntoPowerUp(Jewel& jewel, const CellHit& hit) {
     how.collect = how.newObject = true;
     jewel.setPowerUp(hit.powerUpToMake, hit.horizontal, how);
     jewel.claims.powerUp = false;
-    if (const int task = PowerUpKind::of(GameEnum::PowerUpType(hit.powerUpToMake)).task)
-        Player::instance().countTask(task, 1);
+    if (const int task = PowerUpKind::of(hit.powerUpToMake).task) Player::instance().countTask(task, 1);
 }
 
 }  // namespace
@@ -112,7 +110,7 @@ bool GameLevelController::hitCell(const CellHit& hit) {
     if (mortal) strike(level, piece, hit);
     if (goesOn && hit.neighbors && !hit.byEffect)
         controller.hits.hitNeighbors(hit.jewel.get(), column, row, hit.powerUp, hit.skippedNeighbors);
-    if (hit.powerUpToMake > 0 && hit.jewel) turnIntoPowerUp(*hit.jewel, hit);
+    if (hit.powerUpToMake != GameEnum::PowerUpType::NONE && hit.jewel) turnIntoPowerUp(*hit.jewel, hit);
     controller.hits.hitRopes(column, row, mortal);
     return goesOn;
 }

@@ -40,7 +40,7 @@ const engine::EventTable<CollectFlights> CollectFlights::events = {
 
 void CollectFlights::collect(engine::Jewel& jewel, std::string_view obstacleName) {
     if (Header::current && Header::current->collect(jewel.object(), {.obstacleName = obstacleName})) return;
-    const auto item = jewel.powerUpType() == engine::GameEnum::PowerUpType::NONE ? itemOf(jewel) : nullptr;
+    const auto item = jewel.powerUp() == engine::GameEnum::PowerUpType::NONE ? itemOf(jewel) : nullptr;
     if (item && ghostWall && ghostWall(*this, *item, jewel.object().position())) return;
     if (jewel.isSpecial()) return;
     for (Collector collector : {boss, rocketGun})

@@ -106,7 +106,7 @@ bool Header::collect(Object& item, const Collected& collected) {
     if (engine::isPlain(engine::colorByName(collected.obstacleName))) {
         // A power-up doesn't count for its colour. Pieces that came too late stay where they are.
         const auto* piece = item.get<engine::Jewel>();
-        if (target->current < 1 || (piece && piece->powerUpType() != engine::GameEnum::PowerUpType::NONE))
+        if (target->current < 1 || (piece && piece->powerUp() != engine::GameEnum::PowerUpType::NONE))
             return false;
         if (piece) place = {float(piece->column), float(piece->row), place.z};
     }

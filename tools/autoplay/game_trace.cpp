@@ -28,7 +28,7 @@ void GameTrace::look() {
         if (!piece->acting()) continue;
         for (const char letter : engine::colorName(piece->color)) add(uint64_t(letter));
         for (const int value :
-             {piece->column, piece->row, piece->powerUp(), piece->hitPoints(), piece->iceLevel(),
+             {piece->column, piece->row, int(piece->powerUp()), piece->hitPoints(), piece->iceLevel(),
               int(piece->fall.landed), int(piece->claims.match),
               int(piece->claims.match)})  // twice, so that numbers of older builds can still be compared
             add(uint64_t(value));

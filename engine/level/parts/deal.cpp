@@ -145,7 +145,7 @@ Sequence LevelDeal::dealSavedBoard() {
 }
 
 bool LevelDeal::canBeDealtAgain(const Jewel& jewel) {
-    return jewel.powerUp() == 0 && !jewel.isColorBubble && !jewel.isLocked() && !jewel.isSpecial() &&
+    return !jewel.hasPowerUp() && !jewel.isColorBubble && !jewel.isLocked() && !jewel.isSpecial() &&
            jewel.inView();
 }
 

@@ -28,7 +28,7 @@ CellHit effectHit(const LifeRef<Jewel>& from, Cell cell, Kind kind, bool leaves,
     hit.jewel = from;
     hit.column = cell.x;
     hit.row = cell.y;
-    hit.powerUp = int(kind);
+    hit.powerUp = kind;
     hit.byEffect = true;
     hit.spreadsLeaves = leaves;
     hit.effectIndex = effect;
@@ -38,7 +38,7 @@ CellHit effectHit(const LifeRef<Jewel>& from, Cell cell, Kind kind, bool leaves,
 JewelHit effectHit(const LifeRef<Jewel>& from, Kind kind, bool leaves) {
     JewelHit hit;
     hit.target = from;
-    hit.powerUp = int(kind);
+    hit.powerUp = kind;
     hit.byEffect = true;
     hit.spreadsLeaves = leaves;
     return hit;
@@ -119,7 +119,7 @@ Sequence LevelEffects::bombExplosion(BombArea area) {
     if (area.hitsCell) controller.hits.hitCell(effectHit(area.jewel, center, Kind::BOMB, leaves, -1));
     leaves = leaves || board().bombSpreadsLeavesAt(center.x, center.y);
 
-    const bool combined = area.powerUp == int(Kind::COMBIN_BOMB);
+    const bool combined = area.powerUp == Kind::COMBIN_BOMB;
     const auto cells = board().bombCells(center.x, center.y, combined);
     const CellLocks locks(cells);
     for (const Cell cell : cells) {
@@ -243,7 +243,7 @@ PieceColor LevelEffects::mostFrequentColor() {
     for (int column = 0; column < level().columns; ++column)
         for (int row = 0; row < level().rows; ++row) {
             const Jewel* jewel = level().jewelAt(column, row, true);
-            if (jewel && jewel->inView() && jewel->powerUp() == 0 && !jewel->isSpecial() &&
+            if (jewel && jewel->inView() && !jewel->hasPowerUp() && !jewel->isSpecial() &&
                 !jewel->claims.wasShotAt)
                 ++counts[size_t(jewel->color)];
         }

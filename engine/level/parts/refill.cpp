@@ -98,7 +98,7 @@ void LevelRefill::dropFromSpawn(engine::Spawn& spawn) {
     if (!config) return;
     Jewel* jewel = dropItem(config, {column, row}, spawn.dir, path);
     if (!jewel) return;
-    if (jewel->canBeTapped()) jewel->setPowerUpTime(jewel->powerUpTime() - 0.3);
+    if (jewel->canBeTapped()) jewel->makePowerUpOlder(0.3);
     if (result.iceShellLevel > 0) jewel->setIceLevel(result.iceShellLevel);
     if (!jewel->isNormal())
         ItemStatistics::changeCountOnBoard(config->itemType, 1, int(jewel->effectivePowerUp()));

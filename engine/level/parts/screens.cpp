@@ -59,7 +59,7 @@ void LevelScreens::showRows(int newBottom, int newTop, bool match) {
             const bool shown = newBottom <= row && row <= newTop;
             if (Block* block = level().topBlockAt(column, row)) block->inViewOfTallLevel = shown;
             if (Block* block = level().middleBlockAt(column, row)) block->inViewOfTallLevel = shown;
-            if (Jewel* jewel = level().jewelAt(column, row, false)) jewel->inViewOfTallLevel = shown;
+            if (Jewel* jewel = level().jewelAt(column, row, false)) jewel->setOnScreen(shown);
             if (GroundElement* ground = map.groundAt(column, row)) ground->inView = shown;
             for (bool horizontal : {true, false})
                 if (Rope* rope = map.ropeAt(column, row, horizontal)) rope->inView = shown;

@@ -33,7 +33,7 @@ Sequence LevelSwaps::swapBlockAndJewel(Ref<Block> block, LifeRef<Jewel> jewel, f
         jewel->setAllowMove(false, true);
         blockObject.setPosition(Vec3(blockObject.position().xy(), 0));  // in front of the piece
         jewelObject.setPosition(Vec3(jewelObject.position().xy(), 0.5f));
-        jewel->putBack();
+        jewel->sendBack();
         const TweenHandle blockMove = moveTo(blockObject, middleOf(jewelCell), moveTime(time)).ease(ease);
         const TweenHandle jewelMove = moveTo(jewelObject, middleOf(blockCell), moveTime(time)).ease(ease);
         moveBlock(*block, jewelCell);

@@ -10,7 +10,7 @@ namespace {
 
 Sequence fireBomb(Jewel& piece, JewelHit hit) {
     LevelController& controller = *LevelController::current;
-    if (piece.powerUpType() == Kind::COMBIN_BOMB) {
+    if (piece.powerUp() == Kind::COMBIN_BOMB) {
         piece.hidePowerUp();
         co_await controller.start(BoardEffects::addCombineBombExplosion(piece.cellPosition()));
     } else {

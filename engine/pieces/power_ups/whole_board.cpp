@@ -37,8 +37,7 @@ Object* showPairPreview(Jewel& first, Jewel& partner, std::string_view key, std:
     for (int c = 0; c < board.columns; ++c)
         for (int r = board.bottom; r <= board.top; ++r) {
             Jewel* piece = askPieces(&JewelPool::restingJewelInViewAt, c, r);
-            if (!piece || piece->powerUpType() == Kind::WIND_MILL || piece->powerUpType() == Kind::DYE)
-                continue;
+            if (!piece || piece->powerUp() == Kind::WIND_MILL || piece->powerUp() == Kind::DYE) continue;
             piece->fall.landed = false;  // no match takes it meanwhile
             if (!piece->isLocked()) piece->playClip("JewelShake_A");
         }
@@ -49,7 +48,7 @@ Sequence hitWholeBoard(Jewel& first, LifeRef<Jewel> target, bool spreadsLeaves) 
     playSound("boardExplosionSound");
     const int effect = ++BoardState::instance().effectIndex;
     const Cell center = target->currentCell();
-    target->setPowerUpKind(0);
+    target->setPowerUpKind(Kind::NONE);
     JewelHit hit;
     hit.byEffect = true;
     hit.spreadsLeaves = spreadsLeaves;

@@ -58,7 +58,7 @@ bool burns(const Jewel& piece, Appetite appetite) {
         !piece.canMove() || !piece.inView())
         return false;
     const bool fits =
-        appetite.powerUps ? piece.powerUpType() != GameEnum::PowerUpType::WIND_MILL : piece.powerUp() == 0;
+        appetite.powerUps ? piece.powerUp() != GameEnum::PowerUpType::WIND_MILL : !piece.hasPowerUp();
     return fits && (appetite.fruit || !piece.isFruit()) && (appetite.randomColors || !piece.isColorBubble);
 }
 
@@ -141,7 +141,7 @@ const RemainingWork work({ItemType::FIRE}, livesOf);
 bool Fire::canSpread() const {
     for (const Cell offset : GameDefine::neighborOffsets) {
         const Jewel* piece = askPieces(&JewelPool::restingJewelInViewAt, column + offset.x, row + offset.y);
-        if (piece && piece->powerUp() == 0 && !piece->isFruit() && !piece->isColorBubble) return true;
+        if (piece && !piece->hasPowerUp() && !piece->isFruit() && !piece->isColorBubble) return true;
     }
     return false;
 }

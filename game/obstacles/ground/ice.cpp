@@ -1,3 +1,5 @@
+#include "game/obstacles/ground/ice.h"
+
 #include "engine/board/board_state.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/event_system.h"
@@ -7,7 +9,6 @@
 #include "game/element_rules/counted_target.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
-#include "game/obstacles/ground/ice.h"
 
 namespace game {
 
@@ -39,7 +40,7 @@ void Ice::setLayers(int layers) {
         mainPicture_->picture = hitSprites_[std::min(size_t(livesLeft), hitSprites_.size()) - 1];
 }
 
-void Ice::onHit(Jewel*, int) {
+void Ice::onHit() {
     if (isGone()) return;
     AssetPool::instance().showEffect("iceBreak", object().position());
     playSound(livesLeft > 1 ? "IceShellBreakSound" : "IceBreakSound");

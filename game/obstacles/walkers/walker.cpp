@@ -203,7 +203,7 @@ void Walker::strike(Cell cell) {
     if (Cover* cover = board().coverAt(cell.x, cell.y)) return cover->onHit(true);
     if (auto* other = dynamic_cast<Walker*>(block)) return other->bump();
     BlockHit hit;
-    hit.powerUp = int(GameEnum::PowerUpType::LINE);
+    hit.powerUp = GameEnum::PowerUpType::LINE;
     hit.destroysAtOnce = hit.byEffect = true;
     hit.column = cell.x, hit.row = cell.y;
     block->onHit(hit);

@@ -91,7 +91,7 @@ TEST_F(Hits, AnIceShellTakesOneHitALayer) {
 
 TEST_F(Hits, ANewPowerUpOutlastsTheEffectsAroundIt) {
     deal("r r\n");
-    for (int c : {0, 1}) at(c, 0)->setPowerUp(int(Kind::DYE), true);
+    for (int c : {0, 1}) at(c, 0)->setPowerUp(Kind::DYE, true);
     runSeconds(0.3);
     at(0, 0)->onHit(effect());
     EXPECT_FALSE(at(0, 0)->claims.clearing);
@@ -133,19 +133,19 @@ TEST_F(Hits, FallingObstaclesLoseTheirHitPointsFirst) {
 TEST_F(Hits, PowerUpsShowTheirPictureAndLeaveThePoolsColoursAlone) {
     deal("r g\n");
     Jewel& line = *at(0, 0);
-    EXPECT_EQ(line.setPowerUp(int(Kind::LINE), false), nullptr);
+    EXPECT_EQ(line.setPowerUp(Kind::LINE, false), nullptr);
     EXPECT_EQ(text(), "* g\n");
     EXPECT_TRUE(line.parts.powerUpPicture->active());
     EXPECT_EQ(line.parts.powerUpPicture->get<SpriteRenderer>()->picture.name(), "line");
     EXPECT_FALSE(line.parts.picture->active());
     line.destroyJewel();
     EXPECT_EQ(&place(PieceColor::red, 0, 0), &line);
-    EXPECT_EQ(line.powerUp(), 0);
+    EXPECT_FALSE(line.hasPowerUp());
     EXPECT_TRUE(line.parts.picture->active());
 
     // A colour bomb is a piece of its own.
     Jewel* green = at(1, 0);
-    Jewel* bomb = green->setPowerUp(int(Kind::WIND_MILL), false);
+    Jewel* bomb = green->setPowerUp(Kind::WIND_MILL, false);
     ASSERT_TRUE(bomb);
     EXPECT_EQ(text(), "r W\n");
     EXPECT_FALSE(green->acting());

@@ -150,7 +150,7 @@ TEST_F(Missiles, FlyOnWhenTheirTargetIsGone) {
     settle();
     BoardState& map = BoardState::instance();
     map.run.targets[GameEnum::TargetType::yellow] = LevelTarget(GameEnum::TargetType::yellow, 1);
-    Jewel* missile = at(0, 0)->setPowerUp(int(Kind::MISSILE), true);
+    Jewel* missile = at(0, 0)->setPowerUp(Kind::MISSILE, true);
     runSeconds(0.5);
     (missile ? missile : at(0, 0))->onHit(JewelHit());
     for (int frame = 0; frame < 120 && !at(2, 2)->claims.missile; ++frame) runFrames();

@@ -31,7 +31,7 @@ class Firing : public PlayedLevel {
     }
     Jewel* at(int c, int r) { return controller().level->jewelAt(c, r, true); }
     Jewel& make(Kind kind, int c, int r) {
-        Jewel* made = at(c, r)->setPowerUp(int(kind), true);
+        Jewel* made = at(c, r)->setPowerUp(kind, true);
         runSeconds(0.5);
         return made ? *made : *at(c, r);
     }
@@ -176,7 +176,7 @@ TEST_F(Firing, LinesClearBothPieces) {
         restart();
         openBoard();
         Jewel &line = *at(2, 2), &partner = *at(3, 2);
-        for (Jewel* piece : {&line, &partner}) piece->setPowerUp(int(Kind::LINE), false);
+        for (Jewel* piece : {&line, &partner}) piece->setPowerUp(Kind::LINE, false);
         runSeconds(0.5);
         controller().swaps.swap(line, partner, false);
         runFrames(row.after);
@@ -208,10 +208,10 @@ TEST_F(Firing, ADyeInAMatchStaysUntilItsLastDropHasLanded) {
     const Jewel& far = *at(8, 1);
     JewelHit match;
     match.keepsPiece = true;
-    match.powerUp = int(Kind::LINE);
+    match.powerUp = Kind::LINE;
     dye.onHit(match);
-    for (int frame = 0; frame < 600 && !dye.isDyeChanged; ++frame) runFrames();
-    EXPECT_TRUE(dye.isDyeChanged);
+    for (int frame = 0; frame < 600 && dye.hasPowerUp(); ++frame) runFrames();
+    EXPECT_TRUE(dye.acting() && !dye.hasPowerUp());
     EXPECT_EQ(far.color, PieceColor::red) << text();
 }
 
@@ -232,15 +232,18 @@ TEST_F(Firing, TargetsThatAreInUseAgainAreLeftAlone) {
         Jewel& shooter = make(kind, 2, 2);
         JewelHit hit;
         hit.target = &make(Kind::DARTS, 2, 3);  // clears them one by one
-        hit.powerUp = int(Kind::DARTS);
+        hit.powerUp = Kind::DARTS;
         hit.orbSelectColor = PieceColor::green;
         shooter.onHit(hit);
+        std::vector<Jewel*> targets;
         const auto begun = [&] {
-            return std::ranges::any_of(shooter.targetList,
-                                       [](const auto& target) { return target && target->claims.clearing; });
+            for (Jewel* piece : pieces().allJewels())
+                if ((piece->claims.colorBomb || piece->claims.dye) && !std::ranges::count(targets, piece))
+                    targets.push_back(piece);
+            return std::ranges::any_of(targets, [](const Jewel* target) { return target->claims.clearing; });
         };
         for (int frame = 0; frame < 600 && !begun(); ++frame) runFrames();
-        Jewel& last = *shooter.targetList.back();
+        Jewel& last = *targets.back();
         ASSERT_FALSE(last.claims.clearing);
         const Cell cell = last.currentCell();
         last.destroyJewel();

@@ -211,7 +211,7 @@ TEST_F(GesturesTest, BoostersChangeThePieceUnderTheFinger) {
         gesture({2, 2}, GestureKind::tap);
         EXPECT_THAT(heard, ElementsAre("EVENT_CANCEL_BOOSTERS")) << row.booster;
         runSeconds(0.1);
-        EXPECT_EQ(at({2, 2}).powerUpType(), row.powerUp) << row.booster;
+        EXPECT_EQ(at({2, 2}).powerUp(), row.powerUp) << row.booster;
         if (row.powerUp == LINE) {
             EXPECT_EQ(at({2, 2}).isHorizontal, row.horizontal) << row.booster;
         }

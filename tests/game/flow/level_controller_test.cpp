@@ -252,8 +252,8 @@ TEST_F(LevelControllerTest, GoesOnFromItsSave) {
     settle();
     BoardState& map = BoardState::instance();
     map.run.movesLeft = 7, map.run.score = 1234;
-    controller().level->jewelAt(2, 2, true)->setPowerUp(int(GameEnum::PowerUpType::LINE), true);
-    controller().level->jewelAt(3, 2, true)->setPowerUp(int(GameEnum::PowerUpType::BOMB), false);
+    controller().level->jewelAt(2, 2, true)->setPowerUp(GameEnum::PowerUpType::LINE, true);
+    controller().level->jewelAt(3, 2, true)->setPowerUp(GameEnum::PowerUpType::BOMB, false);
     controller().level->jewelAt(3, 2, true)->changeColor(PieceColor::pink);
     controller().level->jewelAt(4, 2, true)->setIceLevel(1);
     const auto gamesOwn = [] { return Json{{"somethingBought", 3}}; };

@@ -37,7 +37,7 @@ class Moves : public PlayedLevel {
     Jewel& at(int column, int row) { return *controller().level->jewelAt(column, row, true); }
     void swap(Cell from, Cell to) { controller().swaps.swap(at(from.x, from.y), at(to.x, to.y), false); }
     void give(int column, int row, Kind kind, bool horizontal = false) {
-        at(column, row).setPowerUp(int(kind), horizontal);
+        at(column, row).setPowerUp(kind, horizontal);
     }
     // Cleared cells as x.
     std::string picture() {
@@ -105,9 +105,9 @@ TEST_F(Moves, MakePowerUps) {
         for (int frame = 0; frame < 40 && !made; ++frame) {
             runFrames();
             for (Jewel* piece : JewelPool::instance()->allJewels())
-                if (piece->acting() && piece->powerUp() > 0) made = piece;
+                if (piece->acting() && piece->hasPowerUp()) made = piece;
         }
-        EXPECT_EQ(made ? made->powerUpType() : Kind::NONE, row.made) << text();
+        EXPECT_EQ(made ? made->powerUp() : Kind::NONE, row.made) << text();
         EXPECT_EQ(count("EVENT_PROCESS_AFTER_MOVE"), 1);
         if (!made) continue;
         EXPECT_EQ(made->currentCell(), row.cell);
@@ -151,7 +151,7 @@ TEST_F(Moves, LeaveEachPieceItsOwnCellWhenOneIsClearedOnTheWay) {
 
 TEST_F(Moves, LetGoOfPiecesThatSomethingElseReachesFirst) {
     constexpr void (*reach[])(Jewel&) = {
-        [](Jewel& piece) { piece.setPowerUp(int(Kind::LINE), true); },
+        [](Jewel& piece) { piece.setPowerUp(Kind::LINE, true); },
         [](Jewel& piece) {
             piece.setIceLevel(1);
             piece.onHit(JewelHit());
@@ -267,10 +267,10 @@ TEST_F(Moves, PiecesThatLandMakePowerUps) {
     for (int frame = 0; frame < 90 && !made; ++frame) {
         runFrames();
         for (Jewel* piece : JewelPool::instance()->allJewels())
-            if (piece->acting() && piece->powerUp() > 0) made = piece;
+            if (piece->acting() && piece->hasPowerUp()) made = piece;
     }
     ASSERT_TRUE(made) << text();
-    EXPECT_EQ(made->powerUpType(), Kind::BOMB);
+    EXPECT_EQ(made->powerUp(), Kind::BOMB);
     settle();
 }
 

@@ -195,7 +195,7 @@ TEST_F(FallingObstacles, LeaveAPowerUpInABox) {
     hit(box, 1);
     runSeconds(0.4);
     ASSERT_TRUE(at(4, 0));
-    EXPECT_GT(at(4, 0)->powerUp(), 0);
+    EXPECT_TRUE(at(4, 0)->hasPowerUp());
 }
 
 TEST_F(FallingObstacles, GoOutWhenALanternIsNotHitAgain) {

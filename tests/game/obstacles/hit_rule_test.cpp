@@ -9,7 +9,9 @@ using game::HitRule;
 namespace {
 
 const BlockHit match{.neighborHit = true}, ofItsCell{};
-BlockHit effect(int number) { return {.powerUp = 1, .byEffect = true, .effectIndex = number}; }
+BlockHit effect(int number) {
+    return {.powerUp = GameEnum::PowerUpType::LINE, .byEffect = true, .effectIndex = number};
+}
 BlockHit blow(int number) { return {.byEffect = true, .blowIndex = number}; }
 
 // One letter for each hit: counts or not. 0.05 s pass before each.

@@ -71,7 +71,7 @@ TEST_F(Obstacles, LoseALifeForEachHitThatCounts) {
     crate.onHit(effect(8, 5));
     EXPECT_EQ(crate.livesLeft, 2) << "the blow that made it";
     crate.allowNeighborHit = false;
-    crate.onHit(beside(at(0, 0), 1));
+    crate.onHit(beside(at(0, 0), GameEnum::PowerUpType::LINE));
     EXPECT_EQ(crate.livesLeft, 2);
     crate.onHit(effect(9, 6));
     EXPECT_EQ(crate.livesLeft, 0) << "a mortal blow";
