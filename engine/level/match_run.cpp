@@ -82,7 +82,7 @@ MatchRun::MatchRun(const Match& match, Jewel* becomesPowerUp, bool horizontal)
     if (match.withoutSwap && match.length > 1)
         lineHorizontal_ = match.jewels[0]->column == match.jewels[1]->column;
     for (const LifeRef<Jewel>& piece : match.jewels) {
-        piece->hideHint();
+        piece->look.hideHint();
         piece->claims.match = true;
         if (match.withoutSwap) help += piece->canBeTapped();
         if (piece == made) continue;
@@ -130,7 +130,7 @@ void MatchRun::gather() {
         if (!isStillMarked(piece) || !piece->inView() || piece->isLocked()) continue;
         piece->setAllowMove(false, false);
         if (piece->hasPowerUp()) continue;
-        piece->playRestClip();
+        piece->look.playRestClip();
         moveTo(piece->object(), meetingPoint.xy(), moveSettings().togetherTime * 1.5f);
         mission_ += takeForMission(*piece);
         hit_.showsCrush = false;
@@ -141,7 +141,7 @@ void MatchRun::gather() {
 void MatchRun::swell() {
     for (const LifeRef<Jewel>& piece : plain_)
         if (isStillMarked(piece) && piece->inView() && !piece->isLocked())
-            piece->playClip("EffectAction_hszq2_A");
+            piece->look.playClip("EffectAction_hszq2_A");
 }
 
 void MatchRun::clear() {

@@ -24,26 +24,26 @@ PowerUpPlanner* refillPlans() {
     return controller ? &controller->refill.planner : nullptr;
 }
 
-// A member of `parts` as one of the piece.
+// A member of `look` as one of the piece.
 template <class M>
-M Jewel::*part(M JewelParts::*member) {
-    return std::bit_cast<M Jewel::*>(std::bit_cast<MemberBits>(&Jewel::parts) +
+M Jewel::*part(M JewelLook::*member) {
+    return std::bit_cast<M Jewel::*>(std::bit_cast<MemberBits>(&Jewel::look) +
                                      std::bit_cast<MemberBits>(member));
 }
 
 }  // namespace
 
 DESCRIBE(Jewel) {
-    c.field("picture", part(&JewelParts::picture));
-    c.field("powerUpPicture", part(&JewelParts::powerUpPicture));
-    c.field("iceShell", part(&JewelParts::iceShell));
-    c.field("hintGlow", part(&JewelParts::hintGlow));
-    c.field("twinkle", part(&JewelParts::twinkle));
-    c.field("windmill", part(&JewelParts::windmill));
-    c.field("charge", part(&JewelParts::charge));
-    c.field("colorChange", part(&JewelParts::colorChange));
-    c.field("clipPlayer", part(&JewelParts::clipPlayer));
-    c.field("animator", part(&JewelParts::animator));
+    c.field("picture", part(&JewelLook::picture));
+    c.field("powerUpPicture", part(&JewelLook::powerUpPicture));
+    c.field("iceShell", part(&JewelLook::iceShell));
+    c.field("hintGlow", part(&JewelLook::hintGlow));
+    c.field("twinkle", part(&JewelLook::twinkle));
+    c.field("windmill", part(&JewelLook::windmill));
+    c.field("charge", part(&JewelLook::charge));
+    c.field("colorChange", part(&JewelLook::colorChange));
+    c.field("clipPlayer", part(&JewelLook::clipPlayer));
+    c.field("animator", part(&JewelLook::animator));
     c.field("isColorBubble", &Jewel::isColorBubble);
     // What the copy shows that a teleporter leaves behind.
     c.cloned(&Jewel::isTeleportCopy);
@@ -59,8 +59,8 @@ void Jewel::onCreate() {
     id = ++made;
     if (isTeleportCopy) return;
     color = originalColor_ = colorByName(object().tag());
-    updatePicture();
-    collectRenderers();
+    look.setColor(color);
+    look.collectRenderers();
 }
 
 void Jewel::onEnable() {
@@ -72,7 +72,7 @@ void Jewel::onEnable() {
     fall = JewelFall(*this);
     life_ = {};
     if (isColorBomb()) setPowerUpKind(GameEnum::PowerUpType::WIND_MILL);
-    resetLook();
+    look.reset();
 }
 
 void Jewel::onDisable() {
@@ -142,7 +142,7 @@ bool Jewel::isNormal() const {
 
 void Jewel::onUpdate() {
     const BoardState& board = BoardState::instance();
-    if (fall.landed && board.isAtRest()) return twinkle();
+    if (fall.landed && board.isAtRest()) return look.rest();
     if (claims.clearing || claims.swap || claims.match || claims.landing || !life_.canMove ||
         !board.allowMove || board.holds.dyes || BoardHooks::instance().isWithoutController())
         return;
@@ -191,7 +191,7 @@ void Jewel::readState(const SavedState& state) {
         dyed && dyed->kind() == Value::Kind::text ? colorByName(dyed->asText()) : PieceColor::none;
     if (!isPlain(saved)) return;
     setColor(saved);
-    updatePicture();
+    look.setColor(saved);
 }
 
 }  // namespace engine

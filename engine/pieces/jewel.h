@@ -16,10 +16,8 @@
 #include "engine/pieces/hit_args.h"
 #include "engine/pieces/jewel_claims.h"
 #include "engine/pieces/jewel_fall.h"
-#include "engine/pieces/jewel_parts.h"
+#include "engine/pieces/jewel_look.h"
 #include "engine/rules/cell_chain.h"
-#include "platform/drawing/sprite_renderer.h"
-#include "platform/motion/tween.h"
 
 namespace engine {
 
@@ -38,7 +36,7 @@ struct PowerUpMaking {
 class Jewel : public Element {
     COMPONENT(Jewel, Element)
   public:
-    JewelParts parts;
+    JewelLook look{*this};
     bool isColorBubble = false;
 
     // --- identity and cell ---
@@ -55,6 +53,7 @@ class Jewel : public Element {
     void onCreate() override;
     void onEnable() override;
     void onDisable() override;
+    void onUpdate() override;
     void setCell(int column, int row);
     void setItemConfig(std::shared_ptr<ItemConfig> config);  // shared, not copied
     void setColor(PieceColor newColor);
@@ -75,26 +74,6 @@ class Jewel : public Element {
     SavedState stateData() const override;
     void readState(const SavedState& state) override;
 
-    // --- look (jewel_look.cpp) ---
-    void updatePicture();
-    void collectRenderers();  // after parts were added or taken away
-    void showPicture(bool visible);
-    void resetScale();
-    void playClip(std::string_view clip);
-    void playRestClip() { playClip("JewelNormal_A"); }
-    void liftOverHint(bool aboveHint);  // above the hint's overlay or back
-    void bringToFront();                // in front of its neighbours, for a swap
-    void sendBack();                    // and back
-    void setSpriteMaskInteraction(MaskInteraction interaction);
-    // Hidden by masks until it has reached the place: out of a teleporter, or into the board.
-    void comeThrough(GameEnum::Direction8 dir, Vec3 to);
-    void vanish();  // fades away and is switched off, for a deal
-    void onTouch() { glow(true, touchGlowRate); }
-    void onTouchRelease() { glow(false, touchGlowRate); }
-    void showHint();  // the idle hint points at it
-    void hideHint();
-
-    void onUpdate() override;
     bool isAtRest() const;  // rests, and has nowhere to fall
     bool isCellLocked() const;
     bool isLocked() const { return life_.iceLevel > 0 || isCellLocked(); }
@@ -129,9 +108,6 @@ class Jewel : public Element {
     // and this one is gone.
     Jewel* setPowerUp(GameEnum::PowerUpType kind, bool horizontal, const PowerUpMaking& how = {});
     void removePowerUp();  // back to a plain piece
-    void showPowerUp();    // shows the picture of its kind
-    void hidePowerUp();
-    Picture light() const;  // in the shape of what it shows; none for pieces without one
     bool canBeTapped() const;
     // Shows an effect on it for that long.
     Object* addEffect(std::string_view key, float time);
@@ -185,19 +161,8 @@ class Jewel : public Element {
         std::vector<Ref<Object>> effects;
     };
 
-    static constexpr float touchGlowRate = 2, hintGlowRate = 0.25f;  // brightness a second
-
     void forgetPath();
-    void resetLook();
-    void drawPowerUp();
-    void twinkle();
-    void glow(bool on, float rate);
-    Sequence endHint();
-    Sequence waitBehindMask(GameEnum::Direction8 dir, Vec3 to);
-    Sequence fadeAway();
-
     bool leaveBoardAsFruit();
-
     Jewel* becomeNewPowerUp(GameEnum::PowerUpType kind, bool horizontal, const PowerUpMaking& how);
     void becomePowerUp(GameEnum::PowerUpType kind, bool horizontal, const PowerUpMaking& how);
 
@@ -208,17 +173,12 @@ class Jewel : public Element {
     Sequence takeEffect(JewelHit hit);
     Sequence takeLastHit(JewelHit hit);
     Sequence clearPlain(JewelHit hit);
-    void changePicture(std::function<void()> change);
     Sequence takeRandomColor();
 
     Life life_;
     PieceColor originalColor_ = PieceColor::none;
-    PieceColor shownColor_{};  // also of a power-up without a colour
     int hitPoints_ = 2;
     std::shared_ptr<PlannedPath> plannedPath_;
-    std::vector<Ref<Renderer>> renderers_;
-    SequenceHandle maskSequence_, hintSequence_;
-    TweenHandle glow_, fade_;
 };
 
 }  // namespace engine

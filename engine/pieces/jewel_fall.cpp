@@ -16,7 +16,7 @@ namespace engine {
 namespace {
 
 void playOfFruit(const Jewel& piece, std::string_view state) {
-    if (StateMachine* machine = piece.parts.animator.get(); machine && piece.isFruit()) machine->play(state);
+    if (StateMachine* machine = piece.look.animator.get(); machine && piece.isFruit()) machine->play(state);
 }
 
 }  // namespace
@@ -94,7 +94,7 @@ void JewelFall::land() {
 }
 
 void JewelFall::playLandingClip() const {
-    ClipPlayer* player = piece_->parts.clipPlayer.get();
+    ClipPlayer* player = piece_->look.clipPlayer.get();
     if (!player || moveSettings().dropContinuity || piece_->iceLevel() > 0) return;
     for (std::string_view longer :
          {PowerUpKind::of(piece_->powerUp()).clip, std::string_view("JewelShake_A")})

@@ -15,8 +15,8 @@ namespace engine {
 Sequence Jewel::takeEffect(JewelHit hit) {
     co_await seconds(hit.delay);
     if (game().isWithoutController()) co_return;
-    playRestClip();
-    showPicture(false);
+    look.playRestClip();
+    look.showPicture(false);
 
     const PowerUpKind::Firing fire = PowerUpKind::of(powerUp()).fire;
     co_await start(fire ? fire(*this, hit) : clearPlain(hit));

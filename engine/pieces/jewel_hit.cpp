@@ -34,7 +34,7 @@ bool Jewel::withstands(const JewelHit& hit) {
         setIceLevel(breaksAll ? 0 : life_.iceLevel - 1);
         if (!breaksAll) {
             leaveMatch(*this);
-            playRestClip();
+            look.playRestClip();
             return true;
         }
     }
@@ -47,7 +47,7 @@ bool Jewel::withstands(const JewelHit& hit) {
 
 void Jewel::onHit(const JewelHit& given) {
     if (!inView() || withstands(given)) return;
-    hideHint();
+    look.hideHint();
     JewelHit hit = given;
     const FallingKind* kind = fallingKind();
     hit.spreadsLeaves = game().spreadLeaves(hit.spreadsLeaves, column, row, kind && kind->floats);
@@ -67,7 +67,7 @@ void Jewel::onHit(const JewelHit& given) {
         if (hit.isDoubleTap) return;
         fall.landed = false;
         passHitToCell();
-        playRestClip();
+        look.playRestClip();
         return;
     }
     ++BoardState::instance().comboHitCounter;
@@ -119,7 +119,7 @@ void Jewel::hitBlockLike(const JewelHit& hit) {
 void Jewel::setHitPoints(int v, bool beHit, const HitCause& cause) {
     hitPoints_ = v;
     onHitPointsChanged(v);
-    if (StateMachine* machine = parts.animator.get()) {
+    if (StateMachine* machine = look.animator.get()) {
         if (beHit) machine->setTrigger("beHit");
         machine->setInt("lev", v);
     }
@@ -135,8 +135,8 @@ void Jewel::setIceLevel(int level) {
         playSound("LeafDestroySound");
     }
     life_.iceLevel = level;
-    show(parts.iceShell, level > 0);
-    if (Object* shell = parts.iceShell.get())
+    show(look.iceShell, level > 0);
+    if (Object* shell = look.iceShell.get())
         if (auto* picture = shell->get<SpriteRenderer>())
             picture->picture = Picture(level == 1 ? "iceShell1" : "iceShell2");
 }
@@ -151,11 +151,11 @@ void Jewel::destroyJewel(bool keepsPiece, bool collect) {
     push("EVENT_ON_JEWEL_DESTROY", this);
     if (!keepsPiece) setCell(-1, -1);
     claims.detonation = false;
-    if (color == originalColor_ && !fade_.running()) return;
+    const bool faded = look.stopFade();
+    if (color == originalColor_ && !faded) return;
     // The pool knows it by the colour of its template.
-    fade_.stop();
     setColor(originalColor_);
-    updatePicture();
+    look.setColor(color);
 }
 
 void Jewel::collect() {

@@ -81,29 +81,19 @@ Jewel* Jewel::becomeNewPowerUp(Kind kind, bool horizontal, const PowerUpMaking& 
 
 void Jewel::becomePowerUp(Kind kind, bool horizontal, const PowerUpMaking& how) {
     const PowerUpKind::Row& record = PowerUpKind::of(kind);
-    setPowerUpkind;
+    setPowerUpKind(kind);
     if (record.taps && record.ownColor == PieceColor::none) setColor(PieceColor::powerup);
     isHorizontal = horizontal;
-    missileCount = 1;
-    showPowerUp();
-    if (how.appearEffect && !record.clip.empty()) playClip(record.clip);
+    look.showPowerUp();
+    if (how.appearEffect && !record.clip.empty()) look.playClip(record.clip);
     if (!record.sound.empty() && !how.spawn && BoardState::instance().mode() != GameEnum::LevelMode::Spawn)
         playSound(record.sound, SoundWay::repeat);
 }
 
-void Jewel::showPowerUp() {
-    if (isColorBubble || PowerUpKind::of(powerUp()).ownColor != PieceColor::none) return;
-    hide(parts.picture);
-    drawPowerUp();
-    show(parts.powerUpPicture, hasPowerUp());
-}
-
-void Jewel::hidePowerUp() { hide(parts.powerUpPicture); }
-
 void Jewel::removePowerUp() {
     life_.powerUp = Kind::NONE;
-    showPowerUp();
-    showPicture(true);
+    look.showPowerUp();
+    look.showPicture(true);
 }
 
 Object* Jewel::addEffect(std::string_view key, float time) {

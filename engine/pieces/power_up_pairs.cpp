@@ -75,7 +75,7 @@ Sequence combineTwoLines(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     target->isHorizontal = !horizontal;
     target->onHit(shot(jewel, leaves));
     jewel->setPowerUpKind(Kind::NONE);
-    jewel->hidePowerUp();
+    jewel->look.hidePowerUp();
     LineBeam* beam = BoardEffects::addLineBeams({float(center.x), float(center.y)}, horizontal, false);
     controller().start(controller().effects.lineExplosion(jewel, center, beam, horizontal, leaves));
     // One of the lines clears the swiped piece, which must not fall out of its way before.
@@ -86,7 +86,7 @@ Sequence combineTwoBombs(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     controller().swaps.countMove();
     const bool leaves = standOnLeaves(*jewel, *target);
     const Cell from = jewel->currentCell(), center = target->currentCell();
-    target->hidePowerUp();
+    target->look.hidePowerUp();
     jewel->setCell(center.x, center.y);
     // The other one keeps the cell that became free until the blast reaches it.
     target->setCell(from.x, from.y);
@@ -119,7 +119,7 @@ Sequence combineBombAndLine(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     for (const LifeRef<Jewel>& piece : {target, jewel}) {
         piece->setPowerUp(Kind::NONE, piece->isHorizontal);
         piece->takeForMission();  // it is none of the collected ones
-        piece->showPicture(false);
+        piece->look.showPicture(false);
         CellHit hit;
         hit.column = piece->column;
         hit.row = piece->row;
@@ -181,8 +181,8 @@ Sequence loadMissile(LifeRef<Jewel> jewel, LifeRef<Jewel> target, MissileType ty
     const Cell from = jewel->currentCell(), center = target->currentCell();
     const CellLocks lock({&from, 1});
     controller().swaps.countMove();
-    jewel->hidePowerUp();
-    target->hidePowerUp();
+    jewel->look.hidePowerUp();
+    target->look.hidePowerUp();
     showLoading(*target, {});
     const bool leaves = standOnLeaves(*jewel, *target);
     const bool swiped = jewel->powerUp() == Kind::MISSILE;
@@ -212,8 +212,8 @@ SequenceHandle startMerging(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
             const LifeRef<Object> merging =
                 showMerging(*jewel, way, {jewel->powerUp(), jewel->color, jewel->isHorizontal},
                             {target->powerUp(), target->color, target->isHorizontal});
-            jewel->hidePowerUp();
-            target->hidePowerUp();
+            jewel->look.hidePowerUp();
+            target->look.hidePowerUp();
             jewel->claims.clearing = target->claims.clearing = true;  // nothing else may clear them meanwhile
             co_await untilGone(merging);
             jewel->claims.clearing = target->claims.clearing = false;

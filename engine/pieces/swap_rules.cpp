@@ -73,8 +73,8 @@ Sequence exchange(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     const Vec3 jewelPlace = jewel->object().position(), targetPlace = target->object().position();
     jewel->object().setPosition(Vec3(jewelPlace.xy(), 0));
     target->object().setPosition(Vec3(targetPlace.xy(), 0.5f));  // still in front of the ground
-    jewel->bringToFront();
-    target->sendBack();
+    jewel->look.bringToFront();
+    target->look.sendBack();
     const TweenHandle jewelMove = platform::moveTo(jewel->object(), targetPlace.xy(), moveTime());
     const TweenHandle targetMove = platform::moveTo(target->object(), jewelPlace.xy(), moveTime());
     co_await seconds(waitTime() / 1.75f);
@@ -88,8 +88,8 @@ Sequence exchange(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     }
     const auto arrive = [](const LifeRef<Jewel>& piece, Vec3 place, Cell cell) {
         if (!piece) return;
-        piece->sendBack();
-        piece->resetScale();
+        piece->look.sendBack();
+        piece->look.resetScale();
         piece->object().setPosition(place);
         piece->setCell(cell.x, cell.y);
     };
@@ -218,14 +218,14 @@ Sequence playSwap(LifeRef<Jewel> jewel, LifeRef<Jewel> target, bool glove) {
         lock.release();
         controller().matches.onJewelLanded();
     };
-    jewel->hideHint();
-    target->hideHint();
+    jewel->look.hideHint();
+    target->look.hideHint();
     const bool special = jewel->isSpecial() || target->isSpecial();
     const PowerUpPair* pair = glove ? nullptr : findPowerUpPair(*jewel, *target);
     if (pair && pair->before == PowerUpPair::meet) {
         const bool orbs = isOrb(*jewel);
-        jewel->bringToFront();
-        target->sendBack();
+        jewel->look.bringToFront();
+        target->look.sendBack();
         if (orbs) jewel->claims.clearing = target->claims.clearing = true;  // nothing else may clear them
         platform::moveTo(jewel->object(), target->object().position().xy(), moveTime());
         co_await seconds(waitTime() / 1.25f);
@@ -285,8 +285,8 @@ Sequence moveTo(LifeRef<Jewel> jewel, Cell cell) {
     co_await seconds(waitTime());
     co_await until([move] { return !move.running(); });
     if (!jewel) co_return;
-    jewel->sendBack();
-    jewel->resetScale();
+    jewel->look.sendBack();
+    jewel->look.resetScale();
     const Jewel* there = controller().jewelPool->restingJewelAt(cell.x, cell.y);
     if (there && there != jewel) cell = jewel->currentCell();
     jewel->object().setPosition({float(cell.x), float(cell.y)});
@@ -296,8 +296,8 @@ Sequence moveTo(LifeRef<Jewel> jewel, Cell cell) {
 Sequence playMove(LifeRef<Jewel> jewel, Cell cell, bool glove) {
     SwapLock lock(jewel);
     const Cell from = jewel->currentCell();
-    jewel->hideHint();
-    jewel->bringToFront();
+    jewel->look.hideHint();
+    jewel->look.bringToFront();
     const SequenceHandle move = controller().start(moveTo(jewel, cell));
     co_await move;
     if (!jewel) co_return;
@@ -341,7 +341,7 @@ void moveToEmptyCell(Jewel& jewel, Cell cell, bool glove) {
 
 Sequence tapPowerUp(LifeRef<Jewel> jewel) {
     if (!jewel) co_return;
-    jewel->hideHint();
+    jewel->look.hideHint();
     // One that a match is about to make into another is no longer this one.
     if (!jewel->inView() || jewel->claims.clearing || jewel->claims.powerUp || !jewel->canBeTapped())
         co_return;

@@ -183,7 +183,7 @@ void Teleporter::dropThroughEntrance(Jewel& jewel) {
 void Teleporter::teleportJewel(Jewel& jewel) {
     createFallingCopy(jewel);
     jewel.fall.stop();
-    jewel.hideHint();
+    jewel.look.hideHint();
     jewel.claims.missile = false;
 
     const Cell above = Cell{column, row} + ChainLink::previousOffset(dir);
@@ -192,9 +192,10 @@ void Teleporter::teleportJewel(Jewel& jewel) {
     jewel.setAllowMove(true, true);
     jewel.fall.landed = false;
     jewel.fall.moving = true;
+    jewel.fall.arrived = false;
     jewel.fall.fromTeleporter = true;
     jewel.fall.direction = ChainLink::directionBetween(above.x, above.y, column, row);
-    jewel.comeThrough(jewel.fall.direction, {float(column), float(row)});
+    jewel.look.comeThrough(jewel.fall.direction, {float(column), float(row)});
     for (Teleporter* end : {this, target()})
         if (ClipPlayer* effect = end->teleportEffect.get()) effect->play("Teleporter_Hit");
 }
@@ -205,8 +206,8 @@ void Teleporter::createFallingCopy(Jewel& jewel) {
     jewel.isTeleportCopy = false;
     Jewel* const copy = made->get<Jewel>();
     made->setPosition({float(jewel.column), float(jewel.row)});
-    copy->collectRenderers();
-    copy->setSpriteMaskInteraction(MaskInteraction::outside);
+    copy->look.collectRenderers();
+    copy->look.setMask(MaskInteraction::outside);
     copy->setEnabled(false);
     made->add<TeleportCopy>().create(jewel, *copy);
 }

@@ -1,10 +1,11 @@
+#include "game/element_rules/added_kind.h"
+
 #include "engine/board/block.h"
 #include "engine/board/item_configs.h"
 #include "engine/board/laid_element.h"
 #include "engine/board/level_data.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/robots.h"
-#include "game/element_rules/added_kind.h"
 #include "game/element_rules/element_host.h"
 #include "game/element_rules/elements.h"
 #include "platform/motion/clip_player.h"
@@ -48,7 +49,7 @@ Object* make(int id, int column, int row) {
     }
     Jewel* piece = made->jewel.get();
     if (!piece) return nullptr;
-    piece->playClip("JewelScale");
+    piece->look.playClip("JewelScale");
     return &piece->object();
 }
 

@@ -91,7 +91,7 @@ class RandomPlay : public PlayedLevel {
                 note(piece->claims.match || piece->claims.gathering || piece->claims.powerUp ||
                          piece->claims.clearing || piece->claims.detonation || piece->claims.colorBomb,
                      "a piece marked for clearing ", c, " ", r);
-                note(piece->parts.picture && !piece->parts.picture->active() && !piece->hasPowerUp(),
+                note(piece->look.picture && !piece->look.picture->active() && !piece->hasPowerUp(),
                      "an invisible piece ", c, " ", r);
                 note(piece->color == PieceColor::powerup && !piece->hasPowerUp(), "a piece without a colour ",
                      c, " ", r);

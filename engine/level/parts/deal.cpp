@@ -59,7 +59,7 @@ bool LevelDeal::pickUp(Cell cell, Pieces& taken) {
     Jewel* jewel = level().jewelInViewAt(cell.x, cell.y);
     if (!jewel || !canBeDealtAgain(*jewel) || level().isUnderBlock(cell.x, cell.y)) return false;
     AssetPool::instance().showEffect("resetJewelEffect", {float(cell.x), float(cell.y)});
-    jewel->vanish();
+    jewel->look.vanish();
     insertAnywhere(taken, Ref<Jewel>(jewel));
     return true;
 }
@@ -194,7 +194,7 @@ void LevelDeal::placeJewel(Jewel& jewel, Cell cell, bool show) {
     jewel.setCell(cell.x, cell.y);
     jewel.object().setPosition({float(cell.x), float(cell.y)});
     jewel.fall.landed = true;
-    if (show) jewel.playClip("Appear");
+    if (show) jewel.look.playClip("Appear");
 }
 
 void LevelDeal::createJewel(int column, int row) {
@@ -241,7 +241,7 @@ Jewel* LevelDeal::spawnJewel(int column, int row) {
     piece->object().setPosition({float(column), float(row)});
     piece->claims.missile = false;
     piece->fall.landed = true;
-    piece->playClip("Appear");
+    piece->look.playClip("Appear");
     return piece;
 }
 

@@ -133,7 +133,7 @@ Jewel* LevelRefill::dropItem(const std::shared_ptr<ItemConfig>& config, Cell cel
         jewel->fall.direction = ChainLink::directionBetween(from.x, from.y, cell.x, cell.y);
         jewel->fall.moving = jewel->fall.fromRefill = true;
         jewel->fall.landed = false;
-        jewel->comeThrough(jewel->fall.direction, {float(cell.x), float(cell.y)});
+        jewel->look.comeThrough(jewel->fall.direction, {float(cell.x), float(cell.y)});
     }
     planner.countSameColorInRow(cell.x, cell.y, jewel && jewel->isNormal() ? jewel->color : PieceColor::none);
     return jewel;

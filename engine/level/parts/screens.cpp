@@ -22,7 +22,7 @@ void popUp(Component& element) {
     OpacityGroup* group = object.get<OpacityGroup>();
     if (!group || group->alpha > 0) return;  // a large block lies in several cells
     group->alpha = 1;
-    if (auto* piece = dynamic_cast<Jewel*>(&element)) return piece->playClip("Appear");
+    if (auto* piece = dynamic_cast<Jewel*>(&element)) return piece->look.playClip("Appear");
     constexpr float time = 0.25f;
     const Vec2 size = object.localScale();
     object.setLocalScale({});

@@ -11,15 +11,15 @@ namespace {
 Sequence fireBomb(Jewel& piece, JewelHit hit) {
     LevelController& controller = *LevelController::current;
     if (piece.powerUp() == Kind::COMBIN_BOMB) {
-        piece.hidePowerUp();
+        piece.look.hidePowerUp();
         co_await controller.start(BoardEffects::addCombineBombExplosion(piece.cellPosition()));
     } else {
         if (hit.firedDirectly) {
-            piece.hidePowerUp();
+            piece.look.hidePowerUp();
             co_await controller.start(BoardEffects::addBombExplosion(piece.cellPosition()));
         } else {
             co_await seconds(0.05);
-            piece.hidePowerUp();
+            piece.look.hidePowerUp();
             BoardEffects::addBlastPicture(piece.cellPosition());
         }
         piece.score();

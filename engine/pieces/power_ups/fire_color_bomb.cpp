@@ -35,8 +35,8 @@ struct Shots {
 using SharedShots = std::shared_ptr<Shots>;
 
 void breakColorBomb(Jewel& bomb) {
-    hide(bomb.parts.charge);
-    hide(bomb.parts.windmill);
+    hide(bomb.look.charge);
+    hide(bomb.look.windmill);
     bomb.addShatterEffect();
 }
 
@@ -74,7 +74,7 @@ Sequence givePowerUp(SharedShots shots, size_t slot, bool spreadsLeaves) {
         shots->targets[slot] = aimAt(*made);
         target = made;
     }
-    target->playClip("JewelOrbShake_A");
+    target->look.playClip("JewelOrbShake_A");
 }
 
 // One shot after another, at the targets from `next` on and then at all pieces of the colour, also at those
@@ -104,7 +104,7 @@ Sequence shootColor(Jewel& bomb, SharedShots shots, PieceColor hitColor, size_t 
         if (!target) continue;
         if (shots->given != Kind::NONE && !PowerUpKind::of(shots->given).isMark && !target->hasPowerUp())
             bomb.start(givePowerUp(shots, next, spreadsLeaves));
-        target->playClip("JewelOrbShake_A");
+        target->look.playClip("JewelOrbShake_A");
         if (target->powerUp() == Kind::BOMB)
             shots->targets[next].detonation = Claim(*target, &JewelClaims::detonation);
         game().spreadLeaves(spreadsLeaves, target->column, target->row,
@@ -186,7 +186,7 @@ Sequence fireColorBomb(Jewel& bomb, JewelHit hit) {
         co_await bomb.start(fireColorBombPair(bomb, partner, hit.spreadsLeaves));
     } else {
         playSound("OrbExplosionStartSound");
-        show(bomb.parts.charge, true);
+        show(bomb.look.charge, true);
         if (hit.orbSelectColor == PieceColor::none) co_await seconds(0.3);
         co_await bomb.start(shootColor(bomb, shots, colors[0], 0, hit.spreadsLeaves));
         if (colors[1] != PieceColor::none) {

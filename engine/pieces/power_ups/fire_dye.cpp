@@ -79,7 +79,7 @@ void dyeTarget(const Jewel& dye, Kind given, Drops::Target& drop, bool spreadsLe
         if (auto* picture = splash->getInChildren<SpriteRenderer>(true))
             picture->picture = JewelPictures::dyeHitPicture(dye.color);
     target->addShatterEffect(dye.color);
-    target->changeColor(dye.color, [target] { target->playClip("EffectAction_hszq_A"); });
+    target->changeColor(dye.color, [target] { target->look.playClip("EffectAction_hszq_A"); });
 
     if (given != Kind::NONE && !target->hasPowerUp() && !PowerUpKind::of(given).isMark &&
         given != Kind::FLYTNT) {
@@ -162,7 +162,7 @@ Sequence changeAllJewelColor(Jewel& dye, Cell other) {
 // With a colour bomb it clears the whole board; two dyes colour all of it.
 Sequence fireDyePair(Jewel& dye, LifeRef<Jewel> partner, bool spreadsLeaves) {
     const bool twoDyes = partner->powerUp() == Kind::DYE;
-    if (twoDyes) partner->hidePowerUp();
+    if (twoDyes) partner->look.hidePowerUp();
     Object* preview = showPairPreview(dye, *partner, "dYEDYEShakePrefab", "JewelForwardDYEShake_A",
                                       "JewelForwardDYEShake2_A");
     if (preview) {
@@ -202,14 +202,14 @@ Sequence fireDye(Jewel& dye, JewelHit hit) {
     if (hit.hitsCell) dye.reportHit(hit, true, hit.byEffect);
 
     if (pair) {
-        dye.hidePowerUp();
+        dye.look.hidePowerUp();
         co_await dye.start(fireDyePair(dye, partner, hit.spreadsLeaves));
         if (partner) partner->destroyJewel();
     } else {
         const auto drops = std::make_shared<Drops>();
         drops->given = given;
         co_await dye.start(shootDye(dye, drops, hitColor, hit.spreadsLeaves));
-        dye.hidePowerUp();
+        dye.look.hidePowerUp();
         if (Object* vanishing = cloneEffect("dyeDisapperEffect", dye.cellPosition()))
             vanishing->setActive(true);
         if (given != Kind::NONE) {

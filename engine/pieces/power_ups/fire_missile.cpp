@@ -16,7 +16,7 @@ Sequence fireMissile(Jewel& piece, JewelHit hit) {
               piece.currentCell(), infoOr(hit, GameEnum::MissileType::normal, PieceColor::none), hit.shots);
     const int count = hit.shots + (BoardState::instance().isDoubleMissile() ? 1 : 0);
     for (int i = 1; i < count; ++i) co_await seconds(LevelEffects::betweenShots);
-    piece.hidePowerUp();
+    piece.look.hidePowerUp();
     co_await seconds(0.2);
     piece.destroyJewel(hit.keepsPiece);
 }

@@ -26,8 +26,8 @@ Object* showPairPreview(Jewel& first, Jewel& partner, std::string_view key, std:
                         std::string_view uprightClip) {
     Object* effect = AssetPool::instance().take(key, true);
     if (effect) {
-        hide(first.parts.windmill);
-        hide(partner.parts.windmill);
+        hide(first.look.windmill);
+        hide(partner.look.windmill);
         effect->setPosition(first.object().position());
         effect->setActive(true);
         const std::string_view played = first.column == partner.column ? uprightClip : clip;
@@ -39,7 +39,7 @@ Object* showPairPreview(Jewel& first, Jewel& partner, std::string_view key, std:
             Jewel* piece = askPieces(&JewelPool::restingJewelInViewAt, c, r);
             if (!piece || piece->powerUp() == Kind::WIND_MILL || piece->powerUp() == Kind::DYE) continue;
             piece->fall.landed = false;  // no match takes it meanwhile
-            if (!piece->isLocked()) piece->playClip("JewelShake_A");
+            if (!piece->isLocked()) piece->look.playClip("JewelShake_A");
         }
     return effect;
 }

@@ -40,7 +40,6 @@ void HighCloud::init(int c, int r, std::shared_ptr<ItemConfig> config) {
 
 void HighCloud::onHit(bool byEffect) {
     if (isGone()) return;
-    Cover::onHit(byEffect);
     playSound("HighCloudHitSound", SoundWay::repeat);
     if (--livesLeft == 0) destroyCover();
 }

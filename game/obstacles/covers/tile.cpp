@@ -75,7 +75,6 @@ void Tile::init(int c, int r, std::shared_ptr<ItemConfig> config) {
 
 void Tile::onHit(bool byEffect) {
     if (!byEffect || isGone()) return;
-    Cover::onHit(byEffect);
     if (--livesLeft == 0) destroyCover();
 }
 

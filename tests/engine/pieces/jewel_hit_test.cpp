@@ -135,13 +135,13 @@ TEST_F(Hits, PowerUpsShowTheirPictureAndLeaveThePoolsColoursAlone) {
     Jewel& line = *at(0, 0);
     EXPECT_EQ(line.setPowerUp(Kind::LINE, false), nullptr);
     EXPECT_EQ(text(), "* g\n");
-    EXPECT_TRUE(line.parts.powerUpPicture->active());
-    EXPECT_EQ(line.parts.powerUpPicture->get<SpriteRenderer>()->picture.name(), "line");
-    EXPECT_FALSE(line.parts.picture->active());
+    EXPECT_TRUE(line.look.powerUpPicture->active());
+    EXPECT_EQ(line.look.powerUpPicture->get<SpriteRenderer>()->picture.name(), "line");
+    EXPECT_FALSE(line.look.picture->active());
     line.destroyJewel();
     EXPECT_EQ(&place(PieceColor::red, 0, 0), &line);
     EXPECT_FALSE(line.hasPowerUp());
-    EXPECT_TRUE(line.parts.picture->active());
+    EXPECT_TRUE(line.look.picture->active());
 
     // A colour bomb is a piece of its own.
     Jewel* green = at(1, 0);

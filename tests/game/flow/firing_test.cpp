@@ -147,7 +147,7 @@ TEST_F(Firing, TwoBombsAndANewDealAreHeard) {
     Jewel& bomb = make(Kind::BOMB, 2, 2);
     controller().swaps.swap(bomb, make(Kind::BOMB, 2, 3), false);
     runSeconds(1);
-    EXPECT_TRUE(at(2, 4)->parts.clipPlayer->playing("DrawnDown")) << "what lies around leans towards them";
+    EXPECT_TRUE(at(2, 4)->look.clipPlayer->playing("DrawnDown")) << "what lies around leans towards them";
     EXPECT_THAT(heard, testing::Not(testing::Contains("combinedExplosionSound")));
     runSeconds(0.5);
     EXPECT_THAT(heard, testing::Contains("combinedExplosionSound"));
@@ -259,7 +259,7 @@ TEST_F(Firing, TargetsThatAreInUseAgainAreLeftAlone) {
 TEST_F(Firing, APieceThatIsClearedWhileItTakesAColourComesBackAsItWas) {
     openBoard();
     Jewel& piece = *at(0, 0);
-    const auto picture = [&] { return piece.parts.picture->get<SpriteRenderer>()->picture; };
+    const auto picture = [&] { return piece.look.picture->get<SpriteRenderer>()->picture; };
     const Picture before = picture();
     piece.changeColor(PieceColor::yellow);
     runFrames(3);
