@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/core/cell.h"
+#include "engine/core/game_enum.h"
 #include "platform/scene/component.h"
 
 namespace engine {

@@ -8,6 +8,7 @@
 #include "engine/pieces/fall_step.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "platform/base/clock.h"
+#include "platform/base/log.h"
 
 namespace engine {
 

@@ -25,7 +25,7 @@ void showCollected(const Jewel& piece) {
 
 void Jewel::setPowerUpKind(Kind kind) {
     life_.powerUp = kind;
-    if (kind > 0) life_.powerUpTime = gameClock().now();
+    if (kind != Kind::NONE) life_.powerUpTime = gameClock().now();
 }
 
 Kind Jewel::effectivePowerUp() const {

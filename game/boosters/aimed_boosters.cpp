@@ -6,6 +6,7 @@
 #include "engine/core/asset_pool.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/power_up_type.h"
 #include "engine/core/player.h"
 #include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
@@ -169,7 +170,7 @@ Sequence AimedBoosters::hitTarget(int column, int row) {
     } else if (engine::Block* block = level.blockInViewAt(column, row)) {
         const bool last = block->livesLeft == 1;
         engine::BlockHit hit;
-        hit.powerUp = GameEnum::PowerUpType::LINE;
+        hit.powerUp = engine::GameEnum::PowerUpType::LINE;
         hit.destroysAtOnce = hit.byEffect = true;
         hit.column = column, hit.row = row;
         block->onHit(hit);
@@ -184,7 +185,7 @@ Sequence AimedBoosters::hitTarget(int column, int row) {
         if (obstacle || level.isCellLocked(column, row) || !board.groundAt(column, row)) co_return;
         engine::CellHit ground;
         ground.column = column, ground.row = row;
-        ground.powerUp = GameEnum::PowerUpType::LINE;
+        ground.powerUp = engine::GameEnum::PowerUpType::LINE;
         ground.byEffect = true;
         controller.hits.hitCell(ground);
     }

@@ -6,6 +6,7 @@
 #include "engine/core/item_type.h"
 #include "engine/core/player.h"
 #include "engine/core/power_up_kind.h"
+#include "engine/core/power_up_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/pieces/teleporter.h"
 #include "game/flow/game_level_controller.h"

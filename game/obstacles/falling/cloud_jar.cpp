@@ -38,7 +38,7 @@ Sequence CloudJar::announce() {
 }
 
 void CloudJar::onTouched() {
-    playClip("Touched");
+    look.playClip("Touched");
     playSound("CloudJarClick", SoundWay::solo);
 }
 

@@ -29,7 +29,7 @@ bool JellyFish::canBeHit(const HitCause&, int blowIndex) {
     setOn(true);
     litInMove_ = BoardState::instance().validMoves;
     litTime_ = now;
-    playClip("Hit");
+    look.playClip("Hit");
     playSound("LanternTurnOnSound");
     return false;
 }

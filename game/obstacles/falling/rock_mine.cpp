@@ -3,6 +3,7 @@
 #include "engine/core/asset_pool.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/power_up_type.h"
 #include "engine/level/level_controller.h"
 #include "game/element_rules/remaining_work.h"
 #include "platform/base/clock.h"
