@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/core/power_up_type.h"
+
 using engine::BlockHit;
 using game::HitMemory;
 using game::HitRule;
@@ -10,7 +12,7 @@ namespace {
 
 const BlockHit match{.neighborHit = true}, ofItsCell{};
 BlockHit effect(int number) {
-    return {.powerUp = GameEnum::PowerUpType::LINE, .byEffect = true, .effectIndex = number};
+    return {.powerUp = engine::GameEnum::PowerUpType::LINE, .byEffect = true, .effectIndex = number};
 }
 BlockHit blow(int number) { return {.byEffect = true, .blowIndex = number}; }
 
