@@ -1,3 +1,5 @@
+#include "engine/pieces/power_up_planner.h"
+
 #include <algorithm>
 
 #include "engine/board/ask_board.h"
@@ -9,7 +11,6 @@
 #include "engine/pieces/drop_shapes.h"
 #include "engine/pieces/fall_map.h"
 #include "engine/pieces/jewel.h"
-#include "engine/pieces/power_up_planner.h"
 #include "engine/pieces/upstream_paths.h"
 #include "platform/base/random.h"
 

@@ -1,9 +1,10 @@
+#include "game/obstacles/falling_obstacle.h"
+
 #include "engine/core/asset_pool.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/settle_hold.h"
 #include "game/element_rules/missile_kind.h"
-#include "game/obstacles/falling_obstacle.h"
 #include "game/obstacles/fly_target.h"
 
 namespace game {

@@ -41,7 +41,7 @@ class RandomPlay : public PlayedLevel {
                   row = BoardState::instance().bottom + chance(9);
         if (name != "Glove") return controller().boosters.use(column, row, name);
         if (Jewel* piece = controller().level->jewelAt(column, row, true))
-            controller().boosters.use(piece, name, GestureKind::up);
+            controller().boosters.use(piece, name);
     }
 
     // One of the possible moves, or a power-up in any direction; none while the board takes no gestures.

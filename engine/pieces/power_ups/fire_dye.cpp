@@ -87,8 +87,8 @@ void dyeTarget(const Jewel& dye, Kind given, Drops::Target& drop, bool spreadsLe
         how.spreadsLeaves = spreadsLeaves;
         if (Jewel* made = target->setPowerUp(given, Random::shared().range(0, 2) == 0, how))
             drop.piece = made;
-    } else if (spreadsLeaves && !game().leavesBlockedAt(target->column, target->row)) {
-        push("EVENT_ADD_PIECE", GameEnum::ItemType::SPREAD, target->column, target->row);
+    } else if (spreadsLeaves) {
+        game().spreadLeaves(true, target->column, target->row, false);
     }
     drop.claim.release();
 }

@@ -1,10 +1,11 @@
+#include "game/obstacles/falling/falling_with_lives.h"
+
 #include "engine/board/board_state.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
-#include "game/obstacles/falling/falling_with_lives.h"
 
 namespace game {
 
