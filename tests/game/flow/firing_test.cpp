@@ -284,9 +284,9 @@ TEST_F(Firing, APowerUpThatIsOwedComesWithTheRefill) {
     for (int row = 0; row < 4; ++row) at(1, row)->destroyJewel();
     controller().setIsLanded(false);
     plans.owePowerUp(Kind::LINE);
-    std::vector<int> made;
-    const Hearing hearing(powerUpMade, [&](int kind) { made.push_back(kind); });
+    std::vector<Kind> made;
+    const Hearing hearing(powerUpMade, [&](Kind kind) { made.push_back(kind); });
     settle();
-    EXPECT_THAT(made, testing::Contains(int(Kind::LINE)));
+    EXPECT_THAT(made, testing::Contains(Kind::LINE));
     EXPECT_FALSE(plans.owes(Kind::LINE));
 }
