@@ -47,6 +47,7 @@ void LevelEntrance::begin() {
         map.run.movesLeft = level.maxMoves;
         controller.refill.helpAfterLosses();
     }
+    controller.tally.begin();
     AssetPool::instance().prepare(level.levelConfig->levelItemTypes());
 
     LevelGame::current().begin();
@@ -69,7 +70,6 @@ void LevelEntrance::showMovesOrTime() {
     if (!timed && level().maxMoves <= 0) return;
     controller.showInScene(&PlayScene::timeCounter, timed);
     controller.showInScene(&PlayScene::movesCounter, !timed);
-    if (!timed) LevelGame::current().showMoves();
 }
 
 bool LevelEntrance::lessonWaits() const {
