@@ -7,6 +7,7 @@
 #include "engine/core/goods_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
+#include "engine/core/power_up_type.h"
 #include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/tell_level.h"
@@ -158,7 +159,7 @@ Sequence AimedBoosters::hitTarget(int column, int row) {
     } else if (engine::Block* block = level.blockInViewAt(column, row)) {
         const bool last = block->livesLeft == 1;
         engine::BlockHit hit;
-        hit.powerUp = 1;
+        hit.powerUp = engine::GameEnum::PowerUpType::LINE;
         hit.destroysAtOnce = hit.byEffect = true;
         hit.column = column, hit.row = row;
         block->onHit(hit);
@@ -173,7 +174,7 @@ Sequence AimedBoosters::hitTarget(int column, int row) {
         if (obstacle || level.isCellLocked(column, row) || !board.groundAt(column, row)) co_return;
         engine::CellHit ground;
         ground.column = column, ground.row = row;
-        ground.powerUp = 1;
+        ground.powerUp = engine::GameEnum::PowerUpType::LINE;
         ground.byEffect = true;
         controller.hits.hitCell(ground);
     }
