@@ -191,7 +191,11 @@ Sequence GameLevelController::missileFlight(Ref<Object> missile, bool leaves,
 }
 
 // One after the other, fanned out. Each takes the place of one that the launcher shows.
-Sequence GameLevelController::launchMissiles(std::vector<Ref<Object>> missiles) {
+void GameLevelController::launchMissiles(std::vector<Ref<Object>> missiles) {
+    start(launchInTurn(std::move(missiles)));
+}
+
+Sequence GameLevelController::launchInTurn(std::vector<Ref<Object>> missiles) {
     constexpr float angles[] = {0, 30, -30}, pause = 0.2f;
     board().holds.lastMissile = gameClock().now();
     board().holds.missiles += int(missiles.size());
@@ -215,8 +219,8 @@ Sequence GameLevelController::sweepLine(Cell cell, bool horizontal, bool leaves)
     const BusyFlag hitting(&Holds::wholeBoard);
     const int effect = hitWithEffect(cell, leaves);
     LineBeam* beam = BoardEffects::addLineBeams(placeOf(cell), horizontal, true);
-    const SequenceHandle sweep =
-        controller().start(controller().effects.lineExplosion(nullptr, cell, beam, horizontal, leaves, effect));
+    const SequenceHandle sweep = controller().start(
+        controller().effects.lineExplosion(nullptr, cell, beam, horizontal, leaves, effect));
     co_await sweep;
 }
 
