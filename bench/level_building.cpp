@@ -64,9 +64,9 @@ void cellQuestions(benchmark::State& state) {
     for (auto _ : state)
         for (int c = 0; c < 9; ++c)
             for (int r = 0; r < 18; ++r)
-                benchmark::DoNotOptimize(askLevel(&Level::isCellEmpty, c, r) +
-                                         askLevel(&Level::isCovered, c, r) +
-                                         askLevel(&Level::isCellLocked, c, r));
+                benchmark::DoNotOptimize(askBoard(&Board::isCellEmpty, c, r) +
+                                         askBoard(&Board::isCovered, c, r) +
+                                         askBoard(&Board::isCellLocked, c, r));
     state.SetItemsProcessed(state.iterations() * 9 * 18 * 3);
 }
 BENCHMARK(cellQuestions);

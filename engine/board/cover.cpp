@@ -1,5 +1,6 @@
-#include "engine/board/board_state.h"
 #include "engine/board/cover.h"
+
+#include "engine/board/live_level.h"
 #include "engine/core/event_system.h"
 
 namespace engine {
@@ -9,7 +10,7 @@ DESCRIBE(Cover) {}
 void Cover::init(int c, int r, std::shared_ptr<ItemConfig> config) {
     LaidElement::init(c, r, std::move(config));
     column = c, row = r;
-    BoardState::instance().setCover(c, r, this);
+    liveBoard().setCover(c, r, this);
     restoreState();
 }
 
@@ -25,6 +26,6 @@ void Cover::onTouch() { EventSystem::instance().send("EVENT_TRIGGER_PHONE_VIBRAT
 
 void Cover::onHit(bool) { isButterflyTarget = false; }
 
-void Cover::destroyCover() { BoardState::instance().setCover(column, row, nullptr); }
+void Cover::destroyCover() { liveBoard().setCover(column, row, nullptr); }
 
 }  // namespace engine

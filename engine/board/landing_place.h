@@ -2,31 +2,31 @@
 // is, and no other throw chooses it. All of that is given back once, when this ends.
 #pragma once
 
-#include <cstdint>
 #include <utility>
 
+#include "engine/board/level_ref.h"
 #include "engine/core/cell.h"
 #include "platform/scene/handle.h"
 
 namespace engine {
 
 class Jewel;
-class Level;
+class Board;
 
 class LandingPlace {
   public:
-    LandingPlace(Level& level, Cell cell);
+    LandingPlace(Board& board, Cell cell);
     LandingPlace(LandingPlace&& other) noexcept
         : cell_(other.cell_),
           piece_(std::exchange(other.piece_, nullptr)),
           number_(std::exchange(other.number_, 0)),
-          generation_(other.generation_) {}
+          level_(other.level_) {}
     LandingPlace& operator=(LandingPlace&& other) noexcept {
         release();
         cell_ = other.cell_;
         piece_ = std::exchange(other.piece_, nullptr);
         number_ = std::exchange(other.number_, 0);
-        generation_ = other.generation_;
+        level_ = other.level_;
         return *this;
     }
     ~LandingPlace() { release(); }
@@ -38,7 +38,7 @@ class LandingPlace {
     Cell cell_;
     platform::Ref<Jewel> piece_;  // that stood there
     int number_;                  // by which the piece knows this place; 0 when released
-    uint32_t generation_;         // of the level
+    LevelRef level_;
 };
 
 }  // namespace engine

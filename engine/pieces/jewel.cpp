@@ -1,6 +1,7 @@
 #include "engine/pieces/jewel.h"
 
 #include "engine/board/jewel_pool.h"
+#include "engine/board/live_level.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
@@ -105,7 +106,7 @@ void Jewel::setCell(int column, int row) {
     this->column = column;
     this->row = row;
     // It may have fallen in from the screen above, which is no longer shown.
-    const BoardState& board = BoardState::instance();
+    const Board& board = liveBoard();
     if (this->row >= board.bottom && this->row <= board.top) inViewOfTallLevel = true;
 
     if (plannedPath_) {
@@ -152,7 +153,7 @@ bool Jewel::isNormal() const {
            (!itemConfig_ || EnumFacts::isJewel(itemConfig_->itemType));
 }
 
-bool Jewel::inView() const { return inViewOfTallLevel && !BoardState::instance().isHidden(column, row); }
+bool Jewel::inView() const { return inViewOfTallLevel && !liveBoard().isHidden(column, row); }
 
 void Jewel::setAllowMove(bool allow, bool record) {
     allowMove_ = allow;

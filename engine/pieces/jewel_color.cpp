@@ -1,4 +1,5 @@
 // Every change of a piece's colour.
+#include "engine/board/live_level.h"
 #include "engine/core/jewel_pictures.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
@@ -27,8 +28,8 @@ void Jewel::changePicture(std::function<void()> change) {
     const auto changed = [change = std::move(change)] {
         change();
         // The board may have waited for this with its work after a move.
-        BoardState& board = BoardState::instance();
-        if (std::exchange(board.moveUnanswered, false) && !board.holds.dyes)
+        LiveLevel& live = liveLevel();
+        if (std::exchange(live.moveUnanswered, false) && !live.holds.dyes)
             LevelGame::current().takeTurn(false);
     };
     fade_ = chain().add(fadeTo(*picture, palest, time)).call(changed).add(fadeTo(*picture, 1, time));
@@ -44,7 +45,7 @@ void Jewel::setBubbleColor(PieceColor newColor) {
 void Jewel::changeBubbleColor() { start(takeRandomColor()); }
 
 Sequence Jewel::takeRandomColor() {
-    co_await until([] { return BoardState::instance().isAtRest() && BoardState::instance().allowMove; });
+    co_await until([] { return liveLevel().isAtRest() && liveLevel().allowMove; });
     const PieceColor drawn = game().randomColorWithoutMatch(column, row);
     const PieceColor next = drawn == PieceColor::none ? color : drawn;
     show(randomColorEffect, true);

@@ -1,7 +1,7 @@
 // The fall of pieces: each finds its next cell, claims it at once, travels there smoothly behind the piece
 // ahead, and lands when it can go no further.
 #include "engine/board/ask_board.h"
-#include "engine/board/level.h"
+#include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/fall_map.h"
@@ -20,10 +20,10 @@ bool isGone(const LifeRef<Jewel>& jewel) { return !jewel || jewel.get()->isDestr
 }  // namespace
 
 void Jewel::onUpdate() {
-    const BoardState& board = BoardState::instance();
-    if (isLanded && board.isAtRest()) return twinkle();
-    if (isDestroyed || swiping || inMatch || isEjecting || !allowMove_ || !board.allowMove ||
-        board.holds.dyes || game().isWithoutController())
+    const LiveLevel& live = liveLevel();
+    if (isLanded && live.isAtRest()) return twinkle();
+    if (isDestroyed || swiping || inMatch || isEjecting || !allowMove_ || !live.allowMove ||
+        live.holds.dyes || game().isWithoutController())
         return;
     if (!inView() && isLanded) return;  // a fall that began in view still ends, or the board never rests
     if (!moving || movingAtCell) {
@@ -46,7 +46,7 @@ bool Jewel::exitIsHeld() const {
 void Jewel::chooseNextMove() {
     const bool targeted = windmillTarget_ || isButterflyTarget;
     const Cell next = nextCell();
-    if (next != currentCell() && !targeted && BoardState::instance().holds.falls == 0) {
+    if (next != currentCell() && !targeted && liveLevel().holds.falls == 0) {
         if (isLanded && (restBeforeFall_ -= frameTime) > 0) return;
         moveDir = ChainLink::directionBetween(column, row, next.x, next.y);
         startMove(next);
@@ -134,7 +134,7 @@ void Jewel::travel() {
         ahead = {piece.object().position().xy(), piece.velocity, piece.isTeleportCopy,
                  !piece.windmillTarget_};
     } else if (const Jewel* piece = pieceAhead.get();
-               piece && !BoardState::instance().hasTeleporterEntrance(piece->column, piece->row)) {
+               piece && !liveBoard().hasTeleporterEntrance(piece->column, piece->row)) {
         pieceAhead = nullptr;
     }
 
@@ -206,7 +206,7 @@ Jewel* Jewel::findPieceAhead() const {
         return piece;
     // Further ahead only around teleporters.
     int further = comesFromTeleporter ? 2 : 0;
-    if (teleporterExit || BoardState::instance().hasTeleporterEntrance(cell.x, cell.y)) further = 1;
+    if (teleporterExit || liveBoard().hasTeleporterEntrance(cell.x, cell.y)) further = 1;
     for (; further > 0; --further)
         if (Jewel* piece = pieceAt(cell = cell + step)) return piece;
     return nullptr;
@@ -217,11 +217,11 @@ bool Jewel::isAtRest() const {
            nextCell() == currentCell();
 }
 
-bool Jewel::isCellLocked() const { return askLevel(&Level::isCellLocked, column, row); }
+bool Jewel::isCellLocked() const { return askBoard(&Board::isCellLocked, column, row); }
 
 bool Jewel::canDrop() const {
-    const Level* level = game().level();
-    return level && level->canDropInto(column, row);
+    const Board* board = builtBoard();
+    return board && board->canDropInto(column, row);
 }
 
 }  // namespace engine

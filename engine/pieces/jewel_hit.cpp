@@ -2,6 +2,7 @@
 // the board.
 #include "engine/board/ask_board.h"
 #include "engine/board/falling_kind.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/item_type.h"
 #include "engine/core/jewel_pictures.h"
@@ -22,7 +23,7 @@ namespace {
 // A power-up that was just made doesn't go off by the effects still running around it.
 constexpr double newPowerUpTime = 0.4;
 
-bool isUnderCoverElement(int column, int row) { return BoardState::instance().coverAt(column, row); }
+bool isUnderCoverElement(int column, int row) { return liveBoard().coverAt(column, row); }
 
 }  // namespace
 
@@ -60,7 +61,7 @@ void Jewel::onHit(const JewelHit& given) {
     if (isDestroyed) return;
     if (isSpecial()) return hitBlockLike(hit);
 
-    if (!hit.evenIfLocked && isCellLocked() && !askLevel(&Level::isCovered, column, row) &&
+    if (!hit.evenIfLocked && isCellLocked() && !askBoard(&Board::isCovered, column, row) &&
         !isUnderCoverElement(column, row)) {
         // What locks the cell takes the hit.
         leaveMatch(*this);
@@ -70,7 +71,7 @@ void Jewel::onHit(const JewelHit& given) {
         playRestClip();
         return;
     }
-    ++BoardState::instance().comboHitCounter;
+    ++liveLevel().comboHitCounter;
     push("EVENT_SHOW_COMBO_HITCOUNTER");
     if (!PowerUpKind::of(powerUpType()).scoresLater) score();
     startClearing(hit);
@@ -95,7 +96,7 @@ void Jewel::startClearing(const JewelHit& hit) {
 void Jewel::hitBlockLike(const JewelHit& hit) {
     inMatch = false;
     if (const Jewel* from = hit.target.get();
-        from && !hit.byEffect && BoardState::instance().hasRopeToHit(from->currentCell(), currentCell()))
+        from && !hit.byEffect && liveBoard().hasRopeToHit(from->currentCell(), currentCell()))
         return;  // the rope in between takes it
     isButterflyTarget = false;
     if (isCellLocked()) return passHitToCell();
@@ -169,7 +170,7 @@ void Jewel::collect() {
     if (kind == Kind::POW) name += "pow";
     if (kind == Kind::DARTS) name += "darts";
     push("EVENT_JEWEL_COLLECT", this, name);
-    if (BoardState::instance().start.collectsJewels && showCollectMissionEffect && powerUp_ == 0 &&
+    if (liveLevel().start.collectsJewels && showCollectMissionEffect && powerUp_ == 0 &&
         color == RunState::collectMissionColor)
         tellGameLater(&LevelGame::showEventGain, currentCell(), 1);
     collected_ = true;
@@ -200,7 +201,7 @@ void Jewel::addShatterEffect(PieceColor shards, bool byEffect) {
 }
 
 void Jewel::onBroken(int, int) {
-    if (isFruit()) tellLevelLater(&Level::removeFruit, Ref<Jewel>(this));
+    if (isFruit()) tellLevelLater(&Board::removeFruit, Ref<Jewel>(this));
 }
 
 const FallingKind* Jewel::fallingKind() const {
@@ -226,7 +227,7 @@ bool Jewel::isMatchable() const {
 }
 
 bool Jewel::canBeMissileTarget() {
-    return isLanded && !askLevel(&Level::isCovered, column, row) && !isUnderCoverElement(column, row) &&
+    return isLanded && !askBoard(&Board::isCovered, column, row) && !isUnderCoverElement(column, row) &&
            !isFruit() && canMissileHit() && !teleporterExit;
 }
 

@@ -1,6 +1,7 @@
 // Pictures, clips and drawing order of pieces.
 #include "engine/board/ask_board.h"
 #include "engine/board/block.h"
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/jewel_pictures.h"
 #include "engine/core/picture_by_color.h"
@@ -34,8 +35,8 @@ void Jewel::drawPowerUp() {
     SpriteRenderer* picture = spriteOf(powerUpPicture);
     if (!picture || powerUp_ == 0) return;
     const PowerUpKind::Row& kind = PowerUpKind::of(powerUpType());
-    picture->picture = JewelPictures::jewelPicture(shownColor_, powerUpType(), isHorizontal,
-                                                   BoardState::instance().isDoubleMissile());
+    picture->picture =
+        JewelPictures::jewelPicture(shownColor_, powerUpType(), isHorizontal, liveLevel().isDoubleMissile());
     picture->object().setLocalScale({kind.size, kind.size});
     for (Object* ornament : picture->object().children()) {
         ornament->setActive(ornament->name() == kind.ornament);
@@ -46,9 +47,8 @@ void Jewel::drawPowerUp() {
 Picture Jewel::light() const {
     const Kind kind = effectivePowerUp();
     const std::string_view shape =
-        kind == Kind::NONE
-            ? isPlain(color) ? colorName(color) : std::string_view()
-            : JewelPictures::shapeOf(kind, isHorizontal, BoardState::instance().isDoubleMissile());
+        kind == Kind::NONE ? isPlain(color) ? colorName(color) : std::string_view()
+                           : JewelPictures::shapeOf(kind, isHorizontal, liveLevel().isDoubleMissile());
     return shape.empty() ? Picture() : Picture(concat("jewelTips_", shape));
 }
 
@@ -102,7 +102,7 @@ void Jewel::liftOverHint(bool aboveHint) {
     for (const Ref<Renderer>& ref : renderers_)
         if (Renderer* renderer = ref.get()) renderer->layer = layer;
     // So does a chain around it.
-    const Block* block = column >= 0 ? askLevel(&Level::blockAt, column, row) : nullptr;
+    const Block* block = column >= 0 ? askBoard(&Board::blockAt, column, row) : nullptr;
     if (!block || block->itemType != GameEnum::ItemType::CHAIN) return;
     for (SpriteRenderer* picture : block->object().getAllInChildren<SpriteRenderer>()) picture->layer = layer;
 }

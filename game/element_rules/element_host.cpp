@@ -1,10 +1,12 @@
+#include "game/element_rules/element_host.h"
+
 #include "engine/board/block.h"
 #include "engine/board/level_data.h"
+#include "engine/board/live_level.h"
 #include "engine/level/game_audio.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_save_data.h"
 #include "game/element_rules/added_kind.h"
-#include "game/element_rules/element_host.h"
 #include "game/element_rules/elements.h"
 #include "game/online/feature_values.h"
 #include "game/player/player_goods.h"
@@ -33,12 +35,12 @@ void beginLevel(ElementHost&, const Payload& p) {
 }
 
 void afterMove(ElementHost&, const Payload&) {
-    BoardState& board = BoardState::instance();
-    board.moveUnanswered = true;
-    const Level& level = *LevelController::current->level;
-    for (int row = 0; row < level.rows; ++row)
-        for (int column = 0; column < level.columns; ++column)
-            if (Jewel* jewel = level.jewelAt(column, row, true); jewel && jewel->isColorBubble)
+    LiveLevel& live = liveLevel();
+    live.moveUnanswered = true;
+    const Board& board = liveBoard();
+    for (int row = 0; row < board.rows; ++row)
+        for (int column = 0; column < board.columns; ++column)
+            if (Jewel* jewel = board.jewelAt(column, row, true); jewel && jewel->isColorBubble)
                 jewel->changeBubbleColor();
 }
 

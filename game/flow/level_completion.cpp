@@ -2,6 +2,7 @@
 // them go off), the way out, the booking, and what comes after.
 #include <cmath>
 
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/level_start.h"
 #include "engine/core/play_sound.h"
@@ -42,7 +43,6 @@ namespace {
 
 EventSystem& bus() { return EventSystem::instance(); }
 LevelController& controller() { return *LevelController::current; }
-Level& level() { return *LevelController::current->level; }
 
 // How the coins of a bonus power-up swing out on their way.
 constexpr Vec3 coinBends[] = {{-2, -2}, {2, -2}, {0, -4}};
@@ -52,9 +52,9 @@ float heightOfSkip() {
     struct Heights {
         float usual, slim;
     };
-    const Heights heights = level().rows <= 6   ? Heights{0.182f, 0.196f}
-                            : level().rows == 7 ? Heights{0.19f, 0.201f}
-                                                : Heights{0.172f, 0.185f};
+    const Heights heights = liveBoard().rows <= 6   ? Heights{0.182f, 0.196f}
+                            : liveBoard().rows == 7 ? Heights{0.19f, 0.201f}
+                                                    : Heights{0.172f, 0.185f};
     const Vec2 screen = Screen::shared().size();
     return screen.y < 2 * screen.x ? heights.usual : heights.slim;
 }
@@ -77,13 +77,13 @@ Sequence GameLevelController::onLevelCompleted() {
     showQuickEnd();
     if (isGoldRewardLevel()) bus().send("LEVELCOMPLETE_CHANGETARGETTO_GOLD");
     if (isGoldLevel()) {
-        const int gold = BoardState::instance().run.targets[GameEnum::TargetType::Gold].current;
+        const int gold = liveLevel().run.targets[GameEnum::TargetType::Gold].current;
         bus().sendNow("LEVELCOMPLETE_TARGET_GOLD_ADD_NUM", gold);
         Tables::instance().buildingAwardTable.claimAward();
     }
 
-    if (level().maxMoves > 0) co_await start(movesToPowerUps());
-    if (level().timeLimit > 0) co_await start(timeToBombs());
+    if (liveLevel().maxMoves > 0) co_await start(movesToPowerUps());
+    if (liveLevel().timeLimit > 0) co_await start(timeToBombs());
     if (!controller().ending.skipsBonus) {
         co_await start(fireworks());
     }
@@ -98,7 +98,7 @@ Sequence GameLevelController::onLevelCompleted() {
     tellGameLater(&LevelGame::moveBarsOut);
     controller().ending.slideOut();
     co_await until([] { return !controller().ending.shouldSlideOut; });
-    BoardState::instance().allowMove = false;
+    liveLevel().allowMove = false;
 }
 
 Sequence GameLevelController::showLevelCleared() {
@@ -140,7 +140,7 @@ void GameLevelController::showQuickEnd() const {
     button->setActive(true);
     Object* image = button->child("Image");
     if (!image) return;
-    const bool covered = (!level().isTall() && level().rows > 9) || BoardState::instance().showsBanner;
+    const bool covered = (!liveBoard().isTall() && liveBoard().rows > 9) || liveLevel().showsBanner;
     image->setActive(!covered);
     if (auto* place = image->get<LayoutRect>())
         place->setAnchors({0.5f, heightOfSkip()}, {0.5f, heightOfSkip()});
@@ -153,15 +153,15 @@ Sequence GameLevelController::movesToPowerUps() {
     const Ref<HeaderMoves> moves = HeaderMoves::current;
     int combo = 0;
     while (moves && moves->movesLeft() >= 1) {
-        const LifeRef<Jewel> chosen = level().randomPlainJewel();
+        const LifeRef<Jewel> chosen = liveBoard().randomPlainJewel();
         if (!chosen) {
-            if (controller().isLanded() && !level().randomPowerUpJewel()) break;
+            if (controller().isLanded() && !liveBoard().randomPowerUpJewel()) break;
             co_await start(firePowerUps(0));
-            if (level().randomPowerUpJewel()) break;  // it can't go off
+            if (liveBoard().randomPowerUpJewel()) break;  // it can't go off
             co_await nextFrame();
             continue;
         }
-        LevelRun& run = BoardState::instance().run;
+        LevelRun& run = liveLevel().run;
         run.movesLeft = run.movesLeft - 1;
         moves->showShot();
         const Vec3 place = chosen->object().position();
@@ -185,11 +185,11 @@ Sequence GameLevelController::timeToBombs() {
     const Ref<HeaderTimer> timer = HeaderTimer::current;
     while (timer && timer->secondsLeft() >= 1 && !controller().ending.skipsBonus) {
         co_await until([] { return controller().isLanded() || controller().ending.skipsBonus; });
-        const LifeRef<Jewel> chosen = level().randomPlainJewel();
+        const LifeRef<Jewel> chosen = liveBoard().randomPlainJewel();
         if (!chosen) {
-            if (!level().randomPowerUpJewel()) break;
+            if (!liveBoard().randomPowerUpJewel()) break;
             co_await start(firePowerUps(0));
-            if (level().randomPowerUpJewel()) break;  // it can't go off
+            if (liveBoard().randomPowerUpJewel()) break;  // it can't go off
             continue;
         }
         timer->setTime(float(timer->secondsLeft() - secondsEach));
@@ -209,7 +209,7 @@ Sequence GameLevelController::timeToBombs() {
 // Until none is left. One that can't go off doesn't hold the end up.
 Sequence GameLevelController::firePowerUps(float pause, int mostShots) {
     for (int shot = 0; shot < mostShots && !controller().ending.skipsBonus; ++shot) {
-        Jewel* jewel = level().randomPowerUpJewel();
+        Jewel* jewel = liveBoard().randomPowerUpJewel();
         if (!jewel) co_return;
         controller().setIsLanded(false);
         jewel->onHit(JewelHit());
@@ -233,7 +233,7 @@ Sequence GameLevelController::fireworks() {
         controller().setMode(LevelCleared);
         if (!controller().ending.skipsBonus) co_await seconds(pause);
         co_await start(lastCascade());
-        if (!level().randomPowerUpJewel()) co_return;
+        if (!liveBoard().randomPowerUpJewel()) co_return;
     }
 }
 
@@ -244,7 +244,7 @@ Sequence GameLevelController::lastCascade() const {
     co_await until([began] {
         const double passed = gameClock().now() - began;
         const bool rests =
-            controller().isSettled() && (passed >= patience || level().findBestMatch(0, 0)->length == 0);
+            controller().isSettled() && (passed >= patience || liveBoard().findBestMatch(0, 0)->length == 0);
         return rests || controller().ending.skipsBonus || passed >= longest;
     });
 }

@@ -1,6 +1,6 @@
 #include "game/hud/header_moves.h"
 
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/goods_source.h"
@@ -16,9 +16,9 @@
 
 namespace game {
 
-using engine::BoardState;
 using engine::EventSystem;
 using engine::LevelController;
+using engine::liveLevel;
 using engine::Payload;
 using engine::GameEnum::GoodsType;
 using enum engine::GameEnum::LevelMode;
@@ -74,12 +74,12 @@ void HeaderMoves::onEnable() {
 void HeaderMoves::onDestroy() { events.unregisterFor(*this); }
 
 void HeaderMoves::set(int count) {
-    BoardState::instance().run.movesLeft = std::max(count, 0);
+    liveLevel().run.movesLeft = std::max(count, 0);
     if (count < 1 && LevelController::current) LevelController::current->isLevelCompleted();
     show();
 }
 
-int HeaderMoves::movesLeft() { return BoardState::instance().run.movesLeft; }
+int HeaderMoves::movesLeft() { return liveLevel().run.movesLeft; }
 
 void HeaderMoves::show() {
     const int shown = movesLeft();
@@ -132,7 +132,7 @@ Sequence HeaderMoves::countUp(int from, int number) {
 void HeaderMoves::addMoves(int addMoves) {
     if (!acting()) return;
     const int left = movesLeft();
-    if (left == 0) BoardState::instance().run.boughtMoves += addMoves;
+    if (left == 0) liveLevel().run.boughtMoves += addMoves;
     set(left + addMoves);
 }
 

@@ -1,7 +1,7 @@
 #include "game/hud/header_score.h"
 
-#include "engine/board/board_state.h"
 #include "engine/board/jewel_pool.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/player.h"
 #include "engine/level/level_controller.h"
@@ -11,7 +11,9 @@
 
 namespace game {
 
-using engine::BoardState;
+using engine::builtBoard;
+using engine::LiveLevel;
+using engine::liveLevel;
 
 DESCRIBE(HeaderScore) {
     using C = HeaderScore;
@@ -38,10 +40,9 @@ float starBarShare(int score, const StarScores& stars, const std::array<float, 3
 
 void HeaderScore::onEnable() {
     const engine::LevelController* controller = engine::LevelController::current.get();
-    const engine::Level* level = controller ? controller->getLevel() : nullptr;
-    if (!level) return;
-    scores_ = {level->targetScore > 0 ? level->targetScore : level->twoStarScore / 2, level->twoStarScore,
-               level->threeStarScore};
+    const engine::Board* board = builtBoard();
+    if (!board) return;
+    scores_ = {liveLevel().twoStarScore / 2, liveLevel().twoStarScore, liveLevel().threeStarScore};
     showSlots();
     litStars_ = 0;
     restore();
@@ -70,20 +71,20 @@ void HeaderScore::restore() {
         progress_->setValue(score > 0 ? starBarShare(score, scores_, {marks_[0], marks_[1], marks_[2]}) : 0);
 }
 
-int HeaderScore::score() { return BoardState::instance().run.score; }
+int HeaderScore::score() { return liveLevel().run.score; }
 
 void HeaderScore::addScore(int addition, Vec3 location, bool hidden, engine::PieceColor color,
                            bool firedDirectly) {
-    const BoardState& board = BoardState::instance();
+    const LiveLevel& live = liveLevel();
     if (addition == 0 || firedDirectly) return;
-    if (board.mode() != engine::GameEnum::LevelMode::Play) return;
-    const int gain = hidden ? addition : std::clamp(10 * board.comboCount, 10, 100);
+    if (live.mode() != engine::GameEnum::LevelMode::Play) return;
+    const int gain = hidden ? addition : std::clamp(10 * live.comboCount, 10, 100);
     if (!hidden) cleared_.add(gain, location.xy(), color);
     addBonus(gain, location);
 }
 
 void HeaderScore::addBonus(int addition, Vec3 location) {
-    BoardState::instance().run.score += addition;
+    liveLevel().run.score += addition;
     if (!isGoldLevel()) updateProgressBar(location);
 }
 

@@ -5,7 +5,7 @@
 #include <array>
 #include <vector>
 
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/piece_color.h"
 #include "game/hud/jewel_score.h"
 #include "platform/drawing/text.h"
@@ -36,7 +36,7 @@ class HeaderScore : public Component {
     void addScore(int addition, Vec3 location, bool hidden, engine::PieceColor color, bool firedDirectly);
     void addBonus(int addition, Vec3 location);  // for moves and seconds left over
     // When the player skips the end.
-    static void addScoreWithoutStars(int add) { engine::BoardState::instance().run.score += add; }
+    static void addScoreWithoutStars(int add) { engine::liveLevel().run.score += add; }
 
     void onCreate() override { current = this; }
     void onEnable() override;

@@ -2,7 +2,7 @@
 #include "engine/board/ask_board.h"
 #include "engine/board/block.h"
 #include "engine/board/collected_part.h"
-#include "engine/board/level.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
@@ -20,16 +20,17 @@
 
 namespace game {
 
-using engine::BoardState;
+using engine::Board;
+using engine::builtBoard;
 using engine::EventSystem;
 using engine::LevelController;
 using engine::LevelTarget;
+using engine::liveBoard;
+using engine::liveLevel;
 using engine::Payload;
 using engine::GameEnum::TargetType;
 
-LevelTarget* HeaderTarget::targetInfo() const {
-    return engine::findValue(BoardState::instance().run.targets, type);
-}
+LevelTarget* HeaderTarget::targetInfo() const { return engine::findValue(liveLevel().run.targets, type); }
 
 const HeaderTarget* Header::headerTarget(TargetType t) const {
     const auto found = std::ranges::find(targetSlots_, t, &HeaderTarget::type);
@@ -38,7 +39,7 @@ const HeaderTarget* Header::headerTarget(TargetType t) const {
 
 void Header::showTargets() {
     setLevelNumber(engine::LevelStart::chosen.number);
-    const auto& targets = BoardState::instance().run.targets;
+    const auto& targets = liveLevel().run.targets;
     if (targetRow_) {
         // Three and more stand closer.
         constexpr float spacing = 16, closer = -2;
@@ -174,13 +175,13 @@ void Header::setTargetNumber(TargetType type, int number, bool change) {
 
 void Header::countFires() {
     const HeaderTarget* slot = headerTarget(TargetType::Fire);
-    const engine::Level* level = LevelController::current ? LevelController::current->getLevel() : nullptr;
-    if (!slot || !slot->targetInfo() || !level) return;
+    const engine::Board* board = builtBoard();
+    if (!slot || !slot->targetInfo() || !board) return;
     int fires = 0;
-    const BoardState& board = BoardState::instance();
+    const Board& board = liveBoard();
     for (int column = 0; column < board.columns; ++column)
         for (int row = 0; row < board.rows; ++row) {
-            const engine::Block* block = level->blockAt(column, row);
+            const engine::Block* block = board->blockAt(column, row);
             const auto* sign = block ? block->object().get<engine::CollectedPart>() : nullptr;
             fires += sign && sign->obstacleName == "Fire" && block->livesLeft > 0;
         }
@@ -197,7 +198,7 @@ void Header::collectDropped(Object& piece) {
     if (ladybird) engine::playSound("BlocLadebitdDieSound", engine::SoundWay::solo);
     if (headerTarget(type)) bus.send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
     collect(piece, {.obstacleName = engine::enumName(type)});
-    if (ladybird) engine::askLevel(&engine::Level::setMiddleBlock, nullptr, fruit->column, fruit->row);
+    if (ladybird) engine::askBoard(&engine::Board::setMiddleBlock, nullptr, fruit->column, fruit->row);
 }
 
 }  // namespace game

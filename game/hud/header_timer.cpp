@@ -1,6 +1,6 @@
 #include "game/hud/header_timer.h"
 
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_save_data.h"
@@ -8,10 +8,11 @@
 
 namespace game {
 
-using engine::BoardState;
+using engine::builtBoard;
 using engine::EventSystem;
 using engine::LevelController;
 using engine::LevelSaver;
+using engine::liveLevel;
 
 DESCRIBE(HeaderTimer) {
     c.field("timerNumber", &HeaderTimer::timerNumber_).field("clips", &HeaderTimer::clips_);
@@ -20,17 +21,16 @@ DESCRIBE(HeaderTimer) {
 void HeaderTimer::onEnable() {
     if (clips_) clips_->stop();
     shown_ = -1;
-    const engine::Level* level = LevelController::current ? LevelController::current->getLevel() : nullptr;
-    const Json* saved =
-        BoardState::instance().fromSave ? LevelSaver::instance().gameValue(savedTime) : nullptr;
-    setTime(saved && saved->is_number() ? saved->get<float>() : level ? float(level->timeLimit) : 0);
+    const engine::Board* board = builtBoard();
+    const Json* saved = liveLevel().fromSave ? LevelSaver::instance().gameValue(savedTime) : nullptr;
+    setTime(saved && saved->is_number() ? saved->get<float>() : board ? float(liveLevel().timeLimit) : 0);
 }
 
 void HeaderTimer::setTime(float newTime) { countDown_ = std::clamp(newTime, 0.0f, 100000.0f); }
 
 void HeaderTimer::onUpdate() {
     showTime();
-    if (BoardState::instance().mode() != engine::GameEnum::LevelMode::Play) return;
+    if (liveLevel().mode() != engine::GameEnum::LevelMode::Play) return;
     countDown_ = std::max(0.0f, countDown_ - frameTime);
     LevelController* controller = LevelController::current.get();
     // The last target may be met while its piece still flies.
@@ -47,7 +47,7 @@ void HeaderTimer::showTime() {
     // Each half minute it is called to mind; the last one for good.
     if (seconds == warning && clips_) clips_->play("Warning");
     if (left > warning && seconds == warning - reminder && clips_) clips_->stop();
-    if (BoardState::instance().mode() != engine::GameEnum::LevelMode::Play) return;
+    if (liveLevel().mode() != engine::GameEnum::LevelMode::Play) return;
     if (left == warning) engine::playSound("FewSecondsSound");
     if (left <= ticking && left > 0) engine::playSound("SecondSound");
 }

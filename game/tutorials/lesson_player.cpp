@@ -1,5 +1,6 @@
 #include "game/tutorials/lesson_player.h"
 
+#include "engine/board/live_level.h"
 #include "engine/core/level_start.h"
 #include "engine/core/player.h"
 #include "engine/level/level_controller.h"
@@ -15,11 +16,11 @@
 
 namespace game {
 
-using engine::BoardState;
 using engine::Cell;
 using engine::EventSystem;
 using engine::Jewel;
 using engine::LevelController;
+using engine::liveLevel;
 using engine::Payload;
 
 DESCRIBE(LessonPlayer) {
@@ -47,7 +48,7 @@ void LessonPlayer::onCreate() {
 void LessonPlayer::onEnable() {
     current = this;
     GuideHand::tutorial = this;
-    BoardState::instance().lessonIsOpen = true;
+    liveLevel().lessonIsOpen = true;
 }
 
 void LessonPlayer::onStart() {
@@ -60,7 +61,7 @@ void LessonPlayer::onStart() {
     teaching_ = lesson_ ? start(teach(*lesson_)) : start(endLesson());
 }
 
-void LessonPlayer::onDisable() { BoardState::instance().lessonIsOpen = false; }
+void LessonPlayer::onDisable() { liveLevel().lessonIsOpen = false; }
 
 void LessonPlayer::onDestroy() {
     events.unregisterFor(*this);
@@ -144,7 +145,7 @@ Sequence LessonPlayer::endLesson(float pause) {
     co_await seconds(std::max(fade, pause));
     co_await until(&rests);
     LevelController& controller = *LevelController::current;
-    BoardState::instance().lessonIsOpen = false;
+    liveLevel().lessonIsOpen = false;
     controller.setMode(engine::GameEnum::LevelMode::Play);
     destroy(&object());
     if (controller.isLevelCompleted()) co_return;

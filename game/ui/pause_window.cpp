@@ -1,8 +1,10 @@
+#include "game/ui/pause_window.h"
+
+#include "engine/board/live_level.h"
 #include "engine/core/player_lives.h"
 #include "game/player/level_booking.h"
 #include "game/player/level_look.h"
 #include "game/player/mini_game.h"
-#include "game/ui/pause_window.h"
 #include "game/ui/popup.h"
 #include "game/ui/windows.h"
 #include "platform/app/application.h"
@@ -10,8 +12,8 @@
 
 namespace game {
 
-using engine::BoardState;
 using engine::EventSystem;
+using engine::liveLevel;
 using engine::GameEnum::LevelMode;
 
 DESCRIBE(PauseWindow) {
@@ -40,7 +42,7 @@ void PauseWindow::resume() { object().get<Popup>()->close(); }
 // Levels beside the road are left without a question: a gold level costs nothing, and a small game has an end
 // of its own.
 void PauseWindow::quitLevel() {
-    if (BoardState::instance().mode() != LevelMode::Paused) return;  // it is being left
+    if (liveLevel().mode() != LevelMode::Paused) return;  // it is being left
     if (isGoldLevel()) {
         if (LevelBooking::costsLife()) engine::PlayerLives::instance().changeLife(1);
         return EventSystem::instance().send("EVENT_QUIT_MAP", engine::GameEnum::LevelResult::quit);

@@ -1,6 +1,6 @@
 #include "game/ui/popup.h"
 
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/event_system.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
@@ -135,7 +135,7 @@ void Popup::giveBannerBack() {
     if (!std::exchange(hidesBanner_, false)) return;
     --PlayerGoods::instance().windowsWithoutBanner;
     const bool inLevel = engine::Player::instance().currentScene == "PlayNew";
-    const bool allowed = !inLevel || engine::BoardState::instance().showsBanner;
+    const bool allowed = !inLevel || engine::liveLevel().showsBanner;
     if (Ads::current && allowed && !PlayerGoods::instance().hidesBanner()) Ads::current->showBanner();
 }
 

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/board/block.h"
-#include "engine/board/level.h"
 #include "engine/board/level_data.h"
+#include "engine/board/live_level.h"
 #include "engine/core/hooks.h"
 #include "engine/level/level_hooks.h"
 #include "engine/pieces/fall_map.h"
@@ -18,9 +18,8 @@ class LevelHolder {
         fillLevelHooks();
         BoardHooks& hooks = BoardHooks::instance();
         hooks.hasController = [] { return true; };
-        hooks.level = [] { return current_->level.get(); };
         hooks.randomColorToDeal = [](int, int, bool, std::span<const PieceColor>) { return PieceColor::red; };
-        BoardState::begin({});
+        live.emplace();
         pool.init();
     }
     LevelHolder(const LevelHolder&) = delete;
@@ -28,9 +27,9 @@ class LevelHolder {
 
     void build(int number) {
         for (Jewel* jewel : pool.allJewels()) jewel->object().setActive(false);
-        level = nullptr;
-        BoardState::begin({});
-        level = std::make_unique<Level>(number, GameEnum::LevelCategory::normal);
+        live.reset();
+        live.emplace(LevelStart{.number = number});
+        live->build();
         pool.clearCells(level->columns, level->rows);
         if (level->levelConfig) pool.setFullColorPool(*level->colorSwitches);
     }
@@ -55,7 +54,7 @@ class LevelHolder {
     void pour() {
         using enum PieceColor;
         constexpr PieceColor colors[] = {red, green, blue, pink, yellow};
-        for (const GravityLink* entry : BoardState::instance().entries) {
+        for (const GravityLink* entry : liveBoard().entries) {
             if (!level->isCellEmpty(entry->column, entry->row)) continue;
             Jewel& piece = place(colors[size_t(poured_++) % std::size(colors)], entry->column, entry->row);
             const Cell above = entry->cell() + ChainLink::previousOffset(entry->dir);
@@ -66,7 +65,7 @@ class LevelHolder {
     }
 
     JewelPool pool;
-    std::unique_ptr<Level> level;
+    std::optional<LiveLevel> live;
 
   private:
     static inline LevelHolder* current_;

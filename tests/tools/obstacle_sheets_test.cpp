@@ -1,6 +1,6 @@
 #include "tools/sheets/obstacle_sheets.h"
 
-#include "engine/board/board_state.h"
+#include "engine/board/board.h"
 #include "engine/board/item_configs.h"
 #include "engine/board/jewel_pool.h"
 #include "tests/game/items.h"

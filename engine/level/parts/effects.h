@@ -16,8 +16,8 @@ class LevelEffects : public LevelPart {
     using LevelPart::LevelPart;
 
     static constexpr double betweenShots = 0.4;  // of a piece that fires several missiles
-    void launchMissiles(PieceColor color, Vec3 from, Cell cell,
-                        std::shared_ptr<const MissileInfo> info, int count);
+    void launchMissiles(PieceColor color, Vec3 from, Cell cell, std::shared_ptr<const MissileInfo> info,
+                        int count);
 
     // Each effect has a number; -1 stands for the next one.
     Sequence lineExplosion(LifeRef<Jewel> jewel, Cell center, Ref<LineBeam> beam, bool horizontal,
@@ -36,7 +36,7 @@ class LevelEffects : public LevelPart {
     void hitOneCell(Jewel* jewel, int column, int row, bool spreadsLeaves, int effectHitIndex);
     Sequence hitInRings(Cell center, bool spreadsLeaves, int effHitIndex);
     // The cells of the view that have this number.
-    void hitWave(const BoardState::WaveMap& jewelMap, int value, bool spreadsLeaves, int effHitIndex);
+    void hitWave(const Board::WaveMap& jewelMap, int value, bool spreadsLeaves, int effHitIndex);
 
     // The colour that a colour bomb takes, which no other takes until it is released.
     PieceColor mostFrequentColor();

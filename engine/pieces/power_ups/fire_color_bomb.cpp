@@ -2,6 +2,7 @@
 // clears them all. Two of them together clear the whole board.
 #include "engine/board/ask_board.h"
 #include "engine/board/busy_count.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/item_type.h"
@@ -36,7 +37,7 @@ void aimAt(Jewel& bomb, Jewel& target) {
 }
 
 Jewel* findTarget(PieceColor hitColor) {
-    const BoardState& board = BoardState::instance();
+    const Board& board = liveBoard();
     for (int c = 0; c < board.columns; ++c)
         for (int r = 0; r < board.rows; ++r) {
             Jewel* piece = askPieces(&JewelPool::jewelAt, c, r, true);
@@ -154,8 +155,7 @@ Sequence fireColorBomb(Jewel& bomb, JewelHit hit) {
     const bool pair = partner && hit.orbSelectColor == PieceColor::orb;
     PieceColor colors[] = {PieceColor::none, PieceColor::none};
     if (!pair) {
-        colors[0] =
-            isPlain(hit.orbSelectColor) ? hit.orbSelectColor : controller.effects.mostFrequentColor();
+        colors[0] = isPlain(hit.orbSelectColor) ? hit.orbSelectColor : controller.effects.mostFrequentColor();
         if (controller.superWindmill) colors[1] = controller.effects.mostFrequentColor();
     }
     bomb.targetPowerUp = hit.byEffect ? 0 : hit.powerUp;

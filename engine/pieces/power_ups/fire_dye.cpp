@@ -2,6 +2,7 @@
 // it.
 #include "engine/board/ask_board.h"
 #include "engine/board/busy_count.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/item_type.h"
@@ -22,7 +23,7 @@ namespace {
 // Calls visit for each piece of the board, column by column from below.
 template <class Visit>
 void forEachPiece(Visit visit) {
-    const BoardState& board = BoardState::instance();
+    const Board& board = liveBoard();
     for (int c = 0; c < board.columns; ++c)
         for (int r = 0; r < board.rows; ++r)
             if (Jewel* piece = askPieces(&JewelPool::jewelAt, c, r, true)) visit(*piece);
@@ -142,10 +143,10 @@ Sequence clearDyed(Jewel& dye, LifeRef<Jewel> partner, bool spreadsLeaves) {
 
 // Ring by ring outwards from the two cells.
 Sequence changeAllJewelColor(Jewel& dye, Cell other) {
-    const int bottom = BoardState::instance().bottom;
+    const int bottom = liveBoard().bottom;
     const Cell seeds[] = {{dye.column, dye.row - bottom}, {other.x, other.y - bottom}};
-    BoardState::WaveMap rings{};
-    const int last = BoardState::numberWaves(seeds, rings);
+    Board::WaveMap rings{};
+    const int last = Board::numberWaves(seeds, rings);
     for (int ring = 2; ring <= last; ++ring) {
         for (int c = 0; c < int(rings.size()); ++c)
             for (int r = 0; r < int(rings[0].size()); ++r)
@@ -212,7 +213,7 @@ Sequence fireDye(Jewel& dye, JewelHit hit) {
             vanishing->setActive(true);
         if (given > 0) {
             dye.addShatterEffect();
-            co_await until([] { return !BoardState::instance().holds.dyes; });
+            co_await until([] { return !liveLevel().holds.dyes; });
             co_await dye.start(clearDyed(dye, partner, hit.spreadsLeaves));
         } else {
             co_await seconds(breakTime);
@@ -221,7 +222,7 @@ Sequence fireDye(Jewel& dye, JewelHit hit) {
     }
 
     // Its drops take their colour from it.
-    co_await until([] { return !BoardState::instance().holds.dyes; });
+    co_await until([] { return !liveLevel().holds.dyes; });
     if (hit.keepsPiece && hit.powerUp > 0) {
         // A match makes a power-up in this very cell: the piece stays as a plain one, and the match goes on.
         dye.isDestroyed = false;

@@ -1,4 +1,5 @@
 // Missiles fly to targets all over the board.
+#include "engine/board/live_level.h"
 #include "engine/core/player.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/tell_level.h"
@@ -15,7 +16,7 @@ Sequence fireMissile(Jewel& piece, JewelHit hit) {
     tellLevel(&LevelEffects::launchMissiles, piece.originalColor(), piece.object().position(),
               piece.currentCell(), infoOr(hit, GameEnum::MissileType::normal, PieceColor::none),
               piece.missileCount);
-    const int count = piece.missileCount + (BoardState::instance().isDoubleMissile() ? 1 : 0);
+    const int count = piece.missileCount + (liveLevel().isDoubleMissile() ? 1 : 0);
     for (int i = 1; i < count; ++i) co_await seconds(LevelEffects::betweenShots);
     piece.hidePowerUp();
     co_await seconds(0.2);

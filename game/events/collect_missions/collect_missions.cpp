@@ -1,5 +1,5 @@
 // The two missions as live events, and the counter that hears in a level what it brings them.
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/event_system.h"
 #include "engine/core/feature.h"
@@ -33,17 +33,18 @@ namespace {
 
 using Data = CollectMissionData;
 
-const engine::BoardState& board() { return engine::BoardState::instance(); }
-
 void countPiece(const engine::Jewel* piece) {
-    if (piece && board().start.collectsJewels && piece->color == engine::RunState::collectMissionColor)
-        Data::of(collectJewelMission).gainedInLevel += board().start.collectsTwice ? 2 : 1;
+    if (piece && engine::liveLevel().start.collectsJewels &&
+        piece->color == engine::RunState::collectMissionColor)
+        Data::of(collectJewelMission).gainedInLevel += engine::liveLevel().start.collectsTwice ? 2 : 1;
 }
 
 void countPowerUp(int kind) {
-    if (kind != int(engine::GameEnum::PowerUpType::MISSILE) || !board().start.collectsPowerUps) return;
-    const bool two = board().start.hasDoubleMissile();  // each brings another one
-    Data::of(makePowerUpJewelMission).gainedInLevel += (board().start.collectsTwice ? 2 : 1) * (two ? 2 : 1);
+    if (kind != int(engine::GameEnum::PowerUpType::MISSILE) || !engine::liveLevel().start.collectsPowerUps)
+        return;
+    const bool two = engine::liveLevel().start.hasDoubleMissile();  // each brings another one
+    Data::of(makePowerUpJewelMission).gainedInLevel +=
+        (engine::liveLevel().start.collectsTwice ? 2 : 1) * (two ? 2 : 1);
 }
 
 // What the saved level has, which may go on.
@@ -81,7 +82,8 @@ std::optional<int> atStake() {
 template <Data::Feature mission>
 int worth(const LevelResult& level, int) {
     if (!level.tower) return level.firstPass;
-    return mission == collectJewelMission ? board().start.collectsJewels : board().start.collectsPowerUps;
+    return mission == collectJewelMission ? engine::liveLevel().start.collectsJewels
+                                          : engine::liveLevel().start.collectsPowerUps;
 }
 
 template <Data::Feature mission>
@@ -94,30 +96,30 @@ void openWindow() {
 
 template <Data::Feature mission>
 LiveEvent::Record record(std::string_view window, std::string_view picture, std::string_view extra) {
-    return {.window = window,
-            .picture = picture,
-            .pressed = openWindow<mission>,
-            .extra = extra,
-            .opensItself =
-                [](LiveEvent::Moment moment) {
-                    return moment != LiveEvent::Moment::next && Data::of(mission).isNew();
-                },
-            .complete = [] { return Data::of(mission).isCompleted() && Data::of(mission).toShow.empty(); },
-            .hasEnough = [] { return Data::of(mission).isCompleted(); },
-            .newPeriod = [] { Data::of(mission).reset(); },
-            .wiped =
-                [] {
-                    Data::of(mission).reset();
-                    Data::of(mission).toShow.clear();
-                    Data::of(mission).introduced.reset();
-                },
-            .levels = {.begun = begin<mission>,
-                       .won = win<mission>,
-                       .atStake = atStake<mission>,
-                       .worth = worth<mission>},
-            .give = [](int items) { Data::of(mission).add(items); },
-            .stored = mission == makePowerUpJewelMission ? "collection_makePowerUp"
-                                                         : "collection_collectJewel"};
+    return {
+        .window = window,
+        .picture = picture,
+        .pressed = openWindow<mission>,
+        .extra = extra,
+        .opensItself =
+            [](LiveEvent::Moment moment) {
+                return moment != LiveEvent::Moment::next && Data::of(mission).isNew();
+            },
+        .complete = [] { return Data::of(mission).isCompleted() && Data::of(mission).toShow.empty(); },
+        .hasEnough = [] { return Data::of(mission).isCompleted(); },
+        .newPeriod = [] { Data::of(mission).reset(); },
+        .wiped =
+            [] {
+                Data::of(mission).reset();
+                Data::of(mission).toShow.clear();
+                Data::of(mission).introduced.reset();
+            },
+        .levels = {.begun = begin<mission>,
+                   .won = win<mission>,
+                   .atStake = atStake<mission>,
+                   .worth = worth<mission>},
+        .give = [](int items) { Data::of(mission).add(items); },
+        .stored = mission == makePowerUpJewelMission ? "collection_makePowerUp" : "collection_collectJewel"};
 }
 
 const LiveEvent pieces(collectJewelMission,

@@ -3,9 +3,9 @@
 // hurt more. After each move of the player it walks to another place. Beaten, it counts for its target.
 #include <cmath>
 
-#include "engine/board/board_state.h"
 #include "engine/board/busy_count.h"
 #include "engine/board/laid_element.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/enum_facts.h"
@@ -98,7 +98,7 @@ std::vector<Boss*> bosses() { return Elements::instance().all<Boss>(ItemType::BO
 bool attack(CollectFlights& manager, Jewel& jewel) {
     const PieceColor color = plainOr(jewel.color, PieceColor::blue);
     for (Boss* boss : bosses()) {
-        if (!boss->isHurtBy(color) || !BoardState::instance().isShown(boss->currentCell().y)) continue;
+        if (!boss->isHurtBy(color) || !liveBoard().isShown(boss->currentCell().y)) continue;
         manager.flyAfter(JewelPictures::jewelPicture(color, PowerUpType::NONE), jewel.object().position(),
                          *boss, [goal = Ref<Boss>(boss), color] {
                              if (goal) goal->onHit(color);
@@ -144,8 +144,8 @@ Sequence walkAll(Component&) {
     for (const SequenceHandle& walk : walks) co_await walk;
 }
 const TurnStep turn(
-    TurnStep::Place::bosses, [] { return !bosses().empty() && LevelController::current->swaps.someJewelMoved; },
-    &walkAll);
+    TurnStep::Place::bosses,
+    [] { return !bosses().empty() && LevelController::current->swaps.someJewelMoved; }, &walkAll);
 
 }  // namespace
 
@@ -161,7 +161,7 @@ void Boss::init(int c, int r, std::shared_ptr<ItemConfig> config) {
     readState(itemConfig()->savedState);
     itemConfig()->savedState.clear();
     // The level is still being made.
-    tellLevelLater(&Level::setUnderBoss, cell_, itemConfig()->footprintCells(), true);
+    tellLevelLater(&Board::setUnderBoss, cell_, itemConfig()->footprintCells(), true);
 }
 
 // Nothing could beat one without life any more.
@@ -229,15 +229,15 @@ Sequence Boss::die() {
 // The cells below it are free as soon as it has left them. Where two meet, both hold them.
 void Boss::occupy(Cell cell) {
     const auto cells = itemConfig()->footprintCells();
-    tellLevel(&Level::setUnderBoss, cell_, cells, false);
+    tellLevel(&Board::setUnderBoss, cell_, cells, false);
     cell_ = cell;
-    for (const Boss* boss : bosses()) tellLevel(&Level::setUnderBoss, boss->cell_, cells, true);
+    for (const Boss* boss : bosses()) tellLevel(&Board::setUnderBoss, boss->cell_, cells, true);
 }
 
 // Somewhere else on the screen that is shown, and clear of other bosses. It stays where there is no such
 // place.
 Cell Boss::chooseDestination() const {
-    const BoardState& board = BoardState::instance();
+    const Board& board = liveBoard();
     if (!board.isShown(cell_.y)) return cell_;
     const Cell size = itemConfig()->sizeInCells();
     struct Range {

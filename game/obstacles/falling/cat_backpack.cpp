@@ -1,7 +1,7 @@
 #include "game/obstacles/falling/cat_backpack.h"
 
 #include "engine/board/block.h"
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "game/config/item_records.h"
@@ -37,7 +37,7 @@ bool CatBackpack::canBeHit(const HitCause& info, int blowIndex) {
 }
 
 void CatBackpack::afterMove() {
-    const Block* top = BoardState::instance().topBlockInViewAt(column, row);
+    const Block* top = liveBoard().topBlockInViewAt(column, row);
     if (top && top->itemType == ItemType::CHAIN) return;
     const HeaderMoves* moves = HeaderMoves::current.get();
     const bool lastMove = moves && moves->movesLeft() < 2;

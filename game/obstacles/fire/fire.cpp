@@ -5,6 +5,7 @@
 
 #include "engine/board/ask_board.h"
 #include "engine/board/busy_count.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/hooks.h"
@@ -39,7 +40,6 @@ namespace {
 constexpr int fireItem = 148;
 
 EventSystem& bus() { return EventSystem::instance(); }
-const BoardState& board() { return BoardState::instance(); }
 
 // Pieces that a kind burns besides plain ones.
 struct Appetite {
@@ -64,7 +64,6 @@ bool burns(const Jewel& piece, Appetite appetite) {
 
 // What burns is lost: it counts for nothing, and fruit comes anew.
 void burn(Jewel& piece) {
-    if (piece.isFruit()) ++BoardState::instance().fruitLeft;
     AssetPool::instance().showEffect("burnAway", piece.object().position());
     piece.destroyJewel(false, false);
     tellLevel(&LevelController::onJewelMoved);
@@ -73,10 +72,10 @@ void burn(Jewel& piece) {
 // Row by row from below.
 std::vector<Fire*> all() {
     std::vector<Fire*> found;
-    const Level& level = *LevelController::current->level;
-    for (int row = 0; row < level.rows; ++row)
-        for (int column = 0; column < level.columns; ++column)
-            if (auto* fire = dynamic_cast<Fire*>(level.middleBlockAt(column, row)); fire && fire->isOn())
+    const Board& board = liveBoard();
+    for (int row = 0; row < board.rows; ++row)
+        for (int column = 0; column < board.columns; ++column)
+            if (auto* fire = dynamic_cast<Fire*>(board.middleBlockAt(column, row)); fire && fire->isOn())
                 found.push_back(fire);
     return found;
 }
@@ -87,7 +86,8 @@ int fireCount() { return int(std::ranges::count_if(all(), std::not_fn(isTorch)))
 
 // Enough of the board burns already.
 bool isFull() {
-    const int share = board().availableCellCount > 0 ? fireCount() * 100 / board().availableCellCount : 0;
+    const int cells = liveBoard().levelData->visibleCellCount(),
+              share = cells ? fireCount() * 100 / cells : 0;
     return share >= int(Engine::instance().engineConfig.get("FireSpreadThreshold"));
 }
 
@@ -126,7 +126,7 @@ void moveBegins(ElementHost& host, const Payload&) {
 
 // The target is what burns, whatever it asked for.
 void countAtFirst(ElementHost&, const Payload&) {
-    const LevelTarget* target = findValue(board().run.targets, GameEnum::TargetType::Fire);
+    const LevelTarget* target = findValue(liveLevel().run.targets, GameEnum::TargetType::Fire);
     if (const int fires = fireCount(); target && target->current != fires)
         bus().sendNow("UPDATE_TARGET_NUMBER_DIRECT", GameEnum::TargetType::Fire, fires);
 }
@@ -183,7 +183,7 @@ void Fire::onBroken() {
 
 std::vector<Jewel*> Fire::fuel() const {
     std::vector<Jewel*> pieces;
-    for (const Cell cell : board().neighborCells(column, row, false))
+    for (const Cell cell : liveBoard().neighborCells(column, row, false))
         if (Jewel* piece = askPieces(&JewelPool::restingJewelAt, cell.x, cell.y);
             piece && burns(*piece, appetites[size_t(kind())]))
             pieces.push_back(piece);
@@ -210,8 +210,8 @@ bool Fire::spread() {
     const Cell cell = pieces.front()->currentCell();
     playSound("CreateFire1");
     burn(*pieces.front());
-    askLevel(&Level::addBlock, fireItem, cell.x, cell.y);
-    Block* fire = askLevel(&Level::middleBlockAt, cell.x, cell.y);
+    askBoard(&Board::addBlock, fireItem, cell.x, cell.y);
+    Block* fire = askBoard(&Board::middleBlockAt, cell.x, cell.y);
     // It leaps over.
     if (Object* flame = fire ? fire->object().child("Body") : nullptr) {
         constexpr float leapTime = 0.3f;
@@ -228,14 +228,14 @@ Sequence Fire::spreadBlaze() {
     const BusyCount piecesStand(&Holds::falls);
     const SettleHold still;
     playSound("CreateFire1");
-    std::vector<Cell> around = board().neighborCells(column, row, false);
+    std::vector<Cell> around = liveBoard().neighborCells(column, row, false);
     for (int round = 0; round < rounds; ++round)
         for (size_t i = 0; i < around.size(); ++i) {
             const Cell cell = around[i];
             Jewel* piece = askPieces(&JewelPool::restingJewelAt, cell.x, cell.y);
             if (!piece || !burns(*piece, appetites[size_t(Kind::blaze)])) continue;
             burn(*piece);
-            around = board().neighborCells(cell.x, cell.y, false);
+            around = liveBoard().neighborCells(cell.x, cell.y, false);
             co_await seconds(interval);
         }
 }

@@ -1,4 +1,6 @@
-#include "engine/board/board_state.h"
+#include "game/obstacles/ground/ice.h"
+
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
@@ -7,7 +9,6 @@
 #include "game/element_rules/counted_target.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
-#include "game/obstacles/ground/ice.h"
 
 namespace game {
 
@@ -26,7 +27,7 @@ const MissileKind missiles(
     MissileTier::ground);
 
 const RemainingWork overPenguins({GameEnum::ItemType::ICE}, [](const Element&) {
-    return int(BoardState::instance().hasTarget(TargetType::Penguin));
+    return int(liveLevel().run.hasTarget(TargetType::Penguin));
 });
 
 }  // namespace

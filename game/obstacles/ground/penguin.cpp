@@ -2,6 +2,7 @@
 
 #include "engine/board/ask_board.h"
 #include "engine/board/block.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
@@ -35,7 +36,7 @@ const ElementEvents events = {
     {"EVENT_LEVEL_UPDATE_ICE", showFrozen},
     {"EVENT_CHECK_PENGUIN",
      [](ElementHost&, const Payload& p) {
-         if (!BoardState::instance().hasTarget(GameEnum::TargetType::Penguin)) return;
+         if (!liveLevel().run.hasTarget(GameEnum::TargetType::Penguin)) return;
          for (Penguin* penguin : penguins())
              if (penguin->covers({p[0].asInt(), p[1].asInt()})) penguin->collectIfUncovered();
      }},
@@ -58,9 +59,9 @@ Penguin::Above Penguin::above() const {
     Above found = Above::nothing;
     for (const auto& part : itemConfig()->footprintCells()) {
         const int column = cell_.x + part.column, row = cell_.y + part.row;
-        const Block* block = askLevel(&Level::middleBlockAt, column, row);
+        const Block* block = askBoard(&Board::middleBlockAt, column, row);
         if (block && block->itemType == ItemType::ICE_CARVING && block->livesLeft > 0) return Above::carving;
-        const GroundElement* ground = BoardState::instance().groundAt(column, row);
+        const GroundElement* ground = liveBoard().groundAt(column, row);
         if (ground && ground->itemType == ItemType::ICE) found = Above::ice;
     }
     return found;

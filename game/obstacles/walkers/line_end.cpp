@@ -1,8 +1,10 @@
+#include "game/obstacles/walkers/line_end.h"
+
+#include "engine/board/live_level.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
 #include "game/obstacles/play_clip.h"
-#include "game/obstacles/walkers/line_end.h"
 #include "game/obstacles/walkers/walker.h"
 #include "platform/scene/world.h"
 
@@ -42,7 +44,7 @@ Sequence LineEnd::welcome(Ref<Walker> walker) {
     }
     bus.sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", collected, false, obstacleName_, 1, itemConfig()->level - 1,
                 false);
-    LevelController::current->level->setMiddleBlock(nullptr, column, row);
+    liveBoard().setMiddleBlock(nullptr, column, row);
     LevelController::current->deal.spawnJewel(column, row);
     if (walker) destroy(&walker->object());
     destroy(&object());

@@ -11,7 +11,7 @@
 #include "game/obstacles/walkers/line_end.h"
 
 namespace engine {
-class Level;
+class Board;
 }
 
 namespace game {
@@ -54,7 +54,7 @@ class Walker : public engine::LineJumper {
     float stepTime() const { return jumpTime * pace(); }
 
     // The board as it is being played.
-    static engine::Level& level();
+    static engine::Board& board;
     static Vec2 placeOf(engine::Cell cell) { return {float(cell.x), float(cell.y)}; }
 
   private:

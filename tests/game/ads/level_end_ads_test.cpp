@@ -1,5 +1,7 @@
-#include "engine/core/engine_config.h"
 #include "game/ads/level_end_ads.h"
+
+#include "engine/board/live_level.h"
+#include "engine/core/engine_config.h"
 #include "game/home/game_events.h"
 #include "game/online/feature_values.h"
 #include "tests/game/ads.h"
@@ -75,7 +77,7 @@ TEST_F(AdAfterLevel, HoldsTheResultBackUntilItIsClosed) {
     };
     open(6);
     runSeconds(6);
-    engine::BoardState::instance().setMode(engine::GameEnum::LevelMode::LevelCleared);
+    engine::liveLevel().setMode(engine::GameEnum::LevelMode::LevelCleared);
     GameEvents::openLevelEndWindow();
     push("EVENT_LEVEL_END");
     runSeconds(1);

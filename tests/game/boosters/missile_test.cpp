@@ -1,4 +1,5 @@
 #include "engine/board/block.h"
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
@@ -57,7 +58,7 @@ TEST(MissileCourse, TurnsToAnotherTargetInTheMiddleOfItsFlight) {
 class Missiles : public PlayedLevel {
   protected:
     MissileTargets& chooser() { return GameLevelController::current->missileTarget; }
-    Jewel* at(int c, int r) { return controller().level->jewelAt(c, r, true); }
+    Jewel* at(int c, int r) { return liveBoard().jewelAt(c, r, true); }
     // What a plain missile may choose.
     std::set<int> targets() {
         std::set<int> cells;
@@ -77,8 +78,7 @@ TEST_F(Missiles, ChooseWhatTheLevelWants) {
         "b r g b r p");
     settle();
     EXPECT_EQ(targets().size(), 30u) << "any piece";
-    BoardState::instance().run.targets[GameEnum::TargetType::yellow] =
-        LevelTarget(GameEnum::TargetType::yellow, 1);
+    liveLevel().run.targets[GameEnum::TargetType::yellow] = LevelTarget(GameEnum::TargetType::yellow, 1);
     EXPECT_EQ(targets(), std::set{202});
     at(4, 4)->setIceLevel(1);
     EXPECT_EQ(targets(), (std::set{202, 404}));
@@ -99,12 +99,12 @@ TEST_F(Missiles, ChargeTheLastBatteryOfAWindmillFirst) {
     open(9203);
     settle();
     Block& windmill = *Elements::instance().all<Block>(GameEnum::ItemType::BIG_WINDMILL).front();
-    BoardState::instance().run.targets[GameEnum::TargetType::red] = LevelTarget(GameEnum::TargetType::red, 5);
+    liveLevel().run.targets[GameEnum::TargetType::red] = LevelTarget(GameEnum::TargetType::red, 5);
     const auto wants = [&] {
         int count = 0;
         for (const int cell : targets()) {
             const Cell place = CellMath::cellOfKey(cell);
-            count += controller().level->middleBlockAt(place.x, place.y) != &windmill;
+            count += liveBoard().middleBlockAt(place.x, place.y) != &windmill;
         }
         return count;
     };
@@ -121,7 +121,7 @@ TEST_F(Missiles, ChargeTheLastBatteryOfAWindmillFirst) {
 TEST_F(Missiles, LeaveALauncherOneAfterTheOther) {
     open(9101);
     settle();
-    BoardState& map = BoardState::instance();
+    LiveLevel& live = liveLevel();
     const std::vector<Value> shown(3, &createObject("Missile"));
     int gone = 0;
     struct Count {
@@ -131,13 +131,13 @@ TEST_F(Missiles, LeaveALauncherOneAfterTheOther) {
     const EventHandler handler(count, &Count::operator());
     EventSystem::instance().addHandler("EVENT_ON_JEWEL_DESTROY", handler);
     EventSystem::instance().sendNow("EVENT_MISSILE_LAUNCHER_ATTACK", shown);
-    EXPECT_EQ(map.holds.missiles, 3);
+    EXPECT_EQ(live.holds.missiles, 3);
     runFrames(2);
     EXPECT_TRUE(findObject("missileEffectPrefab(Clone)"));
     settle();
     EventSystem::instance().removeHandler("EVENT_ON_JEWEL_DESTROY", handler);
     EXPECT_GE(gone, 3);
-    EXPECT_EQ(map.holds.missiles, 0);
+    EXPECT_EQ(live.holds.missiles, 0);
 }
 
 TEST_F(Missiles, FlyOnWhenTheirTargetIsGone) {
@@ -148,20 +148,20 @@ TEST_F(Missiles, FlyOnWhenTheirTargetIsGone) {
         "r g b r g p\n"
         "b r g b r p");
     settle();
-    BoardState& map = BoardState::instance();
-    map.run.targets[GameEnum::TargetType::yellow] = LevelTarget(GameEnum::TargetType::yellow, 1);
+    LiveLevel& live = liveLevel();
+    live.run.targets[GameEnum::TargetType::yellow] = LevelTarget(GameEnum::TargetType::yellow, 1);
     Jewel* missile = at(0, 0)->setPowerUp(int(Kind::MISSILE), true);
     runSeconds(0.5);
     (missile ? missile : at(0, 0))->onHit(JewelHit());
     for (int frame = 0; frame < 120 && !at(2, 2)->isButterflyTarget; ++frame) runFrames();
     Jewel* yellow = at(2, 2);
     ASSERT_TRUE(yellow->isButterflyTarget) << "it is aimed at";
-    EXPECT_EQ(map.holds.missiles, 1);
+    EXPECT_EQ(live.holds.missiles, 1);
     yellow->destroyJewel();
     runFrames(2);
-    EXPECT_EQ(map.holds.missiles, 1) << "the missile looks for another one";
+    EXPECT_EQ(live.holds.missiles, 1) << "the missile looks for another one";
     settle();
-    EXPECT_EQ(map.holds.missiles, 0);
+    EXPECT_EQ(live.holds.missiles, 0);
     for (Jewel* piece : JewelPool::instance()->allJewels())
         EXPECT_FALSE(piece->isActive && piece->isButterflyTarget);
 }

@@ -3,6 +3,7 @@
 
 #include "engine/board/ask_board.h"
 #include "engine/board/level_data.h"
+#include "engine/board/live_level.h"
 #include "engine/board/rope.h"
 #include "engine/core/item_type.h"
 #include "engine/core/player.h"
@@ -104,8 +105,8 @@ TEST_F(Boards, AnswerWithoutTheHeap) {
         level->findBestMatch(0, 0);
         for (int c = 0; c < level->columns; ++c)
             for (int r = 0; r < level->rows; ++r) {
-                askLevel(&Level::isCellEmpty, c, r), askLevel(&Level::isCellLocked, c, r);
-                askLevel(&Level::willBeFilled, c, r);
+                askBoard(&Board::isCellEmpty, c, r), askBoard(&Board::isCellLocked, c, r);
+                askBoard(&Board::willBeFilled, c, r);
                 level->canBeFilledFromSide(c, r);
             }
     };
@@ -120,7 +121,7 @@ TEST_F(Boards, TeleportersJoinTheWaysOfTheirEnds) {
     const Teleporter* exit = level->teleporterExitAt(7, 7);
     ASSERT_TRUE(exit && exit->target());
     EXPECT_EQ(exit->target()->column, 3);
-    EXPECT_EQ(BoardState::instance().gravityAt(7, 7)->previous->cell(), (Cell{3, 4}));
+    EXPECT_EQ(liveBoard().gravityAt(7, 7)->previous->cell(), (Cell{3, 4}));
     EXPECT_FALSE(level->teleporterExitAt(3, 4));
     // Something is needed at the entrance, or nothing comes out.
     EXPECT_TRUE(level->canBeFilledFromSide(7, 6));
@@ -130,7 +131,7 @@ TEST_F(Boards, TeleportersJoinTheWaysOfTheirEnds) {
 
 TEST_F(Boards, RopesFallWithTheirLastLife) {
     build(9104);
-    Rope* rope = BoardState::instance().ropeAt(5, 6, true);  // two lives
+    Rope* rope = liveBoard().ropeAt(5, 6, true);  // two lives
     ASSERT_TRUE(rope);
     rope->onHit();
     rope->onHit();  // of the same blast
@@ -140,7 +141,7 @@ TEST_F(Boards, RopesFallWithTheirLastLife) {
     EXPECT_TRUE(rope->isCut);
     EXPECT_FALSE(rope->object().active());
 
-    Rope* fixed = BoardState::instance().ropeAt(1, 1, true);
+    Rope* fixed = liveBoard().ropeAt(1, 1, true);
     fixed->onHit(true);
     EXPECT_FALSE(fixed->isCut);
 }
@@ -164,8 +165,8 @@ TEST_F(Boards, ComeBackFromASave) {
 
     const std::string board = boardText(*level);
     EXPECT_EQ(board.substr(board.rfind('\n') + 1), "..... P*2.. P|... ..... p?... ..... ..... ..... .....");
-    EXPECT_EQ(BoardState::instance().ropes.size(), 1u);
-    EXPECT_EQ(BoardState::instance().ropeAt(7, 6, true)->lives(), 2);
+    EXPECT_EQ(liveBoard().ropes.size(), 1u);
+    EXPECT_EQ(liveBoard().ropeAt(7, 6, true)->lives(), 2);
     EXPECT_EQ(level->levelData->spawners.at(8)->stateData().getInt("CurIndexInSpawnList", 0), 1);
     EXPECT_EQ(ItemStatistics::countInLevel(GameEnum::ItemType::BLUE_JEWEL, 2), made);
 }

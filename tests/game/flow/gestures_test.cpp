@@ -1,6 +1,7 @@
 // What gestures and boosters do on the board of a running level.
 #include <gmock/gmock.h>
 
+#include "engine/board/live_level.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/play_scene.h"
 #include "engine/pieces/swap_rules.h"
@@ -22,7 +23,7 @@ class GesturesTest : public PlayedLevel {
                            EventId("EVENT_CHANGE_PROPS_COUNT"), EventId("EVENT_CANCEL_BOOSTERS")})
             EventSystem::instance().addHandler(id, {*this, &GesturesTest::note});
     }
-    ~GesturesTest() override { BoardState::instance().activeBooster.clear(); }
+    ~GesturesTest() override { liveLevel().activeBooster.clear(); }
     void note(EventId id, const Payload&) { heard.emplace_back(id.text()); }
 
     void gesture(Cell cell, GestureKind action) {
@@ -31,7 +32,7 @@ class GesturesTest : public PlayedLevel {
         controller().swaps.onGesture({GestureKind::touch, position});
         controller().swaps.onGesture({action, position});
     }
-    Jewel& at(Cell cell) { return *controller().level->jewelAt(cell.x, cell.y, true); }
+    Jewel& at(Cell cell) { return *liveBoard().jewelAt(cell.x, cell.y, true); }
 
     const std::string board =
         "r g b p r g\n"
@@ -111,16 +112,16 @@ TEST_F(GesturesTest, MoveThePiecesWithinAFrame) {
 TEST_F(GesturesTest, AreIgnoredWhileTheBoardIsNotThePlayers) {
     open(board);
     settle();
-    BoardState& map = BoardState::instance();
+    LiveLevel& live = liveLevel();
     std::optional<PauseHold> pause;
     const struct {
         const char* what;
         std::function<void(bool on)> change;
     } cases[] = {
         {"the targets are shown", [&](bool on) { controller().entrance.goalsShow = on; }},
-        {"no moves are left", [&](bool on) { map.run.movesLeft = on ? 0 : 20; }},
+        {"no moves are left", [&](bool on) { live.run.movesLeft = on ? 0 : 20; }},
         {"the game stands still", [&](bool on) { on ? void(pause.emplace()) : pause.reset(); }},
-        {"a colour bomb fires", [&](bool on) { map.holds.swaps = on; }},
+        {"a colour bomb fires", [&](bool on) { live.holds.swaps = on; }},
         {"a piece is held still",
          [&](bool on) {
              at({5, 3}).setAllowMove(!on, true);
@@ -168,7 +169,7 @@ TEST_F(GesturesTest, HitsCutTheRopesOnAllSidesOfTheirCell) {
         open(9104);
         settle();
         controller().hits.hitRopes(row.hit.x, row.hit.y, false);
-        EXPECT_NE(BoardState::instance().hasRope(row.rope.x, row.rope.y, row.across, true), row.cut)
+        EXPECT_NE(liveBoard().hasRope(row.rope.x, row.rope.y, row.across, true), row.cut)
             << row.hit.x << "," << row.hit.y;
         runSeconds(1);
     }
@@ -207,7 +208,7 @@ TEST_F(GesturesTest, BoostersChangeThePieceUnderTheFinger) {
         open(board);
         settle();
         heard.clear();
-        BoardState::instance().activeBooster = row.booster;
+        liveLevel().activeBooster = row.booster;
         gesture({2, 2}, GestureKind::tap);
         EXPECT_THAT(heard, ElementsAre("EVENT_CANCEL_BOOSTERS")) << row.booster;
         runSeconds(0.1);
@@ -225,7 +226,7 @@ TEST_F(GesturesTest, BoostersChangeThePieceUnderTheFinger) {
 TEST_F(GesturesTest, HammerCrossAndGloveAreTheGamesBusiness) {
     open(board);
     settle();
-    std::string& booster = BoardState::instance().activeBooster;
+    std::string& booster = liveLevel().activeBooster;
     booster = "Lightening";
     gesture({1, 1}, GestureKind::tap);
     EXPECT_THAT(heard, ElementsAre("EVENT_USE_HAMMER", "EVENT_CHANGE_PROPS_COUNT", "EVENT_CANCEL_BOOSTERS"));

@@ -1,6 +1,7 @@
 // A level from its start to its end, with the controller alone: no header, no obstacles' turn, no tutorials.
 #include <gmock/gmock.h>
 
+#include "engine/board/live_level.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_progress.h"
@@ -25,7 +26,7 @@ class LevelControllerTest : public PlayedLevel {
         lastPayload.assign(payload.all().begin(), payload.all().end());
     }
     void destroyPieces(std::initializer_list<Cell> cells) {
-        for (Cell cell : cells) controller().level->jewelAt(cell.x, cell.y, true)->destroyJewel();
+        for (Cell cell : cells) liveBoard().jewelAt(cell.x, cell.y, true)->destroyJewel();
         controller().setIsLanded(false);
     }
     int pieces() {
@@ -43,7 +44,7 @@ class LevelControllerTest : public PlayedLevel {
         save.save();
         return Settings::shared().getText(saveKey);
     }
-    bool hasMatch() { return controller().level->findBestMatch(0, 0)->length > 0; }
+    bool hasMatch() { return liveBoard().findBestMatch(0, 0)->length > 0; }
 
     std::vector<std::string> heard;
     std::vector<Value> lastPayload;
@@ -64,7 +65,7 @@ TEST_F(LevelControllerTest, DealsWhileTheEntranceRuns) {
     EXPECT_NEAR(filledAt, 2 * (2 * 9 - 1), 2);
     EXPECT_EQ(controller().mode(), Play);
     EXPECT_FALSE(hasMatch()) << text();
-    EXPECT_EQ(BoardState::instance().run.movesLeft, 20);
+    EXPECT_EQ(liveLevel().run.movesLeft, 20);
 }
 
 TEST_F(LevelControllerTest, SameSeedAndMovesSameBoard) {
@@ -74,12 +75,12 @@ TEST_F(LevelControllerTest, SameSeedAndMovesSameBoard) {
         open(9101);
         for (int move = 0; move < 8; ++move) {
             settle();
-            const Match hint = *controller().level->firstMove();
+            const Match hint = *liveBoard().firstMove();
             controller().swaps.swap(*hint.jewels[0], *hint.jewels[1], false);
             runFrames();
         }
         settle();
-        board = boardText(*controller().level);
+        board = boardText(liveBoard());
     }
     EXPECT_EQ(boards[0], boards[1]);
 }
@@ -91,8 +92,8 @@ TEST_F(LevelControllerTest, RefillsEveryCell) {
         settle();
         const int before = pieces();
         for (int row : {0, 3})
-            for (int column = 0; column < controller().level->columns; ++column)
-                if (Jewel* jewel = controller().level->jewelAt(column, row, true)) jewel->destroyJewel();
+            for (int column = 0; column < liveBoard().columns; ++column)
+                if (Jewel* jewel = liveBoard().jewelAt(column, row, true)) jewel->destroyJewel();
         controller().setIsLanded(false);
         EXPECT_LT(pieces(), before);
         settle();
@@ -104,44 +105,44 @@ TEST_F(LevelControllerTest, RefillsEveryCell) {
 }
 
 TEST_F(LevelControllerTest, ShowsTallLevelsFromTheUpperScreenDown) {
-    const BoardState& map = BoardState::instance();
+    const Board& board = liveBoard();
     const auto lowestRowsOf = [&](int level) {
         open(level);
         std::vector<int> rows;
         for (int frame = 0; frame < 900; ++frame) {
             // As if the player had cleared the hard rocks, which hold the camera.
-            for (int column = 0; column < controller().level->columns; ++column)
-                for (int row = 0; row < 18; ++row) controller().level->setMiddleBlock(nullptr, column, row);
+            for (int column = 0; column < liveBoard().columns; ++column)
+                for (int row = 0; row < 18; ++row) liveBoard().setMiddleBlock(nullptr, column, row);
             runFrames();
-            if (rows.empty() || rows.back() != map.bottom) rows.push_back(map.bottom);
+            if (rows.empty() || rows.back() != board.bottom) rows.push_back(board.bottom);
         }
         return rows;
     };
     EXPECT_THAT(lowestRowsOf(9235), ElementsAre(0, 12, 6, 0));
     EXPECT_THAT(lowestRowsOf(9107), ElementsAre(0, 9, 0));
     settle();
-    EXPECT_TRUE(controller().level->jewelInViewAt(4, 8));
-    EXPECT_FALSE(controller().level->jewelInViewAt(4, 9));
+    EXPECT_TRUE(liveBoard().jewelInViewAt(4, 8));
+    EXPECT_FALSE(liveBoard().jewelInViewAt(4, 9));
 }
 
 TEST_F(LevelControllerTest, EachRunningEffectKeepsTheBoardFromRest) {
     open(9101);
     settle();
-    BoardState& map = BoardState::instance();
+    LiveLevel& live = liveLevel();
+    Board& board = live.board;
     const struct {
         const char* what;
         std::function<void(bool on)> change;
     } cases[] = {
-        {"a waiting obstacle", [&](bool on) { map.holds.judgement = on; }},
-        {"a flying power-up", [&](bool on) { map.holds.inAir = on; }},
-        {"an effect that holds all pieces", [&](bool on) { map.holds.falls = on; }},
-        {"a line that a missile brought", [&](bool on) { map.holds.wholeBoard = on; }},
-        {"dye shots", [&](bool on) { map.holds.dyes = on; }},
-        {"an ejected piece", [&](bool on) { map.holds.landings = on; }},
-        {"a jumper", [&](bool on) { on ? map.holdForJumper(1, 1) : map.releaseFromJumper(1, 1); }},
-        {"a piece about to clear",
-         [&](bool on) { controller().level->jewelAt(4, 4, true)->willBeDestroyed = on; }},
-        {"a falling piece", [&](bool on) { controller().level->jewelAt(4, 4, true)->isLanded = !on; }},
+        {"a waiting obstacle", [&](bool on) { live.holds.judgement = on; }},
+        {"a flying power-up", [&](bool on) { live.holds.inAir = on; }},
+        {"an effect that holds all pieces", [&](bool on) { live.holds.falls = on; }},
+        {"a line that a missile brought", [&](bool on) { live.holds.wholeBoard = on; }},
+        {"dye shots", [&](bool on) { live.holds.dyes = on; }},
+        {"an ejected piece", [&](bool on) { live.holds.landings = on; }},
+        {"a jumper", [&](bool on) { on ? board.holdForJumper(1, 1) : board.releaseFromJumper(1, 1); }},
+        {"a piece about to clear", [&](bool on) { liveBoard().jewelAt(4, 4, true)->willBeDestroyed = on; }},
+        {"a falling piece", [&](bool on) { liveBoard().jewelAt(4, 4, true)->isLanded = !on; }},
     };
     for (const auto& row : cases) {
         row.change(true);
@@ -159,9 +160,9 @@ TEST_F(LevelControllerTest, DealsABoardWithoutMovesAgain) {
         "b p r g b p\n"
         "r g b p r g\n"
         "b p r g b p");
-    ASSERT_EQ(controller().level->firstMove()->length, 0) << text();
+    ASSERT_EQ(liveBoard().firstMove()->length, 0) << text();
     settle();
-    EXPECT_GT(controller().level->firstMove()->length, 0) << text();
+    EXPECT_GT(liveBoard().firstMove()->length, 0) << text();
     EXPECT_EQ(pieces(), 36);
     EXPECT_FALSE(hasMatch());
 }
@@ -173,8 +174,8 @@ TEST_F(LevelControllerTest, GoesOnWhenTheLastPauseIsOver) {
     constexpr PieceColor colors[] = {PieceColor::red, PieceColor::green, PieceColor::blue, PieceColor::pink};
     for (int column = 0; column < 9; ++column)
         for (int row = 0; row < 9; ++row)
-            controller().level->jewelAt(column, row, true)->setColor(colors[(column + row % 2 * 2) % 4]);
-    ASSERT_EQ(controller().level->firstMove()->length, 0) << text();
+            liveBoard().jewelAt(column, row, true)->setColor(colors[(column + row % 2 * 2) % 4]);
+    ASSERT_EQ(liveBoard().firstMove()->length, 0) << text();
     std::optional<PauseHold> window(std::in_place), video(std::in_place);
     controller().reshuffleIfStuck();
     EXPECT_EQ(controller().mode(), Paused);
@@ -192,10 +193,10 @@ TEST_F(LevelControllerTest, ReshufflesOnRequest) {
     open(9101);
     settle();
     std::string before = text();
-    controller().level->jewelAt(0, 0, true)->willBeDestroyed = true;
+    liveBoard().jewelAt(0, 0, true)->willBeDestroyed = true;
     EXPECT_FALSE(controller().deal.dealAnew());
     EXPECT_TRUE(controller().refill.isRefilling);
-    controller().level->jewelAt(0, 0, true)->willBeDestroyed = false;
+    liveBoard().jewelAt(0, 0, true)->willBeDestroyed = false;
     completed = true;
     EXPECT_FALSE(controller().deal.dealAnew()) << "a won level goes on to its bonus";
     completed = false;
@@ -250,40 +251,40 @@ TEST_F(LevelControllerTest, GoesOnFromItsSave) {
     save.isEnabled = true;
     open(9104);
     settle();
-    BoardState& map = BoardState::instance();
-    map.run.movesLeft = 7, map.run.score = 1234;
-    controller().level->jewelAt(2, 2, true)->setPowerUp(int(GameEnum::PowerUpType::LINE), true);
-    controller().level->jewelAt(3, 2, true)->setPowerUp(int(GameEnum::PowerUpType::BOMB), false);
-    controller().level->jewelAt(3, 2, true)->changeColor(PieceColor::pink);
-    controller().level->jewelAt(4, 2, true)->setIceLevel(1);
+    LiveLevel& live = liveLevel();
+    live.run.movesLeft = 7, live.run.score = 1234;
+    liveBoard().jewelAt(2, 2, true)->setPowerUp(int(GameEnum::PowerUpType::LINE), true);
+    liveBoard().jewelAt(3, 2, true)->setPowerUp(int(GameEnum::PowerUpType::BOMB), false);
+    liveBoard().jewelAt(3, 2, true)->changeColor(PieceColor::pink);
+    liveBoard().jewelAt(4, 2, true)->setIceLevel(1);
     const auto gamesOwn = [] { return Json{{"somethingBought", 3}}; };
     save.gameValues = gamesOwn;
     controller().reshuffleIfStuck();
     save.save();
-    const std::string before = boardText(*controller().level);
+    const std::string before = boardText(liveBoard());
 
     const auto goOn = [&](int level) {
         World::shared().clear();  // killed
         save = {};
         save.isEnabled = true;
         save.gameValues = gamesOwn;
-        map.run.movesLeft = map.run.score = 0;
+        live.run.movesLeft = live.run.score = 0;
         save.init(false, false);
         open(level);
         settle();
     };
     for (int i = 0; i < 2; ++i) {  // killed again before its first move
         goOn(9104);
-        EXPECT_EQ(boardText(*controller().level), before);
-        EXPECT_EQ(map.run.movesLeft, 7);
-        EXPECT_EQ(map.run.score, 1234);
+        EXPECT_EQ(boardText(liveBoard()), before);
+        EXPECT_EQ(live.run.movesLeft, 7);
+        EXPECT_EQ(live.run.score, 1234);
         EXPECT_EQ(*save.gameValue("somethingBought"), 3);
     }
     // Another level isn't made from it, and its own begins anew.
     goOn(9101);
-    EXPECT_EQ(map.run.movesLeft, 20);
+    EXPECT_EQ(live.run.movesLeft, 20);
     goOn(9104);
-    EXPECT_EQ(map.run.movesLeft, 20);
+    EXPECT_EQ(live.run.movesLeft, 20);
 }
 
 TEST_F(LevelControllerTest, StaysWonWhenThatHappensAtItsVeryStart) {
@@ -300,12 +301,13 @@ TEST_F(LevelControllerTest, GoesOnWithTheScreenThatWasPlayed) {
     open(9107);
     settle();
     for (int column = 0; column < 9; ++column)
-        for (int row = 9; row < 18; ++row) controller().level->setMiddleBlock(nullptr, column, row);
-    const BoardState& map = BoardState::instance();
+        for (int row = 9; row < 18; ++row) liveBoard().setMiddleBlock(nullptr, column, row);
+    const LiveLevel& live = liveLevel();
+    const Board& board = live.board;
     controller().matches.resolveBest();
     runSeconds(3);
     settle();
-    EXPECT_EQ(map.bottom, 0);
+    EXPECT_EQ(board.bottom, 0);
     controller().reshuffleIfStuck();
     save.save();
 
@@ -314,10 +316,10 @@ TEST_F(LevelControllerTest, GoesOnWithTheScreenThatWasPlayed) {
     save.isEnabled = true;
     save.init(false, false);
     open(9107);
-    EXPECT_TRUE(map.fromSave);
+    EXPECT_TRUE(live.fromSave);
     runSeconds(8);
     settle();
-    EXPECT_EQ(map.bottom, 0);
+    EXPECT_EQ(board.bottom, 0);
 }
 
 TEST_F(LevelControllerTest, RefusesSavesThatNoLevelWrote) {
@@ -373,16 +375,16 @@ TEST_F(LevelControllerTest, EndsWhenTheMovesAreUsedUp) {
         void lose() override { ++count; }
         int count = 0;
     } losses;
-    BoardState::instance().run.movesLeft = 0;
+    liveLevel().run.movesLeft = 0;
     controller().reshuffleIfStuck();
     runFrames();
     ASSERT_THAT(heard, ElementsAre("EVENT_OPEN_OUTOFMOVE_DLG"));
     EXPECT_EQ(controller().mode(), Paused);
 
-    BoardState::instance().run.movesLeft = 5;  // bought
+    liveLevel().run.movesLeft = 5;  // bought
     lastPayload[0].asCallback()();
     EXPECT_EQ(controller().mode(), Play);
-    BoardState::instance().run.movesLeft = 0;
+    liveLevel().run.movesLeft = 0;
     controller().reshuffleIfStuck();
     runFrames();
     lastPayload[0].asCallback()();
@@ -445,8 +447,7 @@ TEST_F(LevelControllerTest, TeleportersSwallowWhatIsLeftBehind) {
     Jewel* passing = nullptr;
     for (int frame = 0; frame < 300 && !passing; ++frame) {
         runFrames();
-        if (Jewel* piece = controller().level->jewelAt(7, 7, true); piece && piece->teleportedCopy)
-            passing = piece;
+        if (Jewel* piece = liveBoard().jewelAt(7, 7, true); piece && piece->teleportedCopy) passing = piece;
     }
     ASSERT_TRUE(passing);
     passing->destroyJewel();
@@ -480,7 +481,7 @@ TEST_F(LevelControllerTest, ReportsScoreAndStars) {
                  {2000, "3", "2000"},
                  {5000000, "3", "999999"}};
     for (const auto& row : cases) {
-        BoardState::instance().run.score = row.score;
+        liveLevel().run.score = row.score;
         controller().reports.send(GameEnum::ReportEvent::Quit);
         EXPECT_EQ(controller().reports.endReport.star, row.star) << row.score;
         EXPECT_EQ(controller().reports.endReport.score, row.reported);
@@ -507,7 +508,7 @@ TEST_F(LevelControllerTest, ColourBombsDontTakeTheSameColourTwice) {
 TEST_F(LevelControllerTest, SamplesWhatIsLeftOfItsTargets) {
     open(9101);
     static int left;
-    LevelProgress::targetsLeft = [](Level&) {
+    LevelProgress::targetsLeft = [](Board&) {
         return LevelProgress::Targets{{GameEnum::TargetType::red, left}};
     };
     BoardState::begin({});

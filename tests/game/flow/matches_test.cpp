@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/board/block.h"
+#include "engine/board/live_level.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/match_run.h"
 #include "engine/pieces/swap_rules.h"
@@ -34,7 +35,7 @@ class Moves : public PlayedLevel {
         cleared.set(piece->column, piece->row, true);
     }
 
-    Jewel& at(int column, int row) { return *controller().level->jewelAt(column, row, true); }
+    Jewel& at(int column, int row) { return *liveBoard().jewelAt(column, row, true); }
     void swap(Cell from, Cell to) { controller().swaps.swap(at(from.x, from.y), at(to.x, to.y), false); }
     void give(int column, int row, Kind kind, bool horizontal = false) {
         at(column, row).setPowerUp(int(kind), horizontal);
@@ -42,8 +43,8 @@ class Moves : public PlayedLevel {
     // Cleared cells as x.
     std::string picture() {
         std::string text;
-        for (int row = BoardState::instance().rows - 1; row >= 0; --row) {
-            for (int column = 0; column < BoardState::instance().columns; ++column)
+        for (int row = liveBoard().rows - 1; row >= 0; --row) {
+            for (int column = 0; column < liveBoard().columns; ++column)
                 text += cleared.get(column, row) ? 'x' : '.';
             text += '\n';
         }
@@ -302,7 +303,7 @@ TEST_F(Moves, ReachObstacles) {
         at(column, row).destroyJewel();
         Target& block = createObject("target").add<Target>();
         block.setLocation(column, row);
-        controller().level->setMiddleBlock(&block, column, row);
+        liveBoard().setMiddleBlock(&block, column, row);
         return block;
     };
     Target &above = put(0, 2), &beside = put(3, 0), &far = put(4, 3);
@@ -340,7 +341,7 @@ TEST_F(Moves, CascadesCountAndEndWithTheGamesTurn) {
     settle();
     runFrames(30);
     EXPECT_GE(count("EVENT_AUDIO_JEWEL_COMBO 2"), 1) << text();
-    EXPECT_EQ(BoardState::instance().comboCount, 0);
+    EXPECT_EQ(liveLevel().comboCount, 0);
 }
 
 TEST(MatchedCells, HaveAMiddle) {

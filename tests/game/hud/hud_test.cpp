@@ -3,6 +3,7 @@
 
 #include "engine/board/block.h"
 #include "engine/board/collected_part.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/goods_type.h"
@@ -116,7 +117,7 @@ class LevelBars : public PlayedLevel {
         runFrames(2);
         settle();
     }
-    int missing(GameEnum::TargetType type) { return BoardState::instance().run.targets.at(type).current; }
+    int missing(GameEnum::TargetType type) { return liveLevel().run.targets.at(type).current; }
     int shown(GameEnum::TargetType type) {
         return Header::current->headerTarget(type)->topFruitCounter->count();
     }
@@ -131,24 +132,23 @@ class LevelBars : public PlayedLevel {
 TEST_F(LevelBars, CountWhatIsCollectedWhenItHasArrived) {
     targets = {{green, 3}, {red, 5}};
     play();
-    const BoardState& map = BoardState::instance();
-    Jewel &upper = *controller().level->jewelAt(3, 1, true),
-          &lower = *controller().level->jewelAt(3, 0, true);
+    const LiveLevel& live = liveLevel();
+    Jewel &upper = *liveBoard().jewelAt(3, 1, true), &lower = *liveBoard().jewelAt(3, 0, true);
     controller().swaps.swap(upper, lower, false);
     for (int frame = 0; frame < 60 && missing(green) > 0; ++frame) runFrames();
 
     EXPECT_EQ(missing(green), 0) << "as soon as they leave";
     EXPECT_EQ(shown(green), 3);
-    EXPECT_EQ(map.holds.judgement, 3);
-    EXPECT_TRUE(map.holds.inAir);
+    EXPECT_EQ(live.holds.judgement, 3);
+    EXPECT_TRUE(live.holds.inAir);
     EXPECT_EQ(HeaderMoves::current->movesLeft(), 19);
     EXPECT_GE(HeaderScore::current->score(), 30);
 
     completed = true;
     runSeconds(1.2);
     EXPECT_EQ(shown(green), 0);
-    EXPECT_EQ(map.holds.judgement, 0);
-    EXPECT_FALSE(map.holds.inAir);
+    EXPECT_EQ(live.holds.judgement, 0);
+    EXPECT_FALSE(live.holds.inAir);
     EXPECT_EQ(controller().mode(), LevelCleared) << "the last one asks whether the level is won";
 }
 
@@ -194,7 +194,7 @@ TEST_F(LevelBars, TakeWhatTheTargetsNeed) {
         EXPECT_EQ(missing(type), row.later) << row.name;
         EXPECT_EQ(shown(type), row.later) << row.name;
         EXPECT_EQ(!thing, row.isDestroyed) << row.name;
-        EXPECT_EQ(BoardState::instance().holds.judgement, 0) << row.name;
+        EXPECT_EQ(liveLevel().holds.judgement, 0) << row.name;
     }
     // Some obstacles know by themselves how many are left.
     EventSystem::instance().sendNow("UPDATE_TARGET_NUMBER_DIRECT", Ice, 3);
@@ -215,7 +215,7 @@ TEST_F(LevelBars, TickFiresOnlyWhileNoneBurns) {
     EXPECT_TRUE(ticked()) << "the board has none, whatever was asked for";
 
     constexpr int fire = 148;
-    controller().level->addBlock(fire, 2, 2);
+    liveBoard().addBlock(fire, 2, 2);
     EventSystem::instance().sendNow("EVETN_IS_FIRE_TARGET_UPDATE");
     runFrames(2);
     EXPECT_EQ(shown(Fire), 1);
@@ -224,7 +224,7 @@ TEST_F(LevelBars, TickFiresOnlyWhileNoneBurns) {
     BlockHit hit;
     hit.byEffect = hit.destroysAtOnce = true;
     hit.column = hit.row = 2;
-    controller().level->middleBlockAt(2, 2)->onHit(hit);
+    liveBoard().middleBlockAt(2, 2)->onHit(hit);
     EXPECT_EQ(missing(Fire), 0);
     EXPECT_EQ(shown(Fire), 1) << "until it has arrived";
     runSeconds(3);
@@ -259,7 +259,7 @@ TEST_F(LevelBars, AddUpTheScore) {
     };
     for (const auto& row : cases) {
         controller().setMode(row.mode);
-        BoardState::instance().comboCount = row.combo;
+        liveLevel().comboCount = row.combo;
         const int before = HeaderScore::current->score();
         HeaderScore::current->addScore(row.addition, {}, row.hidden, PieceColor::red, row.bomb);
         EXPECT_EQ(HeaderScore::current->score() - before, row.gain) << row.addition << " " << row.combo;
@@ -270,8 +270,8 @@ TEST_F(LevelBars, ShowTheScoreOfAMatchUntilTheNextMove) {
     play();
     const auto numbers = [] { return findComponents<JewelScore>().size(); };
     const auto match = [&] {
-        Level& level = *controller().level;
-        controller().swaps.swap(*level.jewelAt(3, 1, true), *level.jewelAt(3, 0, true), false);
+        Board& board = liveBoard();
+        controller().swaps.swap(*board.jewelAt(3, 1, true), *board.jewelAt(3, 0, true), false);
         for (int frame = 0; frame < 60 && numbers() == 0; ++frame) runFrames();
     };
     match();
@@ -306,22 +306,22 @@ TEST_F(LevelBars, CountMoves) {
     HeaderMoves& moves = *HeaderMoves::current;
     controller().swaps.countMove();
     EXPECT_EQ(moves.movesLeft(), 19);
-    EXPECT_EQ(BoardState::instance().run.movesLeft, 19);
+    EXPECT_EQ(liveLevel().run.movesLeft, 19);
     moves.addMoves(3);
-    EXPECT_EQ(BoardState::instance().run.boughtMoves, 0);
+    EXPECT_EQ(liveLevel().run.boughtMoves, 0);
     moves.setMoves(0);
     controller().swaps.countMove();
     EXPECT_EQ(moves.movesLeft(), 0);
     moves.addMoves(5);
     EXPECT_EQ(moves.movesLeft(), 5);
-    EXPECT_EQ(BoardState::instance().run.boughtMoves, 5) << "bought when there was none";
+    EXPECT_EQ(liveLevel().run.boughtMoves, 5) << "bought when there was none";
 }
 
 TEST_F(LevelBars, CountDownTheTimeWhileThePlayerMayMove) {
     open(9108);
     settle();
     HeaderTimer& timer = *HeaderTimer::current;
-    const int limit = controller().level->timeLimit;
+    const int limit = liveLevel().timeLimit;
     EXPECT_NEAR(timer.secondsLeft(), limit, 1);
     {
         const PauseHold pause;
@@ -335,7 +335,7 @@ TEST_F(LevelBars, CountDownTheTimeWhileThePlayerMayMove) {
     EXPECT_EQ(controller().mode(), Paused) << "the time is up";
     EXPECT_EQ(BoosterBar::current->activeBooster(), "");
 
-    controller().level->timeLimit = 90;
+    liveLevel().timeLimit = 90;
     timer.object().setActive(false);
     timer.object().setActive(true);
     runFrames();
@@ -387,7 +387,7 @@ TEST_F(LevelBars, MakeRoomForBanners) {
     ads.banner = true;
     restart();
     play();
-    EXPECT_TRUE(BoardState::instance().showsBanner);
+    EXPECT_TRUE(liveLevel().showsBanner);
     EXPECT_NEAR(heights().first, raised.first, 1) << "from the start, where one is ready";
     EXPECT_NEAR(heights().second, raised.second, 1);
 
@@ -432,8 +432,7 @@ TEST_F(LevelBars, PraiseThePlayerBetweenTheBoardAndTheCounter) {
 TEST_F(LevelBars, PutABoosterBackWhenTheLevelIsWon) {
     targets = {{green, 3}};
     play();
-    controller().swaps.swap(*controller().level->jewelAt(3, 1, true),
-                            *controller().level->jewelAt(3, 0, true), false);
+    controller().swaps.swap(*liveBoard().jewelAt(3, 1, true), *liveBoard().jewelAt(3, 0, true), false);
     runSeconds(1.1);
     // The pieces rest, and the last ones are still on their way to their target.
     EventSystem::instance().sendNow("PROPS_ICON_ONCLICK_USE", GameEnum::GoodsType::hitOne);

@@ -2,6 +2,7 @@
 // controller.
 #include <gmock/gmock.h>
 
+#include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
@@ -56,16 +57,16 @@ TEST_F(OutOfMovesTest, PricesRiseWithinALevel) {
     for (const auto& row : cases) {
         LevelStart::chosen.number = 9;
         player().openedLevel = row.opened;
-        BoardState::instance().run.movePurchases = row.bought;
-        BoardState::instance().run.brokenVideoLevel = row.videoIn;
+        liveLevel().run.movePurchases = row.bought;
+        liveLevel().run.brokenVideoLevel = row.videoIn;
         setFiveMoves(row.ownGoods);
         const MoveOffer offer = MoveOffer::next();
         EXPECT_EQ(offer.pay, row.pay) << row.bought;
         EXPECT_EQ(offer.goods.size(), row.goods) << row.bought;
-        EXPECT_EQ(BoardState::instance().run.movePurchases, row.boughtThen);
+        EXPECT_EQ(liveLevel().run.movePurchases, row.boughtThen);
         EXPECT_EQ(offer.cost > 0, row.pay != Pay::ownGood);
         offer.withdraw();
-        EXPECT_EQ(BoardState::instance().run.movePurchases, row.bought) << "after moves for money";
+        EXPECT_EQ(liveLevel().run.movePurchases, row.bought) << "after moves for money";
         if (row.pay != Pay::coins || row.videoIn != 0) continue;
         EXPECT_GT(offer.cost, before);
         before = offer.cost;
@@ -91,7 +92,7 @@ TEST_F(OutOfMovesTest, TheLevelGoesOnOrIsLost) {
     for (const auto& row : cases) {
         player().setCoins(row.coins);
         setFiveMoves(row.ownGoods);
-        BoardState::instance().run.movePurchases = 0;
+        liveLevel().run.movePurchases = 0;
         open(4);
         runOut();
         auto* board = findComponent<OutOfMovesWindow>();
@@ -124,7 +125,7 @@ TEST_F(OutOfMovesTest, EachOfTheBoughtGoodsComesIntoTheLevel) {
     player().openedLevel = 12;
     open(4);
     runOut();
-    const auto bombs = [&level = *LevelController::current->getLevel()] {
+    const auto bombs = [&level = liveBoard()] {
         int number = 0;
         for (int column = 0; column < level.columns; ++column)
             for (int row = 0; row < level.rows; ++row)

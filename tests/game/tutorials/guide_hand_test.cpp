@@ -1,7 +1,9 @@
+#include "game/tutorials/guide_hand.h"
+
 #include <gmock/gmock.h>
 
+#include "engine/board/live_level.h"
 #include "engine/level/play_scene.h"
-#include "game/tutorials/guide_hand.h"
 #include "tests/game/played_level.h"
 
 using namespace engine;
@@ -16,7 +18,7 @@ class HintHandTest : public PlayedLevel {
             "b p r g b p\n");
         settle();
         runFrames(2);
-        settle();                           // this board has no move and is dealt again
+        settle();                                  // this board has no move and is dealt again
         controller().hint.lessonHandShows = true;  // no hints but those of the test
         hand = PlayScene::instance()->guideHand.get();
         hand->setActive(true);
@@ -25,7 +27,7 @@ class HintHandTest : public PlayedLevel {
 
     Match match(std::initializer_list<Cell> cells) {
         Match match;
-        for (Cell cell : cells) match.jewels.emplace_back(controller().level->jewelAt(cell.x, cell.y, true));
+        for (Cell cell : cells) match.jewels.emplace_back(liveBoard().jewelAt(cell.x, cell.y, true));
         match.length = int(cells.size());
         return match;
     }

@@ -1,8 +1,7 @@
-#include "engine/board/board_state.h"
-
 #include <gmock/gmock.h>
 
 #include "engine/board/busy_count.h"
+#include "engine/board/live_level.h"
 #include "engine/board/of_level.h"
 #include "tests/platform/world_fixture.h"
 
@@ -10,8 +9,6 @@ using namespace engine;
 using testing::UnorderedElementsAre;
 
 namespace {
-
-BoardState& map() { return BoardState::instance(); }
 
 class Effect : public Component {
     COMPONENT(Effect, Component)
@@ -41,55 +38,56 @@ TEST_F(BusyBoard, IsGivenBackHoweverAnEffectEnds) {
     Effect& second = createObject("second").add<Effect>();
     first.start(first.run());
     second.start(second.run());
-    EXPECT_EQ(map().holds.falls, 2);
+    EXPECT_EQ(liveLevel().holds.falls, 2);
     destroyNow(&first.object());  // cut short
-    EXPECT_EQ(map().holds.falls, 1);
+    EXPECT_EQ(liveLevel().holds.falls, 1);
     runSeconds(1.1);
-    EXPECT_EQ(map().holds.falls, 0);
-    EXPECT_FALSE(map().holds.pair);
+    EXPECT_EQ(liveLevel().holds.falls, 0);
+    EXPECT_FALSE(liveLevel().holds.pair);
 }
 
 TEST_F(BusyBoard, OfTheNextLevelStaysAsItIs) {
     Effect& left = createObject("left").add<Effect>();
     left.start(left.run());
     BoardState::begin({});  // the level was left in the middle of it
-    EXPECT_FALSE(map().holds.pair);
+    EXPECT_FALSE(liveLevel().holds.pair);
     Effect& next = createObject("next").add<Effect>();
     next.start(next.run());
     destroyNow(&left.object());
-    EXPECT_EQ(map().holds.falls, 1);
-    EXPECT_TRUE(map().holds.pair);
+    EXPECT_EQ(liveLevel().holds.falls, 1);
+    EXPECT_TRUE(liveLevel().holds.pair);
 }
 
 TEST(BoardState, LeavesNothingToTheNextLevel) {
     BoardState::begin({.number = 7, .line = 1});
-    const uint32_t level = map().generation;
+    const uint32_t level = liveLevel().generation;
     Marks::instance().count = 3;
-    map().run.score = 50;
+    liveLevel().run.score = 50;
     EXPECT_EQ(Marks::instance().count, 3);
 
     BoardState::end(level);
     EXPECT_EQ(Marks::instance().count, 0);
-    EXPECT_EQ(map().start.line + map().run.score, 0);
+    EXPECT_EQ(liveLevel().start.line + liveLevel().run.score, 0);
 
     BoardState::begin({.number = 8});
     BoardState::end(level);  // comes late
-    EXPECT_EQ(map().start.number, 8);
+    EXPECT_EQ(liveLevel().start.number, 8);
 }
 
 TEST(BoardState, KnowsTheCellsAround) {
-    map().init(9, 9);
-    EXPECT_THAT(map().neighborCells(0, 0, true), UnorderedElementsAre(Cell{1, 0}, Cell{0, 1}, Cell{1, 1}));
-    EXPECT_EQ(map().bombCells(4, 4, false).size(), 24u);
-    EXPECT_EQ(map().bombCells(4, 4, true).size(), 48u);
-    EXPECT_EQ(map().bombCells(0, 0, true).size(), 15u);
+    liveBoard().init(9, 9);
+    EXPECT_THAT(liveBoard().neighborCells(0, 0, true),
+                UnorderedElementsAre(Cell{1, 0}, Cell{0, 1}, Cell{1, 1}));
+    EXPECT_EQ(liveBoard().bombCells(4, 4, false).size(), 24u);
+    EXPECT_EQ(liveBoard().bombCells(4, 4, true).size(), 48u);
+    EXPECT_EQ(liveBoard().bombCells(0, 0, true).size(), 15u);
 
-    BoardState::WaveMap wave;
+    Board::WaveMap wave;
     const Cell corner[] = {{0, 0}}, ends[] = {{0, 0}, {4, 0}, {50, 0}};
-    EXPECT_EQ(BoardState::numberWaves(corner, wave), 17);
+    EXPECT_EQ(Board::numberWaves(corner, wave), 17);
     EXPECT_EQ(wave[3][2], 6);
     EXPECT_EQ(wave[10][10], 0);  // too far
-    BoardState::numberWaves(ends, wave);
+    Board::numberWaves(ends, wave);
     EXPECT_EQ(wave[2][0], 3);
     EXPECT_EQ(wave[4][0], 1);
 }
