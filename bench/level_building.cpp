@@ -49,13 +49,13 @@ BENCHMARK(buildTallLevel)->Unit(benchmark::kMillisecond);
 
 void bestMatchOfPieces(benchmark::State& state) {
     Board board;
-    for (auto _ : state) benchmark::DoNotOptimize(board.level->findBestMatch(0, 0));
+    for (auto _ : state) benchmark::DoNotOptimize(liveBoard().findBestMatch(0, 0));
 }
 BENCHMARK(bestMatchOfPieces);
 
 void hintsOfPieces(benchmark::State& state) {
     Board board;
-    for (auto _ : state) benchmark::DoNotOptimize(board.level->possibleMoves());
+    for (auto _ : state) benchmark::DoNotOptimize(liveBoard().possibleMoves());
 }
 BENCHMARK(hintsOfPieces);
 

@@ -7,7 +7,8 @@
 namespace engine {
 
 bool LevelStart::hasTutorial() const {
-    return std::ranges::contains(BoardHooks::instance().lessonLevels(), number);
+    const std::span<const int> levels = BoardHooks::instance().lessonLevels();
+    return std::ranges::find(levels, number) != levels.end();
 }
 
 }  // namespace engine

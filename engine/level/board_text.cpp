@@ -27,7 +27,6 @@ char powerUpSign(const Jewel& jewel) {
 }
 
 std::string cellText(const Board& board, int c, int r) {
-    const Board& board = liveBoard();
     std::string text = board.isEmpty(c, r) ? "_...." : ".....";
     const Jewel* jewel = board.jewelAt(c, r, false);
     if (const Block* block = board.middleBlockAt(c, r))

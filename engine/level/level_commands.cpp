@@ -15,7 +15,7 @@ namespace {
 
 LevelController& controller() {
     LevelController* found = LevelController::current.get();
-    if (!found || !found->level) throw ScriptError("no level is running");
+    if (!found || !builtBoard()) throw ScriptError("no level is running");
     return *found;
 }
 

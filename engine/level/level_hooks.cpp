@@ -9,8 +9,6 @@ namespace engine {
 
 namespace {
 
-const BoardHooks& hooks() { return BoardHooks::instance(); }
-
 // Passes the call on to a method of the level's controller: none, false or 0 while there is none.
 template <auto method, class Result, class... Args>
 Result askCurrent(Args... args) {

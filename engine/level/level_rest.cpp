@@ -51,8 +51,8 @@ void LevelController::reshuffleIfStuck() {
     const bool quiet = !game.isSomethingRunning();
     // Not before the level has been paid for.
     if (quiet && !entrance.running()) LevelSaver::instance().takeLevelSnapshot(*this);
-    const bool hasMove = level->firstMove()->length > 0;
-    if (mode() == Play && level->maxMoves > 0 && liveLevel().run.movesLeft < 1 && quiet &&
+    const bool hasMove = liveBoard().firstMove()->length > 0;
+    if (mode() == Play && liveLevel().maxMoves > 0 && liveLevel().run.movesLeft < 1 && quiet &&
         !game.isLevelCompleted())
         return ending.offerMoves();
     // A paused level is looked at again when it goes on, and so is the next screen.

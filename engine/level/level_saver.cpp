@@ -216,7 +216,7 @@ void LevelSaver::saveElements(const LevelController& controller) {
     });
     for (const auto& [key, spawn] : board.levelData->spawners)
         add(spawn->currentCell(), spawn->itemConfig.get(), spawn->stateData());
-    for (const auto& [key, rope] : liveBoard().ropes)
+    for (const auto& [key, rope] : board.ropes)
         if (rope && rope->object().activeInTree())
             add(rope->currentCell(), rope->itemConfig.get(), rope->stateData());
 

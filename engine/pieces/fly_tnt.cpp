@@ -30,7 +30,7 @@ Sequence explodeFlyingTnt(int column, int row, bool spreadsLeaves, Vec3 pos, boo
     LevelController& controller = *LevelController::current;
     Board& board = liveBoard();
     BusyCount noFalls(&Holds::falls);
-    const std::vector<Cell> area = liveBoard().bombSquare(column, row, 5);
+    const std::vector<Cell> area = board.bombSquare(column, row, 5);
     CellHighlights::highlightCells(area);
     playSound("GoldExplodeSound");
     if (Object* blast = AssetPool::instance().take("FlyTNTExplosion", true)) {

@@ -59,7 +59,6 @@ engine::JewelHit boosterHit(float delay = 0) {
 void sweep(int column, int row, int hitIndex) {
     const Board& board = liveBoard();
     LevelController& controller = *LevelController::current;
-    const engine::Board& board = liveBoard();
     Jewel* piece = board.jewelInViewAt(column, row);
     const bool covered =
         board.coverAt(column, row) || board.curtainAt(column, row) || board.blockInViewAt(column, row);
@@ -161,7 +160,6 @@ Sequence AimedBoosters::strike(int column, int row) {
 Sequence AimedBoosters::hitTarget(int column, int row) {
     const Board& board = liveBoard();
     LevelController& controller = *LevelController::current;
-    const engine::Board& board = liveBoard();
     const auto curtain = [&] { return board.curtainAt(column, row); };
     const auto cover = [&] { return board.coverAt(column, row); };
 

@@ -144,7 +144,6 @@ void MissileTargets::addBlock(Block& block, Cell cell) {
 }
 
 void MissileTargets::addCell(Board& board, Cell cell, bool spreadsLeaves) {
-    const Board& board = liveBoard();
     const auto [c, r] = cell;
     // A curtain takes every hit on its cells.
     if (auto* curtain = dynamic_cast<RetractableCurtain*>(board.curtainAt(c, r))) {

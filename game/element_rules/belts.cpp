@@ -131,7 +131,7 @@ Sequence advanceBelts(Component&) {
     std::vector<Load> loads;
     const BeltsRun running(*controller);
     for (const BeltLink* start : board.levelData->conveyorStartList()) {
-        if (start->row < liveBoard().bottom || start->row > liveBoard().top) continue;
+        if (start->row < board.bottom || start->row > board.top) continue;
         if (!isBlocked(board, *start)) takeAll(board, *start, loads);
     }
     if (loads.empty()) co_return;  // rails without anything on them
@@ -142,10 +142,7 @@ Sequence advanceBelts(Component&) {
 
 const TurnStep turn(
     TurnStep::Place::belts,
-    [] {
-        const LevelController* controller = LevelController::current.get();
-        return builtBoard() && liveBoard().levelData->needsElementTurns() && liveLevel().holds.falls == 0;
-    },
+    [] { return builtBoard() && liveBoard().levelData->needsElementTurns() && liveLevel().holds.falls == 0; },
     &advanceBelts);
 
 }  // namespace

@@ -46,7 +46,6 @@ bool has(Types types, ItemType type) { return std::ranges::find(types, type) != 
 bool roomFor(ItemType substance, const Board& board, int column, int row) {
     const auto rule = std::ranges::find(rules, substance, &Rule::substance);
     if (rule == std::end(rules) || board.isEmpty(column, row)) return false;
-    const Board& board = liveBoard();
     if (board.ghostAt(column, row) || board.underBoss.get(column, row) ||
         board.levelData->beltLink(column, row) || (!rule->underWalls && board.underWall.get(column, row)))
         return false;

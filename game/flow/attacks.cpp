@@ -122,7 +122,7 @@ void blowUp(Cell cell, bool leaves) {
 void hitOnTop(Cell cell, bool leaves) {
     const Board& board = liveBoard();
     Jewel* jewel = board.jewelAt(cell.x, cell.y, false);
-    if (jewel && !liveBoard().coverAt(cell.x, cell.y) && !board.topBlockAt(cell.x, cell.y)) {
+    if (jewel && !board.coverAt(cell.x, cell.y) && !board.topBlockAt(cell.x, cell.y)) {
         jewel->onHit(effectHit(leaves));
         return;
     }

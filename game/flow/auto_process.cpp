@@ -69,7 +69,6 @@ Sequence GameLevelController::runElementTurns() {
 }
 
 bool GameLevelController::isLevelCompleted() {
-    const LevelController* controller = LevelController::current.get();
     Board* board = builtBoard();
     if (!board) return false;
     // Gold levels are played for what their moves bring.

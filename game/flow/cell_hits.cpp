@@ -21,7 +21,6 @@ EventSystem& bus() { return EventSystem::instance(); }
 
 void hitCovers(const Board& board, const CellHit& hit) {
     const int column = hit.column, row = hit.row;
-    const Board& board = liveBoard();
     if (Ghost* ghost = board.ghostAt(column, row)) ghost->onHit(hit.powerUp);
     CurtainBase::hitAt(column, row);
     if (Cover* cover = board.coverAt(column, row)) cover->onHit(hit.byEffect);
@@ -100,7 +99,7 @@ bool GameLevelController::hitCell(const CellHit& hit) {
     LevelController& controller = *LevelController::current;
     Board& board = liveBoard();
     const int column = hit.column, row = hit.row;
-    if (board.isCovered(column, row) || liveBoard().coverAt(column, row)) {
+    if (board.isCovered(column, row) || board.coverAt(column, row)) {
         hitCovers(board, hit);
         return true;
     }

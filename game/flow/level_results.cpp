@@ -45,7 +45,7 @@ struct Result {
     int score, stars;
 };
 
-Result resultOf(const Board& board) {
+Result resultOf() {
     const int score = std::clamp(liveLevel().run.score, 0, 999999);
     return {score, score >= liveLevel().threeStarScore ? 3 : score >= liveLevel().twoStarScore ? 2 : 1};
 }
@@ -125,7 +125,7 @@ bool onMap() { return PlayerGoods::instance().isNormalLevel() && !player().isTow
 // Levels of the loop take lives as well, and their failures count.
 bool onMapOrLoop() { return onMap() || player().isCrownLevel(); }
 
-LevelResult present(const Board& board, const Result& reached) {
+LevelResult present(const Result& reached) {
     LevelResult result;
     result.number = liveLevel().start.number;
     result.score = reached.score;
@@ -156,14 +156,14 @@ void bookWonLevel() {
     LevelController& controller = *LevelController::current;
     const Board& board = liveBoard();
     PlayerGoods& data = PlayerGoods::instance();
-    const Result result = resultOf(board);
+    const Result result = resultOf();
     if (onMapOrLoop()) LevelEndAds::resetFailedCount();
     PlayCounts::instance().noteWin();
     WinningStreakData::instance().countWin();
     creditCoins();
 
     const bool paid = hasPaidLife();  // the next board may open with unlimited lives
-    LevelResult forEvents = present(board, result);
+    LevelResult forEvents = present(result);
     const bool firstPass =
         onMap() && liveLevel().start.number == player().openedLevel && openNext(liveLevel().start.number);
     forEvents.firstPass = firstPass || forEvents.loop;
@@ -203,8 +203,7 @@ void tellEventsOfLoss() {
     // Who watches a video for more moves will go on.
     if (std::exchange(OutOfMovesWindow::videoForMovesRuns, false)) return;
     WinningStreakData::instance().resetWinningStreak();
-    const Board& board = liveBoard();
-    LevelEvent::tellLost(present(board, resultOf(board)));
+    LevelEvent::tellLost(present(resultOf()));
 }
 
 void reportLifeSpent() {

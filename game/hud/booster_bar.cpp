@@ -154,11 +154,10 @@ void BoosterBar::cancelBoosters(std::string_view usedBooster) {
 }
 
 void BoosterBar::openMask(const BoosterButton& icon) {
-    const engine::Board* board = builtBoard();
-    const Board& board = liveBoard();
+    const engine::Board& board = liveBoard();
     Vec2 low{0, float(board.bottom)}, high{float(board.columns), float(board.top + 1)};
-    if (!board->isTall()) {
-        const engine::CellRect& box = board->levelConfig->visibleBox;
+    if (!board.isTall()) {
+        const engine::CellRect& box = board.levelConfig->visibleBox;
         low = {box.xMin(), box.yMin()};
         high = low + Vec2{box.width(), box.height()};
     }

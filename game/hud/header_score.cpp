@@ -39,7 +39,6 @@ float starBarShare(int score, const StarScores& stars, const std::array<float, 3
 }
 
 void HeaderScore::onEnable() {
-    const engine::LevelController* controller = engine::LevelController::current.get();
     const engine::Board* board = builtBoard();
     if (!board) return;
     scores_ = {liveLevel().twoStarScore / 2, liveLevel().twoStarScore, liveLevel().threeStarScore};

@@ -178,9 +178,8 @@ void Header::countFires() {
     const engine::Board* board = builtBoard();
     if (!slot || !slot->targetInfo() || !board) return;
     int fires = 0;
-    const Board& board = liveBoard();
-    for (int column = 0; column < board.columns; ++column)
-        for (int row = 0; row < board.rows; ++row) {
+    for (int column = 0; column < board->columns; ++column)
+        for (int row = 0; row < board->rows; ++row) {
             const engine::Block* block = board->blockAt(column, row);
             const auto* sign = block ? block->object().get<engine::CollectedPart>() : nullptr;
             fires += sign && sign->obstacleName == "Fire" && block->livesLeft > 0;

@@ -96,7 +96,6 @@ void hideOrShow(const char* name, std::unique_ptr<Hidden>& hidden, const Range& 
 // What each goal still asks for, and what stands on the board for it, as far as obstacles know.
 void showGoals(const engine::Board& board) {
     const LiveLevel& live = liveLevel();
-    const Board& board = live.board;
     std::map<engine::GameEnum::TargetType, int> there;
     std::set<const engine::Block*> counted;
     const auto count = [&](const auto& element) {

@@ -27,8 +27,6 @@ std::string_view resultOf(const engine::LevelEndReport& end) {
 
 void note(const engine::LevelEndReport& end) {
     if (writtenDown == 0 || engine::PlayerLives::instance().runsManyLevels) return;
-    const engine::LevelController& controller = *engine::LevelController::current;
-    const engine::Board& board = engine::liveBoard();
     Files& files = Files::shared();
     if (!files.hasUserFile(report)) files.writeUserFile(report, columns);
     files.appendUserFile(

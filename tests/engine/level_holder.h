@@ -14,7 +14,6 @@ namespace engine {
 class LevelHolder {
   public:
     LevelHolder() {
-        current_ = this;
         fillLevelHooks();
         BoardHooks& hooks = BoardHooks::instance();
         hooks.hasController = [] { return true; };
@@ -27,20 +26,19 @@ class LevelHolder {
 
     void build(int number) {
         for (Jewel* jewel : pool.allJewels()) jewel->object().setActive(false);
-        live.reset();
         live.emplace(LevelStart{.number = number});
         live->build();
-        pool.clearCells(level->columns, level->rows);
-        if (level->levelConfig) pool.setFullColorPool(*level->colorSwitches);
+        pool.clearCells(liveBoard().columns, liveBoard().rows);
+        if (liveBoard().levelConfig) pool.setFullColorPool(liveBoard().levelConfig->settings.colorSwitches);
     }
     void deal() {
-        for (int c = 0; c < level->columns; ++c)
-            for (int r = 0; r < level->rows; ++r) place(level->levelData->create(c, r, false));
+        for (int c = 0; c < liveBoard().columns; ++c)
+            for (int r = 0; r < liveBoard().rows; ++r) place(liveBoard().levelData->create(c, r, false));
     }
     void place(const LevelCell& cell) {
         for (const LevelCell::Blocks& made : cell.blockInfo)
             for (Cell offset : made.cells)
-                level->setMiddleBlock(made.block.get(), cell.column + offset.x, cell.row + offset.y);
+                liveBoard().setMiddleBlock(made.block.get(), cell.column + offset.x, cell.row + offset.y);
     }
 
     Jewel& place(PieceColor color, int c, int r) {
@@ -55,7 +53,7 @@ class LevelHolder {
         using enum PieceColor;
         constexpr PieceColor colors[] = {red, green, blue, pink, yellow};
         for (const GravityLink* entry : liveBoard().entries) {
-            if (!level->isCellEmpty(entry->column, entry->row)) continue;
+            if (!liveBoard().isCellEmpty(entry->column, entry->row)) continue;
             Jewel& piece = place(colors[size_t(poured_++) % std::size(colors)], entry->column, entry->row);
             const Cell above = entry->cell() + ChainLink::previousOffset(entry->dir);
             piece.object().setPosition({float(above.x), float(above.y)});
@@ -68,7 +66,6 @@ class LevelHolder {
     std::optional<LiveLevel> live;
 
   private:
-    static inline LevelHolder* current_;
     int poured_ = 0;
 };
 

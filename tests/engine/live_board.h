@@ -73,15 +73,15 @@ class LiveBoard : public BuiltLevel {
     // The first letters of the pieces' colours; "W" for a colour bomb, "*" for other power-ups.
     std::string text() const {
         std::string result;
-        for (int r = level->rows - 1; r >= 0; --r)
-            for (int c = 0; c < level->columns; ++c) {
+        for (int r = liveBoard().rows - 1; r >= 0; --r)
+            for (int c = 0; c < liveBoard().columns; ++c) {
                 const Jewel* piece = at(c, r);
-                result += level->isEmpty(c, r)                  ? '#'
+                result += liveBoard().isEmpty(c, r)             ? '#'
                           : !piece                              ? '.'
                           : piece->color == PieceColor::orb     ? 'W'
                           : piece->color == PieceColor::powerup ? '*'
                                                                 : colorName(piece->color)[0];
-                result += c + 1 < level->columns ? ' ' : '\n';
+                result += c + 1 < liveBoard().columns ? ' ' : '\n';
             }
         return result;
     }

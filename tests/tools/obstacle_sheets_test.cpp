@@ -8,10 +8,7 @@
 
 using namespace tools;
 
-class ObstacleSheets : public WorldTest, UsesItems {
-  protected:
-    ObstacleSheets() { engine::BoardState::instance() = {}; }  // no level, whatever ran before
-};
+class ObstacleSheets : public WorldTest, UsesItems {};
 
 TEST_F(ObstacleSheets, ShowEveryStateWithoutALevel) {
     engine::JewelPool pieces;

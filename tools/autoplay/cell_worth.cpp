@@ -106,7 +106,6 @@ void CellWorth::look(Board& board) {
     hits_.fill({});
     weighGoals(board);
     weighColors(board);
-    const Board& board = liveBoard();
     for (int row = board.bottom; row <= std::min(board.top, board.rows - 1); ++row)
         for (int column = 0; column < board.columns; ++column)
             if (!board.isEmpty(column, row)) lookAt(board, {column, row});
@@ -172,7 +171,6 @@ float CellWorth::weightOf(const ItemConfig& item) const {
 
 // In the order in which a hit reaches what lies there (game/flow/cell_hits.cpp).
 void CellWorth::lookAt(const Board& board, Cell cell) {
-    const Board& board = liveBoard();
     const auto [c, r] = cell;
     const Index index = BoardView::at(cell);
     Hit& hit = hits_[size_t(index)];
@@ -249,7 +247,6 @@ void CellWorth::lookAtPiece(Jewel& piece, Hit& hit) {
 // Fruit comes down when the pieces ahead of it clear; a ladybird climbs up, and clearing what is below it
 // throws it back.
 void CellWorth::addWays(const Board& board) {
-    const Board& board = liveBoard();
     for (int row = board.bottom; row <= std::min(board.top, board.rows - 1); ++row)
         for (int column = 0; column < board.columns; ++column) {
             const Jewel* piece = board.jewelAt(column, row, false);

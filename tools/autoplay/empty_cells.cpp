@@ -6,7 +6,6 @@ namespace tools {
 
 void EmptyCells::look(const engine::Board& board) {
     constexpr int forLong = 5;
-    const engine::Board& board = engine::liveBoard();
     for (int column = 0; column < board.columns; ++column)
         for (int row = board.bottom; row <= board.top; ++row) {
             if (board.isEmpty(column, row)) continue;

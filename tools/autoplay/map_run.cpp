@@ -111,7 +111,6 @@ void MapRun::press() {
 
 void MapRun::note(bool won) {
     plays_ = false;
-    const engine::Board& board = engine::liveBoard();
     const auto write = [&](const std::string& result) {
         Files::shared().appendUserFile(report,
                                        concat(level_, "\t", engine::liveLevel().maxMoves, result, "\n"));

@@ -25,7 +25,7 @@ PieceColor LevelDeal::colorAt(Cell cell) const {
 }
 
 PieceColor LevelDeal::randomColorWithoutMatch(int column, int row) {
-    const ColorSet lines = findLineColors({column, row}, [this](Cell cell) {
+    const ColorSet lines = findLineColors({column, row}, [](Cell cell) {
         const Jewel* jewel = liveBoard().jewelInViewAt(cell.x, cell.y);
         return jewel ? jewel->color : PieceColor::none;
     });

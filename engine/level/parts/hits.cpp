@@ -33,8 +33,8 @@ void LevelHits::hitNeighbors(Jewel* jewel, int column, int row, int powerUp,
             std::ranges::find(*skippedNeighbors, CellMath::cellKey(c, r)) != skippedNeighbors->end())
             continue;
         Cover* cover = board.coverAt(c, r);
-        if (!cover && !liveBoard().isCovered(c, r)) hitNeighborCell(from, {c, r}, powerUp);
-        if (Ghost* ghost = liveBoard().ghostAt(c, r); ghost && ghost->neighbors) ghost->onHit(powerUp);
+        if (!cover && !board.isCovered(c, r)) hitNeighborCell(from, {c, r}, powerUp);
+        if (Ghost* ghost = board.ghostAt(c, r); ghost && ghost->neighbors) ghost->onHit(powerUp);
         if (cover) cover->onHit(false);
         CurtainBase::hitAt(c, r);
     }

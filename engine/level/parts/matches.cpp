@@ -77,7 +77,7 @@ Sequence LevelMatches::clearOfLanded(LifeRef<Jewel> jewel) {
         const Jewel* next = pieces().jewelInViewAt(link->previous->column, link->previous->row, true);
         if (next && !next->isDestroyed && next->isNormal() && next->color == jewel->color) co_return;
     }
-    const auto matchOf = [this](const Jewel& piece) {
+    const auto matchOf = [](const Jewel& piece) {
         return liveBoard().bestMatchAt(piece.column, piece.row, piece.id, 0);
     };
     const Match first = *matchOf(*jewel);

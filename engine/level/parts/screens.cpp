@@ -54,18 +54,18 @@ bool LevelScreens::needsNext() const { return liveBoard().isTall() && !liveBoard
 void LevelScreens::showRows(int newBottom, int newTop, bool match) {
     Board& board = liveBoard();
     board.bottom = newBottom, board.top = newTop;
-    liveBoard().levelData->setRowsInView(newTop, newBottom);
-    for (int column = 0; column < liveBoard().columns; ++column)
-        for (int row = 0; row < liveBoard().rows; ++row) {
+    board.levelData->setRowsInView(newTop, newBottom);
+    for (int column = 0; column < board.columns; ++column)
+        for (int row = 0; row < board.rows; ++row) {
             const bool shown = newBottom <= row && row <= newTop;
-            if (Block* block = liveBoard().topBlockAt(column, row)) block->inViewOfTallLevel = shown;
-            if (Block* block = liveBoard().middleBlockAt(column, row)) block->inViewOfTallLevel = shown;
-            if (Jewel* jewel = liveBoard().jewelAt(column, row, false)) jewel->inViewOfTallLevel = shown;
+            if (Block* block = board.topBlockAt(column, row)) block->inViewOfTallLevel = shown;
+            if (Block* block = board.middleBlockAt(column, row)) block->inViewOfTallLevel = shown;
+            if (Jewel* jewel = board.jewelAt(column, row, false)) jewel->inViewOfTallLevel = shown;
             if (GroundElement* ground = board.groundAt(column, row)) ground->inView = shown;
             for (bool horizontal : {true, false})
                 if (Rope* rope = board.ropeAt(column, row, horizontal)) rope->inView = shown;
         }
-    liveBoard().levelData->updateGravity(newBottom, newTop);
+    board.levelData->updateGravity(newBottom, newTop);
     if (match) controller.matches.resolveBest();
 }
 
@@ -105,8 +105,8 @@ Sequence LevelScreens::moveCameraOut() {
 void LevelScreens::hideBoard() {
     // Other screens of a tall level are just there when the camera comes to them.
     const Board& board = liveBoard();
-    for (int column = 0; column < liveBoard().columns; ++column)
-        for (int row = board.bottom; row <= board.top; ++row) forEachIn(liveBoard(), {column, row}, hide);
+    for (int column = 0; column < board.columns; ++column)
+        for (int row = board.bottom; row <= board.top; ++row) forEachIn(board, {column, row}, hide);
 }
 
 bool LevelScreens::popUpCell(Cell cell) { return forEachIn(liveBoard(), cell, popUp); }

@@ -26,7 +26,7 @@ Sequence coverAround(int column, int row) {
     const Board& board = liveBoard();
     for (int r = row + 1; r >= row - 1; --r)
         for (int c = column - 1; c <= column + 1; ++c)
-            if (roomInViewFor(ItemType::HIGH_CLOUND, board, c, r) && !liveBoard().coverAt(c, r))
+            if (roomInViewFor(ItemType::HIGH_CLOUND, board, c, r) && !board.coverAt(c, r))
                 AddedKind::addPiece(ItemType::HIGH_CLOUND, c, r);
     coming.lies();
 }

@@ -39,7 +39,6 @@ Board::Landing anywhere(Board& board, int) { return board.landingPlace(); }
 
 // A plain piece in view that isn't of the colour already, also under a chain; else an empty cell.
 Board::Landing onOtherColours(Board& board, int color) {
-    Board& board = liveBoard();
     const auto pieces = board.pickTrophyTargets(1, plainOr(PieceColor(color), PieceColor::red));
     if (!pieces.empty()) return LandingPlace(board, pieces[0]->currentCell());
     std::vector<Cell> cells;

@@ -1,7 +1,8 @@
+#include "engine/board/live_level.h"
+
 #include <gmock/gmock.h>
 
 #include "engine/board/busy_count.h"
-#include "engine/board/live_level.h"
 #include "engine/board/of_level.h"
 #include "tests/platform/world_fixture.h"
 
@@ -28,7 +29,7 @@ class Marks : public OfLevel<Marks> {
 
 class BusyBoard : public WorldTest {
   protected:
-    BusyBoard() { BoardState::begin({}); }
+    std::optional<LiveLevel> level{std::in_place};
 };
 
 }  // namespace
@@ -38,49 +39,51 @@ TEST_F(BusyBoard, IsGivenBackHoweverAnEffectEnds) {
     Effect& second = createObject("second").add<Effect>();
     first.start(first.run());
     second.start(second.run());
-    EXPECT_EQ(liveLevel().holds.falls, 2);
+    EXPECT_EQ(level->holds.falls, 2);
     destroyNow(&first.object());  // cut short
-    EXPECT_EQ(liveLevel().holds.falls, 1);
+    EXPECT_EQ(level->holds.falls, 1);
     runSeconds(1.1);
-    EXPECT_EQ(liveLevel().holds.falls, 0);
-    EXPECT_FALSE(liveLevel().holds.pair);
+    EXPECT_EQ(level->holds.falls, 0);
+    EXPECT_FALSE(level->holds.pair);
 }
 
 TEST_F(BusyBoard, OfTheNextLevelStaysAsItIs) {
     Effect& left = createObject("left").add<Effect>();
     left.start(left.run());
-    BoardState::begin({});  // the level was left in the middle of it
-    EXPECT_FALSE(liveLevel().holds.pair);
+    level.emplace();  // the level was left in the middle of it
+    EXPECT_FALSE(level->holds.pair);
     Effect& next = createObject("next").add<Effect>();
     next.start(next.run());
     destroyNow(&left.object());
-    EXPECT_EQ(liveLevel().holds.falls, 1);
-    EXPECT_TRUE(liveLevel().holds.pair);
+    EXPECT_EQ(level->holds.falls, 1);
+    EXPECT_TRUE(level->holds.pair);
 }
 
-TEST(BoardState, LeavesNothingToTheNextLevel) {
-    BoardState::begin({.number = 7, .line = 1});
-    const uint32_t level = liveLevel().generation;
+TEST(LiveLevelTest, IsGoneAsAWhole) {
+    std::optional<LiveLevel> level(LevelStart{.number = 7});
+    EXPECT_EQ(liveLevel().start.number, 7);
     Marks::instance().count = 3;
-    liveLevel().run.score = 50;
     EXPECT_EQ(Marks::instance().count, 3);
+    const LevelRef first;
+    EXPECT_TRUE(first);
 
-    BoardState::end(level);
+    level.reset();
+    EXPECT_FALSE(first || LiveLevel::current || builtBoard());
+    EXPECT_THROW(liveLevel(), std::logic_error);
+    const LevelRef none;
+
+    level.emplace();
+    EXPECT_FALSE(first || none);
     EXPECT_EQ(Marks::instance().count, 0);
-    EXPECT_EQ(liveLevel().start.line + liveLevel().run.score, 0);
-
-    BoardState::begin({.number = 8});
-    BoardState::end(level);  // comes late
-    EXPECT_EQ(liveLevel().start.number, 8);
 }
 
-TEST(BoardState, KnowsTheCellsAround) {
-    liveBoard().init(9, 9);
-    EXPECT_THAT(liveBoard().neighborCells(0, 0, true),
-                UnorderedElementsAre(Cell{1, 0}, Cell{0, 1}, Cell{1, 1}));
-    EXPECT_EQ(liveBoard().bombCells(4, 4, false).size(), 24u);
-    EXPECT_EQ(liveBoard().bombCells(4, 4, true).size(), 48u);
-    EXPECT_EQ(liveBoard().bombCells(0, 0, true).size(), 15u);
+TEST(BoardTest, KnowsTheCellsAround) {
+    Board board;
+    board.columns = board.rows = 9;
+    EXPECT_THAT(board.neighborCells(0, 0, true), UnorderedElementsAre(Cell{1, 0}, Cell{0, 1}, Cell{1, 1}));
+    EXPECT_EQ(board.bombCells(4, 4, false).size(), 24u);
+    EXPECT_EQ(board.bombCells(4, 4, true).size(), 48u);
+    EXPECT_EQ(board.bombCells(0, 0, true).size(), 15u);
 
     Board::WaveMap wave;
     const Cell corner[] = {{0, 0}}, ends[] = {{0, 0}, {4, 0}, {50, 0}};

@@ -111,8 +111,8 @@ TEST_F(LevelControllerTest, ShowsTallLevelsFromTheUpperScreenDown) {
         std::vector<int> rows;
         for (int frame = 0; frame < 900; ++frame) {
             // As if the player had cleared the hard rocks, which hold the camera.
-            for (int column = 0; column < liveBoard().columns; ++column)
-                for (int row = 0; row < 18; ++row) liveBoard().setMiddleBlock(nullptr, column, row);
+            for (int column = 0; column < board.columns; ++column)
+                for (int row = 0; row < 18; ++row) board.setMiddleBlock(nullptr, column, row);
             runFrames();
             if (rows.empty() || rows.back() != board.bottom) rows.push_back(board.bottom);
         }
@@ -121,8 +121,8 @@ TEST_F(LevelControllerTest, ShowsTallLevelsFromTheUpperScreenDown) {
     EXPECT_THAT(lowestRowsOf(9235), ElementsAre(0, 12, 6, 0));
     EXPECT_THAT(lowestRowsOf(9107), ElementsAre(0, 9, 0));
     settle();
-    EXPECT_TRUE(liveBoard().jewelInViewAt(4, 8));
-    EXPECT_FALSE(liveBoard().jewelInViewAt(4, 9));
+    EXPECT_TRUE(board.jewelInViewAt(4, 8));
+    EXPECT_FALSE(board.jewelInViewAt(4, 9));
 }
 
 TEST_F(LevelControllerTest, EachRunningEffectKeepsTheBoardFromRest) {
@@ -511,7 +511,7 @@ TEST_F(LevelControllerTest, SamplesWhatIsLeftOfItsTargets) {
     LevelProgress::targetsLeft = [](Board&) {
         return LevelProgress::Targets{{GameEnum::TargetType::red, left}};
     };
-    BoardState::begin({});
+    liveLevel().run.workLeft.fill(-1);
     for (int move : {20, 19, 16, 15, 12, 8, 4, 3, 2, 1, 0}) {
         left = move;
         LevelProgress::noteSample(move, 20);

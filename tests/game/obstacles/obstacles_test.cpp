@@ -355,14 +355,14 @@ TEST_F(Obstacles, EveryCellOfEveryLevelFillsAgain) {
             for (int r = 0; r < board.rows; ++r) {
                 board.setTopBlock(nullptr, c, r);
                 board.setMiddleBlock(nullptr, c, r);
-                for (bool horizontal : {true, false}) liveBoard().removeRope(c, r, horizontal);
+                for (bool horizontal : {true, false}) board.removeRope(c, r, horizontal);
                 if (Jewel* piece = at(c, r)) piece->destroyJewel();
             }
         controller().setIsLanded(false);
         runFrames(5);
         settle();
         for (int c = 0; c < board.columns; ++c)
-            for (int r = liveBoard().bottom; r <= liveBoard().top; ++r)
+            for (int r = board.bottom; r <= board.top; ++r)
                 EXPECT_FALSE(board.isCellEmpty(c, r)) << c << " " << r << "\n" << text();
     }
 }
