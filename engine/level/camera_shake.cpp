@@ -63,7 +63,9 @@ void CameraShake::onTwoShakes(const Payload& payload) {
     running_ = chain()
                    .add(shake(camera, Shake{one.duration, one.strength, one.num, randomness, false}))
                    .add(shake(camera, Shake{two.duration, two.strength, two.num, randomness, true}))
-                   .onEnd([] { liveLevel().colorBombGathers = false; });
+                   .onEnd([level = LevelRef()] {
+                       if (level) level->colorBombGathers = false;
+                   });
 }
 
 void CameraShake::onOrbFlag(const Payload& payload) { liveLevel().colorBombGathers = payload[0].asBool(); }

@@ -154,7 +154,6 @@ static bool hasPaidLife() {
 
 void bookWonLevel() {
     LevelController& controller = *LevelController::current;
-    const Board& board = liveBoard();
     PlayerGoods& data = PlayerGoods::instance();
     const Result result = resultOf();
     if (onMapOrLoop()) LevelEndAds::resetFailedCount();

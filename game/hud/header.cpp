@@ -95,8 +95,6 @@ const engine::EventTable<Header> Header::events = {
 void Header::onCreate() {
     events.registerFor(*this);
     current = this;
-    // Before the level places its camera.
-    engine::liveLevel().showsBanner = false;
     for (size_t i = 0; i < topCounters_.size() && i < bannerCounters_.size(); ++i)
         targetSlots_.push_back({TargetType::None, topCounters_[i], bannerCounters_[i]});
 }

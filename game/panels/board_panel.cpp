@@ -122,7 +122,7 @@ const DeveloperPanel panel("Board", [] {
     static std::unique_ptr<Hidden> pieces, crates;
     if (level != LevelController::current) pieces.reset(), crates.reset();
     level = LevelController::current;
-    if (!level || !level->level) return ImGui::TextUnformatted("No level is running.");
+    if (!level || !engine::builtBoard()) return ImGui::TextUnformatted("No level is running.");
 
     if (HeaderMoves* moves = HeaderMoves::current.get(); moves && moves->acting()) {
         ImGui::TextUnformatted("Moves");
@@ -132,7 +132,7 @@ const DeveloperPanel panel("Board", [] {
                 moves->setMoves(std::max(moves->movesLeft() + change, 0));
         }
     }
-    showGoals(*level->level);
+    showGoals(liveBoard());
     panelHeading("For the next tap");
     std::string& armed = liveLevel().activeBooster;
     for (size_t i = 0; i < std::size(given); ++i) {

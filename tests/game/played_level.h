@@ -114,7 +114,7 @@ class PlayedLevel : public WorldTest {
     // The first sign of each cell.
     std::string text() {
         std::string text;
-        const std::string whole = engine::boardText(liveBoard());
+        const std::string whole = engine::boardText(engine::liveBoard());
         for (size_t i = 0; i < whole.size(); ++i)
             if (i == 0 || whole[i - 1] == ' ' || whole[i - 1] == '\n' || whole[i] == '\n') text += whole[i];
         return text;

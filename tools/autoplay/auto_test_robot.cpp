@@ -174,8 +174,8 @@ Sequence AutoTestRobot::attempt(LevelGame game) {
     if (!readyToPlay) co_return stuck("it doesn't begin");
 
     engine::Board& board = liveBoard();
-    limit(board);
-    const float pause = pauseIn(board);
+    limit();
+    const float pause = pauseNow();
     EmptyCells emptyCells;
     GoalWatch goals;
     double began = gameClock().now();
@@ -228,7 +228,7 @@ Sequence AutoTestRobot::attempt(LevelGame game) {
 }
 
 // To the level's own moves, of which it has several times as many now, or to those of the game.
-void AutoTestRobot::limit(engine::Board& board) {
+void AutoTestRobot::limit() {
     game::HeaderTimer* timer = game::HeaderTimer::current.get();
     if (liveLevel().timeLimit > 0 && timer && game_.limit > 0) timer->setTime(float(game_.limit));
     if (liveLevel().timeLimit > 0) return;
@@ -238,7 +238,7 @@ void AutoTestRobot::limit(engine::Board& board) {
     if (game::HeaderMoves* counter = game::HeaderMoves::current.get()) counter->setMoves(run_.limit);
 }
 
-float AutoTestRobot::pauseIn(const engine::Board& board) const {
+float AutoTestRobot::pauseNow() const {
     const bool watched = !test_.levels.empty();
     const float usual = liveLevel().timeLimit > 0 ? pauseOnTheClock : watched ? usualPause : pauseUnseen;
     return test_.pause.value_or(usual);

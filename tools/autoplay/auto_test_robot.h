@@ -78,8 +78,8 @@ class AutoTestRobot : public engine::SingletonComponent<AutoTestRobot> {
   private:
     Sequence testAll();
     Sequence attempt(LevelGame game);
-    void limit(engine::Board& board);
-    float pauseIn(const engine::Board& board) const;
+    void limit();
+    float pauseNow() const;
     void noteResult(int twoStars, int threeStars);
     static void open(int level);
     void makeMove();

@@ -85,7 +85,7 @@ void MapRun::press() {
     if (auto* board = findComponent<game::OutOfMovesWindow>()) return board->close();
     auto* window = findComponent<game::LevelStartWindow>();
     if (inLevel() && plays_ && window) note(false);
-    if (inLevel() && plays_ && tools::board().mode() == engine::GameEnum::LevelMode::LevelCleared &&
+    if (inLevel() && plays_ && engine::liveLevel().mode() == engine::GameEnum::LevelMode::LevelCleared &&
         game::PlayerGoods::instance().lastStars > 0)
         note(true);
     if (inLevel() && !plays_ && !window) {  // of a level that is won

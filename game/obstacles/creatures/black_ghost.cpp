@@ -32,7 +32,7 @@ class BlackGhost : public Ghost {
     void onHit(int powerUp) override;
 
   private:
-    static static Sequence cut(LifeRef<Jewel> prey);
+    static Sequence cut(LifeRef<Jewel> prey);
     bool hasScythe() const { return hitPoints > 1; }
     bool looksRight() const { return object().localScale().x > 0; }
     Jewel* preyBefore() const;

@@ -5,6 +5,7 @@
 
 #include "engine/board/ask_board.h"
 #include "engine/board/busy_count.h"
+#include "engine/board/level_data.h"
 #include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"

@@ -66,8 +66,6 @@ std::vector<Walker*> all(ItemType kind) { return Elements::instance().all<Walker
 
 }  // namespace
 
-Board& Walker::level() { return liveBoard(); }
-
 // --- its line ---
 
 void Walker::takeLine(int number) {

@@ -56,10 +56,6 @@ class CellHighlightsTest : public WorldTest {
         liveBoard().levelConfig = std::make_shared<LevelConfig>(1, 9, 18);
         showRows(0, 8);
     }
-    ~CellHighlightsTest() override {
-        liveBoard().levelConfig = nullptr;
-        showRows(0, 0);
-    }
 
     static void showRows(int bottom, int top) {
         liveBoard().bottom = bottom;
@@ -75,6 +71,7 @@ class CellHighlightsTest : public WorldTest {
     }
 
     ItemTable items;
+    LiveLevel level;
 };
 
 TEST_F(CellHighlightsTest, ReachAsFarAsThePowerUps) {

@@ -38,6 +38,7 @@ class ShakeTest : public WorldTest {
         return any;
     }
 
+    LiveLevel level;
     Camera* camera;
 
   private:

@@ -105,7 +105,7 @@ TEST_F(LevelControllerTest, RefillsEveryCell) {
 }
 
 TEST_F(LevelControllerTest, ShowsTallLevelsFromTheUpperScreenDown) {
-    const Board& board = liveBoard();
+    Board& board = liveBoard();
     const auto lowestRowsOf = [&](int level) {
         open(level);
         std::vector<int> rows;

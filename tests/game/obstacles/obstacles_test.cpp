@@ -138,7 +138,7 @@ TEST_F(Obstacles, GiveABlowToWhatLiesOnTopOfThem) {
 TEST_F(Obstacles, ChainsOpenOnlyToEffects) {
     open(9199);
     settle();  // with three held red pieces side by side
-    const auto chain = [this](int column) { return liveBoard().topBlockAt(column, 3); };
+    const auto chain = [](int column) { return liveBoard().topBlockAt(column, 3); };
     for (int column : {3, 4, 5}) {
         ASSERT_TRUE(chain(column)) << text();
         EXPECT_EQ(at(column, 3)->color, PieceColor::red);
