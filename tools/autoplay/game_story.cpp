@@ -10,6 +10,7 @@
 #include "engine/level/board_text.h"
 #include "engine/pieces/jewel.h"
 #include "platform/base/log.h"
+#include "platform/base/random.h"
 
 namespace tools {
 
@@ -50,7 +51,9 @@ void GameStory::tellGoals() {
 
 void GameStory::moved(const engine::Jewel& piece, const engine::Jewel* partner) {
     ++moves_;
-    const size_t choices = engine::builtBoard()->possibleMoves().size();
+    const platform::Random before = platform::Random::shared();  // the list of moves is shuffled
+    const size_t choices = engine::liveBoard().possibleMoves().size();
+    platform::Random::shared() = before;  // the game goes on as it did in the test
     move_ =
         concat(partner ? "swap " + placeOf(piece) + " with " + placeOf(*partner) : "tap " + placeOf(piece),
                ", one of ", choices);
