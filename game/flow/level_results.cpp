@@ -128,6 +128,7 @@ bool onMapOrLoop() { return onMap() || player().isCrownLevel(); }
 LevelResult present(const Result& reached) {
     LevelResult result;
     result.number = liveLevel().start.number;
+    result.collectedTwice = liveLevel().start.collectsTwice;
     result.score = reached.score;
     result.stars = reached.stars;
     result.loop = player().isCrownLevel();

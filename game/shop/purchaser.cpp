@@ -50,8 +50,8 @@ void say(std::string_view text) {
 // A level that is just beginning still gets what an earlier run owes it.
 bool canGive() {
     using enum engine::GameEnum::LevelMode;
-    const auto mode = engine::liveLevel().mode();
-    return !engine::LevelController::current || (mode != Init && mode != Spawn);
+    const engine::LiveLevel* level = engine::LiveLevel::current;
+    return !level || (level->mode() != Init && level->mode() != Spawn);
 }
 
 void countPayment(const StoreOrder& order) {

@@ -20,6 +20,7 @@ using engine::Cell;
 using engine::EventSystem;
 using engine::Jewel;
 using engine::LevelController;
+using engine::LiveLevel;
 using engine::liveLevel;
 using engine::Payload;
 
@@ -48,7 +49,7 @@ void LessonPlayer::onCreate() {
 void LessonPlayer::onEnable() {
     current = this;
     GuideHand::tutorial = this;
-    liveLevel().lessonIsOpen = true;
+    if (LiveLevel* level = LiveLevel::current) level->lessonIsOpen = true;
 }
 
 void LessonPlayer::onStart() {
@@ -61,7 +62,9 @@ void LessonPlayer::onStart() {
     teaching_ = lesson_ ? start(teach(*lesson_)) : start(endLesson());
 }
 
-void LessonPlayer::onDisable() { liveLevel().lessonIsOpen = false; }
+void LessonPlayer::onDisable() {
+    if (LiveLevel* level = LiveLevel::current) level->lessonIsOpen = false;
+}
 
 void LessonPlayer::onDestroy() {
     events.unregisterFor(*this);

@@ -134,8 +134,8 @@ void Popup::hideBannerWhileOpen() {
 void Popup::giveBannerBack() {
     if (!std::exchange(hidesBanner_, false)) return;
     --PlayerGoods::instance().windowsWithoutBanner;
-    const bool inLevel = engine::Player::instance().currentScene == "PlayNew";
-    const bool allowed = !inLevel || engine::liveLevel().showsBanner;
+    const engine::LiveLevel* level = engine::LiveLevel::current;
+    const bool allowed = !level || level->showsBanner;
     if (Ads::current && allowed && !PlayerGoods::instance().hidesBanner()) Ads::current->showBanner();
 }
 

@@ -8,6 +8,7 @@
 #include "engine/level/level_hooks.h"
 #include "engine/pieces/fall_map.h"
 #include "engine/pieces/jewel.h"
+#include "platform/scene/world.h"
 
 namespace engine {
 
@@ -22,7 +23,10 @@ class LevelHolder {
         pool.init();
     }
     LevelHolder(const LevelHolder&) = delete;
-    ~LevelHolder() { BoardHooks::instance() = {}; }
+    ~LevelHolder() {
+        World::shared().clear();  // what stands on a board goes before it
+        BoardHooks::instance() = {};
+    }
 
     void build(int number) {
         for (Jewel* jewel : pool.allJewels()) jewel->object().setActive(false);

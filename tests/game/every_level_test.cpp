@@ -28,19 +28,18 @@ class EveryLevel : public StartedGame {
         LevelController& controller = *LevelController::current;
         controller.hint.playsItself = true;
         controller.hint.hurry();
-        const LiveLevel& live = liveLevel();
         constexpr int longest = 60 * 60;  // frames without a move
         int moves = 0, idle = 0;
         for (; idle < longest; ++idle) {
             const GameEnum::LevelMode mode = controller.mode();
             if (mode == LevelCleared || mode == TimeUp) break;
-            if (mode == Paused && live.run.movesLeft == 0 && liveLevel().maxMoves > 0) break;
-            if (live.validMoves != moves) moves = live.validMoves, idle = 0;
+            if (mode == Paused && liveLevel().run.movesLeft == 0 && liveLevel().maxMoves > 0) break;
+            if (liveLevel().validMoves != moves) moves = liveLevel().validMoves, idle = 0;
             runFrames();
         }
         EXPECT_LT(idle, longest) << "it hangs in mode " << enumName(controller.mode()) << "\n"
                                  << boardText(liveBoard());
-        const std::string end = concat(boardText(liveBoard()), " ", live.run.score);
+        const std::string end = concat(boardText(liveBoard()), " ", liveLevel().run.score);
         runFrames(2);  // whoever waits for the end hears of it before the next level
         return end;
     }

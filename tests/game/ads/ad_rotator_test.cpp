@@ -67,7 +67,6 @@ TEST_F(Advertisements, EndOnceWhateverTheNetworkAnswers) {
             }
             EXPECT_EQ(ends.count, 1);
             EXPECT_FALSE(FrameLoop::shared().held());
-            EXPECT_EQ(engine::liveLevel().holds.pauses, 0);
             const bool watched = opens && &format == formats;
             if (watched) {
                 EXPECT_EQ(player().coins(), 5);

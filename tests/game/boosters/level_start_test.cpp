@@ -113,7 +113,7 @@ TEST_F(LevelStart, BeginsWithABoosterForAVideo) {
     TestAds ads;
     openWindow(12).playForVideo();
     EXPECT_EQ(ads.videosShown, 1);
-    EXPECT_FALSE(engine::liveLevel().start.forVideo) << "not yet";
+    EXPECT_FALSE(engine::LevelStart::chosen.forVideo) << "not yet";
     engine::EventSystem::instance().sendNow("EVENT_AWARD_ADVIDEO_COMPLETE", player().videoPurpose);
     runSeconds(0.5);
     OpenWindows::instance().closeTop();  // too late

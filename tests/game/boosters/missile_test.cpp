@@ -121,7 +121,6 @@ TEST_F(Missiles, ChargeTheLastBatteryOfAWindmillFirst) {
 TEST_F(Missiles, LeaveALauncherOneAfterTheOther) {
     open(9101);
     settle();
-    LiveLevel& live = liveLevel();
     const std::vector<Value> shown(3, &createObject("Missile"));
     int gone = 0;
     struct Count {
@@ -131,13 +130,13 @@ TEST_F(Missiles, LeaveALauncherOneAfterTheOther) {
     const EventHandler handler(count, &Count::operator());
     EventSystem::instance().addHandler("EVENT_ON_JEWEL_DESTROY", handler);
     EventSystem::instance().sendNow("EVENT_MISSILE_LAUNCHER_ATTACK", shown);
-    EXPECT_EQ(live.holds.missiles, 3);
+    EXPECT_EQ(liveLevel().holds.missiles, 3);
     runFrames(2);
     EXPECT_TRUE(findObject("missileEffectPrefab(Clone)"));
     settle();
     EventSystem::instance().removeHandler("EVENT_ON_JEWEL_DESTROY", handler);
     EXPECT_GE(gone, 3);
-    EXPECT_EQ(live.holds.missiles, 0);
+    EXPECT_EQ(liveLevel().holds.missiles, 0);
 }
 
 TEST_F(Missiles, FlyOnWhenTheirTargetIsGone) {
@@ -148,20 +147,19 @@ TEST_F(Missiles, FlyOnWhenTheirTargetIsGone) {
         "r g b r g p\n"
         "b r g b r p");
     settle();
-    LiveLevel& live = liveLevel();
-    live.run.targets[GameEnum::TargetType::yellow] = LevelTarget(GameEnum::TargetType::yellow, 1);
+    liveLevel().run.targets[GameEnum::TargetType::yellow] = LevelTarget(GameEnum::TargetType::yellow, 1);
     Jewel* missile = at(0, 0)->setPowerUp(int(Kind::MISSILE), true);
     runSeconds(0.5);
     (missile ? missile : at(0, 0))->onHit(JewelHit());
     for (int frame = 0; frame < 120 && !at(2, 2)->isButterflyTarget; ++frame) runFrames();
     Jewel* yellow = at(2, 2);
     ASSERT_TRUE(yellow->isButterflyTarget) << "it is aimed at";
-    EXPECT_EQ(live.holds.missiles, 1);
+    EXPECT_EQ(liveLevel().holds.missiles, 1);
     yellow->destroyJewel();
     runFrames(2);
-    EXPECT_EQ(live.holds.missiles, 1) << "the missile looks for another one";
+    EXPECT_EQ(liveLevel().holds.missiles, 1) << "the missile looks for another one";
     settle();
-    EXPECT_EQ(live.holds.missiles, 0);
+    EXPECT_EQ(liveLevel().holds.missiles, 0);
     for (Jewel* piece : JewelPool::instance()->allJewels())
         EXPECT_FALSE(piece->isActive && piece->isButterflyTarget);
 }

@@ -5,6 +5,7 @@
 #include "engine/board/level_json.h"
 #include "engine/board/level_loader.h"
 #include "engine/board/level_summary.h"
+#include "engine/board/live_level.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
@@ -33,6 +34,7 @@ class Items : public WorldTest {
   protected:
     Items() { useItems(); }
     const ItemConfigs& items = ItemConfigs::instance();
+    engine::LiveLevel level;
 };
 
 }  // namespace

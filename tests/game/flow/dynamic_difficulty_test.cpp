@@ -46,6 +46,7 @@ TEST(LevelPace, LeavesTheRefillAloneWhereALevelDoesntAllowMore) {
 
 TEST(Refill, OwesThePlayerWhatItOwedUntilHeIsBackOnSchedule) {
     using enum RefillHelp;
+    const engine::LiveLevel level;
     engine::PowerUpPlanner refill;
     const struct {
         RefillHelp help;

@@ -112,16 +112,15 @@ TEST_F(GesturesTest, MoveThePiecesWithinAFrame) {
 TEST_F(GesturesTest, AreIgnoredWhileTheBoardIsNotThePlayers) {
     open(board);
     settle();
-    LiveLevel& live = liveLevel();
     std::optional<PauseHold> pause;
     const struct {
         const char* what;
         std::function<void(bool on)> change;
     } cases[] = {
         {"the targets are shown", [&](bool on) { controller().entrance.goalsShow = on; }},
-        {"no moves are left", [&](bool on) { live.run.movesLeft = on ? 0 : 20; }},
+        {"no moves are left", [&](bool on) { liveLevel().run.movesLeft = on ? 0 : 20; }},
         {"the game stands still", [&](bool on) { on ? void(pause.emplace()) : pause.reset(); }},
-        {"a colour bomb fires", [&](bool on) { live.holds.swaps = on; }},
+        {"a colour bomb fires", [&](bool on) { liveLevel().holds.swaps = on; }},
         {"a piece is held still",
          [&](bool on) {
              at({5, 3}).setAllowMove(!on, true);

@@ -105,24 +105,23 @@ TEST_F(LevelControllerTest, RefillsEveryCell) {
 }
 
 TEST_F(LevelControllerTest, ShowsTallLevelsFromTheUpperScreenDown) {
-    Board& board = liveBoard();
     const auto lowestRowsOf = [&](int level) {
         open(level);
         std::vector<int> rows;
         for (int frame = 0; frame < 900; ++frame) {
             // As if the player had cleared the hard rocks, which hold the camera.
-            for (int column = 0; column < board.columns; ++column)
-                for (int row = 0; row < 18; ++row) board.setMiddleBlock(nullptr, column, row);
+            for (int column = 0; column < liveBoard().columns; ++column)
+                for (int row = 0; row < 18; ++row) liveBoard().setMiddleBlock(nullptr, column, row);
             runFrames();
-            if (rows.empty() || rows.back() != board.bottom) rows.push_back(board.bottom);
+            if (rows.empty() || rows.back() != liveBoard().bottom) rows.push_back(liveBoard().bottom);
         }
         return rows;
     };
     EXPECT_THAT(lowestRowsOf(9235), ElementsAre(0, 12, 6, 0));
     EXPECT_THAT(lowestRowsOf(9107), ElementsAre(0, 9, 0));
     settle();
-    EXPECT_TRUE(board.jewelInViewAt(4, 8));
-    EXPECT_FALSE(board.jewelInViewAt(4, 9));
+    EXPECT_TRUE(liveBoard().jewelInViewAt(4, 8));
+    EXPECT_FALSE(liveBoard().jewelInViewAt(4, 9));
 }
 
 TEST_F(LevelControllerTest, EachRunningEffectKeepsTheBoardFromRest) {
@@ -251,8 +250,7 @@ TEST_F(LevelControllerTest, GoesOnFromItsSave) {
     save.isEnabled = true;
     open(9104);
     settle();
-    LiveLevel& live = liveLevel();
-    live.run.movesLeft = 7, live.run.score = 1234;
+    liveLevel().run.movesLeft = 7, liveLevel().run.score = 1234;
     liveBoard().jewelAt(2, 2, true)->setPowerUp(int(GameEnum::PowerUpType::LINE), true);
     liveBoard().jewelAt(3, 2, true)->setPowerUp(int(GameEnum::PowerUpType::BOMB), false);
     liveBoard().jewelAt(3, 2, true)->changeColor(PieceColor::pink);
@@ -268,7 +266,7 @@ TEST_F(LevelControllerTest, GoesOnFromItsSave) {
         save = {};
         save.isEnabled = true;
         save.gameValues = gamesOwn;
-        live.run.movesLeft = live.run.score = 0;
+        liveLevel().run.movesLeft = liveLevel().run.score = 0;
         save.init(false, false);
         open(level);
         settle();
@@ -276,15 +274,15 @@ TEST_F(LevelControllerTest, GoesOnFromItsSave) {
     for (int i = 0; i < 2; ++i) {  // killed again before its first move
         goOn(9104);
         EXPECT_EQ(boardText(liveBoard()), before);
-        EXPECT_EQ(live.run.movesLeft, 7);
-        EXPECT_EQ(live.run.score, 1234);
+        EXPECT_EQ(liveLevel().run.movesLeft, 7);
+        EXPECT_EQ(liveLevel().run.score, 1234);
         EXPECT_EQ(*save.gameValue("somethingBought"), 3);
     }
     // Another level isn't made from it, and its own begins anew.
     goOn(9101);
-    EXPECT_EQ(live.run.movesLeft, 20);
+    EXPECT_EQ(liveLevel().run.movesLeft, 20);
     goOn(9104);
-    EXPECT_EQ(live.run.movesLeft, 20);
+    EXPECT_EQ(liveLevel().run.movesLeft, 20);
 }
 
 TEST_F(LevelControllerTest, StaysWonWhenThatHappensAtItsVeryStart) {
@@ -302,12 +300,10 @@ TEST_F(LevelControllerTest, GoesOnWithTheScreenThatWasPlayed) {
     settle();
     for (int column = 0; column < 9; ++column)
         for (int row = 9; row < 18; ++row) liveBoard().setMiddleBlock(nullptr, column, row);
-    const LiveLevel& live = liveLevel();
-    const Board& board = live.board;
     controller().matches.resolveBest();
     runSeconds(3);
     settle();
-    EXPECT_EQ(board.bottom, 0);
+    EXPECT_EQ(liveBoard().bottom, 0);
     controller().reshuffleIfStuck();
     save.save();
 
@@ -316,10 +312,10 @@ TEST_F(LevelControllerTest, GoesOnWithTheScreenThatWasPlayed) {
     save.isEnabled = true;
     save.init(false, false);
     open(9107);
-    EXPECT_TRUE(live.fromSave);
+    EXPECT_TRUE(liveLevel().fromSave);
     runSeconds(8);
     settle();
-    EXPECT_EQ(board.bottom, 0);
+    EXPECT_EQ(liveBoard().bottom, 0);
 }
 
 TEST_F(LevelControllerTest, RefusesSavesThatNoLevelWrote) {

@@ -174,12 +174,11 @@ TEST_F(LevelFlow, AHammerStrikesObstacles) {
     ASSERT_TRUE(runUntil([&] { return controller().mode() == Play; }));
     controller().hint.playsItself = false;
     data().setCount(engine::GameEnum::GoodsType::hitOne, 2);
-    const engine::Board& board = liveBoard();
-    ASSERT_TRUE(board.blockAt(0, 0));
+    ASSERT_TRUE(liveBoard().blockAt(0, 0));
     liveLevel().activeBooster = "Lightening";
     engine::EventSystem::instance().sendNow("EVENT_BOOSTER_ON_BLOCK", platform::Vec2{0.2f, -0.3f},
                                             engine::GestureKind::tap);
     runSeconds(3);
-    EXPECT_FALSE(board.blockAt(0, 0));
+    EXPECT_FALSE(liveBoard().blockAt(0, 0));
     EXPECT_EQ(data().held(engine::GameEnum::GoodsType::hitOne)->count(), 1);
 }

@@ -132,23 +132,22 @@ class LevelBars : public PlayedLevel {
 TEST_F(LevelBars, CountWhatIsCollectedWhenItHasArrived) {
     targets = {{green, 3}, {red, 5}};
     play();
-    const LiveLevel& live = liveLevel();
     Jewel &upper = *liveBoard().jewelAt(3, 1, true), &lower = *liveBoard().jewelAt(3, 0, true);
     controller().swaps.swap(upper, lower, false);
     for (int frame = 0; frame < 60 && missing(green) > 0; ++frame) runFrames();
 
     EXPECT_EQ(missing(green), 0) << "as soon as they leave";
     EXPECT_EQ(shown(green), 3);
-    EXPECT_EQ(live.holds.judgement, 3);
-    EXPECT_TRUE(live.holds.inAir);
+    EXPECT_EQ(liveLevel().holds.judgement, 3);
+    EXPECT_TRUE(liveLevel().holds.inAir);
     EXPECT_EQ(HeaderMoves::current->movesLeft(), 19);
     EXPECT_GE(HeaderScore::current->score(), 30);
 
     completed = true;
     runSeconds(1.2);
     EXPECT_EQ(shown(green), 0);
-    EXPECT_EQ(live.holds.judgement, 0);
-    EXPECT_FALSE(live.holds.inAir);
+    EXPECT_EQ(liveLevel().holds.judgement, 0);
+    EXPECT_FALSE(liveLevel().holds.inAir);
     EXPECT_EQ(controller().mode(), LevelCleared) << "the last one asks whether the level is won";
 }
 
@@ -270,8 +269,7 @@ TEST_F(LevelBars, ShowTheScoreOfAMatchUntilTheNextMove) {
     play();
     const auto numbers = [] { return findComponents<JewelScore>().size(); };
     const auto match = [&] {
-        Board& board = liveBoard();
-        controller().swaps.swap(*board.jewelAt(3, 1, true), *board.jewelAt(3, 0, true), false);
+        controller().swaps.swap(*liveBoard().jewelAt(3, 1, true), *liveBoard().jewelAt(3, 0, true), false);
         for (int frame = 0; frame < 60 && numbers() == 0; ++frame) runFrames();
     };
     match();

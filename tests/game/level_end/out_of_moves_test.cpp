@@ -54,6 +54,7 @@ TEST_F(OutOfMovesTest, PricesRiseWithinALevel) {
         {11, 0, 1, 9, Pay::coins, 1, 1},  // after a video for moves in this level
     };
     int before = 0;
+    const LiveLevel level;
     for (const auto& row : cases) {
         LevelStart::chosen.number = 9;
         player().openedLevel = row.opened;
@@ -92,7 +93,6 @@ TEST_F(OutOfMovesTest, TheLevelGoesOnOrIsLost) {
     for (const auto& row : cases) {
         player().setCoins(row.coins);
         setFiveMoves(row.ownGoods);
-        liveLevel().run.movePurchases = 0;
         open(4);
         runOut();
         auto* board = findComponent<OutOfMovesWindow>();

@@ -59,7 +59,6 @@ class LevelEvents : public StartedGame {
         Tables::instance().featureTable.load(engine::TableFile::read("GameData/Switch.data"));
         player().eventGains.clear();
         engine::LevelStart::chosen.kind = {};
-        engine::liveLevel().start.collectsTwice = false;
     }
 
     template <class... Values>

@@ -244,8 +244,7 @@ TEST_F(Ground, PenguinsWakeWhenTheirLastIceIsGone) {
 
 TEST_F(Ground, EjectorsThrowTheIceThatTheTargetAsksForAndClose) {
     begin(9186);
-    Board& board = liveBoard();
-    auto& ejector = dynamic_cast<Ejector&>(*board.blockAt(2, 4));
+    auto& ejector = dynamic_cast<Ejector&>(*liveBoard().blockAt(2, 4));
     const auto lying = [&] {
         const std::string now = ground();
         return std::ranges::count(now, '2');

@@ -96,7 +96,6 @@ TEST_F(Obstacles, HandHitsToWhatLiesOnThem) {
 TEST_F(Obstacles, ThatAreLargeHoldTheBoardUntilTheirCellsAreFree) {
     open(9101);
     settle();
-    Board& board = liveBoard();
     Statue& statue = createObject("Statue").add<Statue>();
     const ItemConfig& item = *ItemConfigs::instance().find(wallOfTwoByTwo);
     statue.copyItemConfig(&item);
@@ -116,8 +115,8 @@ TEST_F(Obstacles, ThatAreLargeHoldTheBoardUntilTheirCellsAreFree) {
     EXPECT_FALSE(controller().isPlayersTurn());
     runSeconds(0.15);
     EXPECT_EQ(statue.heard, "3210 gone");
-    EXPECT_FALSE(board.blockAt(4, 4));
-    EXPECT_EQ(board.blockAt(5, 5), &other) << "it isn't its own cell any more";
+    EXPECT_FALSE(liveBoard().blockAt(4, 4));
+    EXPECT_EQ(liveBoard().blockAt(5, 5), &other) << "it isn't its own cell any more";
     settle();
     EXPECT_TRUE(at(4, 4)) << text();
 }
@@ -368,19 +367,18 @@ TEST_F(Obstacles, EveryCellOfEveryLevelFillsAgain) {
         restart();
         open(number);
         settle();
-        Board& board = liveBoard();
-        for (int c = 0; c < board.columns; ++c)
-            for (int r = 0; r < board.rows; ++r) {
-                board.setTopBlock(nullptr, c, r);
-                board.setMiddleBlock(nullptr, c, r);
-                for (bool horizontal : {true, false}) board.removeRope(c, r, horizontal);
+        for (int c = 0; c < liveBoard().columns; ++c)
+            for (int r = 0; r < liveBoard().rows; ++r) {
+                liveBoard().setTopBlock(nullptr, c, r);
+                liveBoard().setMiddleBlock(nullptr, c, r);
+                for (bool horizontal : {true, false}) liveBoard().removeRope(c, r, horizontal);
                 if (Jewel* piece = at(c, r)) piece->destroyJewel();
             }
         controller().setIsLanded(false);
         runFrames(5);
         settle();
-        for (int c = 0; c < board.columns; ++c)
-            for (int r = board.bottom; r <= board.top; ++r)
-                EXPECT_FALSE(board.isCellEmpty(c, r)) << c << " " << r << "\n" << text();
+        for (int c = 0; c < liveBoard().columns; ++c)
+            for (int r = liveBoard().bottom; r <= liveBoard().top; ++r)
+                EXPECT_FALSE(liveBoard().isCellEmpty(c, r)) << c << " " << r << "\n" << text();
     }
 }
