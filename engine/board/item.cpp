@@ -177,7 +177,6 @@ Block* Item::makeBlock(int column, int row) const {
 
 Jewel* Item::makeJewel(int column, int row) {
     JewelPool& pool = *JewelPool::instance();
-    EventSystem& events = EventSystem::instance();
     if (const FallingKind* kind = FallingKind::of(itemType); kind && kind->isFruit) {
         Jewel* fruit = pool.takeFruit(itemConfig);
         isFruit = true;
@@ -195,7 +194,6 @@ Jewel* Item::makeJewel(int column, int row) {
         ++hitPoints;
     } else if (itemType == ItemType::SEWAGETANK) {
         piece = pool.takeSewageTank(itemConfig);
-        if (piece) events.send("EVENT_LEVEL_ADDSEWAGETANK");
     } else if (itemType == ItemType::MISTERYBOX) {
         piece = pool.takeMysteryBox(itemConfig);
     } else {

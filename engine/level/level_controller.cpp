@@ -7,6 +7,7 @@
 #include "engine/core/level_start.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
+#include "engine/level/level_messages.h"
 #include "engine/level/level_save_data.h"
 #include "engine/level/play_scene.h"
 #include "engine/pieces/gestures.h"
@@ -32,7 +33,7 @@ void LevelController::onCreate() {
     player.currentScene = "PlayNew";
     ItemConfigs::instance().load();
 
-    events.registerFor(*this);
+    MessageCenter::instance().addListener(pieceCleared, *this, &LevelController::noteCleared);
     current = this;
     reports.begin();
     LevelGame::current().enter();
@@ -65,7 +66,9 @@ void LevelController::onQuit() {
     LevelGame::current().endWithProgram();
 }
 
-void LevelController::onDestroy() { events.unregisterFor(*this); }
+void LevelController::onDestroy() {
+    MessageCenter::instance().removeListener(pieceCleared, *this, &LevelController::noteCleared);
+}
 
 void LevelController::onGamePause(bool paused) {
     if (paused) showInScene(&PlayScene::guideHand, false);
@@ -84,15 +87,5 @@ void LevelController::logStep(std::string_view step) {
 bool LevelController::isLevelCompleted() {
     return mode() == GameEnum::LevelMode::Play && ending.winIfComplete();
 }
-
-const EventTable<LevelController> LevelController::events = {
-    {"EVENT_QUIT_MAP",
-     [](LevelController& m, const Payload& p) {
-         if (!Player::instance().isTowerLevel()) return m.ending.quit();
-         LevelGame::current().quitTower(p[0].as<GameEnum::LevelResult>());
-     }},
-    {"EVENT_ON_JEWEL_DESTROY",
-     [](LevelController& m, const Payload& p) { m.reports.countClearedJewel(p[0].as<Jewel>()->color); }},
-};
 
 }  // namespace engine

@@ -5,7 +5,7 @@
 #include "engine/board/of_level.h"
 #include "engine/level/level_controller.h"
 #include "game/element_rules/each_element.h"
-#include "game/element_rules/element_host.h"
+#include "game/element_rules/element_rule.h"
 
 namespace game {
 
@@ -50,15 +50,12 @@ void show(TargetType target, int atLeast) {
 }
 
 // A new level may ask for more than it begins with.
-const ElementEvents events = {
-    {"EVENT_INITIAL_COMPLETE",
-     [](ElementHost&, const Payload&) {
-         const LiveLevel& live = liveLevel();
-         for (const Row& row : rows())
-             if (const LevelTarget* info = findValue(live.run.targets, row.target))
-                 show(row.target, live.fromSave ? 0 : info->current);
-     }},
-};
+const ElementRule rule({.dealt = [] {
+    const LiveLevel& live = liveLevel();
+    for (const Row& row : rows())
+        if (const LevelTarget* info = findValue(live.run.targets, row.target))
+            show(row.target, live.fromSave ? 0 : info->current);
+}});
 
 }  // namespace
 

@@ -71,14 +71,14 @@ Sequence sweepRows() {
     for (int away = 0; away <= middle; ++away) {
         for (int row : {middle + away, middle - away})
             if (row < rows && row >= 0 && (away > 0 || row == middle))
-                EventSystem::instance().sendNow("EVENT_USE_CROSSHIT", 0, row);
+                engine::LevelGame::current().sweepRow(row);
         co_await seconds(0.1);
     }
 }
 
 Sequence sweepColumns() {
     for (int column = 0; column < liveBoard().columns; ++column) {
-        EventSystem::instance().sendNow("EVENT_USE_GOLVE_C", column, nullptr);
+        engine::LevelGame::current().sweepColumn(column);
         co_await seconds(0.1);
     }
 }

@@ -40,8 +40,7 @@ class RandomPlay : public PlayedLevel {
         const std::string_view name = names[chance(3)];
         const int column = chance(liveBoard().columns), row = liveBoard().bottom + chance(9);
         if (name != "Glove") return controller().boosters.use(column, row, name);
-        if (Jewel* piece = liveBoard().jewelAt(column, row, true))
-            controller().boosters.use(piece, name, GestureKind::up);
+        if (Jewel* piece = liveBoard().jewelAt(column, row, true)) controller().boosters.use(piece, name);
     }
 
     // One of the possible moves, or a power-up in any direction; none while the board takes no gestures.

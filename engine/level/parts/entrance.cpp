@@ -134,7 +134,7 @@ Sequence LevelEntrance::moveBoardIn() {
         if (!boostersPlaced && !controller.ending.hasEnded() && controller.isQuiet())
             LevelSaver::instance().takeLevelSnapshot(controller);
     }
-    bus().send("GAME_IS_READYFOR_PLAY");
+    tellGameLater(&LevelGame::ready);
     controller.swaps.someJewelMoved = false;
     controller.matches.movingBelts = 0;
     liveLevel().validMoves = 0;

@@ -156,7 +156,7 @@ Sequence LevelMatches::clear(Match match, bool again, bool paid) {
     }
     controller.setIsLanded(false);
     if (comboTimer_ <= 0 && match.length > 0) {
-        push("EVENT_AUDIO_JEWEL_COMBO", ++liveLevel().comboCount);
+        BoardEffects::soundCombo(++liveLevel().comboCount);
         comboTimer_ = comboTime;
     }
     BoardEffects::vibrate(1);

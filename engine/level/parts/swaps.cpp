@@ -60,7 +60,7 @@ void LevelSwaps::onGesture(const Gesture& gesture) {
         if (!live.activeBooster.empty()) {
             if (!controller.boosters.useOn(*jewel, cell, action)) return;
             selectedJewel = nullptr;
-            bus().sendNow("EVENT_HINTMAN_SHOWNEXTOK");
+            LevelGame::current().stepDone();
             return;
         }
         if (isSwipe(action))
@@ -70,11 +70,11 @@ void LevelSwaps::onGesture(const Gesture& gesture) {
     }
 
     // An armed booster also works on blocks; the game sees to that.
-    if (live.board.curtainAt(cell.x, cell.y)) bus().sendNow("EVENT_BOOSTER_ON_BLOCK", position, action);
+    if (live.board.curtainAt(cell.x, cell.y)) LevelGame::current().useBoosterOnBlock(position);
     const bool onBlock = liveBoard().blockAtPosition(position);
-    if (onBlock) bus().sendNow("EVENT_BOOSTER_ON_BLOCK", position, action);
+    if (onBlock) LevelGame::current().useBoosterOnBlock(position);
     if (selectedJewel || onBlock) return;
-    if (controller.boosters.useOnEmptyCell(cell, action)) bus().sendNow("EVENT_HINTMAN_SHOWNEXTOK");
+    if (controller.boosters.useOnEmptyCell(cell)) LevelGame::current().stepDone();
 }
 
 void LevelSwaps::tapJewel(Jewel& jewel) {

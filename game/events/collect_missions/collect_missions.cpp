@@ -1,11 +1,11 @@
 // The two missions as live events, and the counter that hears in a level what it brings them.
 #include "engine/board/live_level.h"
 #include "engine/core/enum_facts.h"
-#include "engine/core/event_system.h"
 #include "engine/core/feature.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/run_state.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/level_messages.h"
 #include "engine/level/level_save_data.h"
 #include "engine/pieces/jewel.h"
 #include "game/events/collect_missions/collect_mission_data.h"
@@ -21,31 +21,22 @@ using enum engine::GameEnum::Feature;
 class MissionCounter : public Component {
     COMPONENT(MissionCounter, Component)
   public:
-    void onCreate() override { events.registerFor(*this); }
-    void onDestroy() override { events.unregisterFor(*this); }
+    static void messages(auto&& each) {
+        each(engine::pieceCollected, &MissionCounter::countPiece);
+        each(engine::powerUpMade, &MissionCounter::countPowerUp);
+    }
+    void onCreate() override { engine::MessageCenter::instance().listen(*this); }
+    void onDestroy() override { engine::MessageCenter::instance().forget(*this); }
 
   private:
-    static const engine::EventTable<MissionCounter> events;
+    void countPiece(const engine::Jewel* piece);
+    void countPowerUp(int kind);
 };
 DESCRIBE(MissionCounter) {}
 
 namespace {
 
 using Data = CollectMissionData;
-
-void countPiece(const engine::Jewel* piece) {
-    if (piece && engine::liveLevel().start.collectsJewels &&
-        piece->color == engine::RunState::collectMissionColor)
-        Data::of(collectJewelMission).gainedInLevel += engine::liveLevel().start.collectsTwice ? 2 : 1;
-}
-
-void countPowerUp(int kind) {
-    if (kind != int(engine::GameEnum::PowerUpType::MISSILE) || !engine::liveLevel().start.collectsPowerUps)
-        return;
-    const bool two = engine::liveLevel().start.hasDoubleMissile();  // each brings another one
-    Data::of(makePowerUpJewelMission).gainedInLevel +=
-        (engine::liveLevel().start.collectsTwice ? 2 : 1) * (two ? 2 : 1);
-}
 
 // What the saved level has, which may go on.
 int itemsInSave(const Data& mission) {
@@ -131,10 +122,17 @@ const LiveEvent missiles(makePowerUpJewelMission,
 
 }  // namespace
 
-const engine::EventTable<MissionCounter> MissionCounter::events = {
-    {"EVENT_JEWEL_COLLECT",
-     [](MissionCounter&, const engine::Payload& p) { countPiece(p[0].as<engine::Jewel>()); }},
-    {"EVENT_JEWEL_POWERUP", [](MissionCounter&, const engine::Payload& p) { countPowerUp(p[0].asInt()); }},
-};
+void MissionCounter::countPiece(const engine::Jewel* piece) {
+    if (engine::liveLevel().start.collectsJewels && piece->color == engine::RunState::collectMissionColor)
+        Data::of(collectJewelMission).gainedInLevel += engine::liveLevel().start.collectsTwice ? 2 : 1;
+}
+
+void MissionCounter::countPowerUp(int kind) {
+    if (kind != int(engine::GameEnum::PowerUpType::MISSILE) || !engine::liveLevel().start.collectsPowerUps)
+        return;
+    const bool two = engine::liveLevel().start.hasDoubleMissile();  // each brings another one
+    Data::of(makePowerUpJewelMission).gainedInLevel +=
+        (engine::liveLevel().start.collectsTwice ? 2 : 1) * (two ? 2 : 1);
+}
 
 }  // namespace game

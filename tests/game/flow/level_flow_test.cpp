@@ -176,8 +176,7 @@ TEST_F(LevelFlow, AHammerStrikesObstacles) {
     data().setCount(engine::GameEnum::GoodsType::hitOne, 2);
     ASSERT_TRUE(liveBoard().blockAt(0, 0));
     liveLevel().activeBooster = "Lightening";
-    engine::EventSystem::instance().sendNow("EVENT_BOOSTER_ON_BLOCK", platform::Vec2{0.2f, -0.3f},
-                                            engine::GestureKind::tap);
+    engine::LevelGame::current().useBoosterOnBlock({0.2f, -0.3f});
     runSeconds(3);
     EXPECT_FALSE(liveBoard().blockAt(0, 0));
     EXPECT_EQ(data().held(engine::GameEnum::GoodsType::hitOne)->count(), 1);

@@ -31,9 +31,7 @@ class HintHandTest : public PlayedLevel {
         match.length = int(cells.size());
         return match;
     }
-    void showIdle(const Match& match) {
-        EventSystem::instance().sendNow("EVENT_HINTHAND_SHOWHINT", std::make_shared<Match>(match));
-    }
+    void showIdle(const Match& match) { hand->get<game::GuideHand>()->showIdleHint(match); }
     int edges() {
         int count = 0;
         for (const Object* child : hand->children())
