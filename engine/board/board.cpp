@@ -3,7 +3,6 @@
 #include "engine/board/block.h"
 #include "engine/board/level_data.h"
 #include "engine/board/level_config.h"
-#include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/level/tell_level.h"
@@ -57,9 +56,6 @@ Board::~Board() = default;
 void Board::build(std::shared_ptr<LevelConfig> config) {
     levelConfig = std::move(config);
     columns = levelConfig->columns, rows = levelConfig->rows;
-
-    // The game attaches its listeners here.
-    EventSystem::instance().sendNow("EVENT_LEVEL_ON_CREATE", levelData);
     levelData->init(levelConfig->id, levelConfig);
     if (!hooks().isWithoutController()) levelData->layElements();
     top = rows, bottom = 0;

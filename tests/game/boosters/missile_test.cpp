@@ -123,11 +123,10 @@ TEST_F(Missiles, ChargeTheLastBatteryOfAWindmillFirst) {
 TEST_F(Missiles, LeaveALauncherOneAfterTheOther) {
     open(9101);
     settle();
-    LiveLevel& live = liveLevel();
     int gone = 0;
     const Hearing hearing(pieceCleared, [&](const Jewel*) { ++gone; });
     LevelGame::current().launchMissiles(std::vector<Ref<Object>>(3, &createObject("Missile")));
-    EXPECT_EQ(live.holds.missiles, 3);
+    EXPECT_EQ(liveLevel().holds.missiles, 3);
     runFrames(2);
     EXPECT_TRUE(findObject("missileEffectPrefab(Clone)"));
     settle();
