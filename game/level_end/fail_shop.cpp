@@ -33,7 +33,7 @@ bool hadFirstPack() {
 bool givePack(const CashShopInfo& product) {
     const FailShopInfo* pack = Tables::instance().failShopTable.byProduct(product.id, player().openedLevel);
     if (!pack) return false;
-    ++engine::liveLevel().run.packsBought;
+    if (engine::LiveLevel* level = engine::LiveLevel::current) ++level->run.packsBought;
     GiftWindow::give({.goods = BoardOffer::withMoves(product.word, pack->awards),
                       .source = engine::GameEnum::GoodsSource::failShop});
     return true;

@@ -73,8 +73,9 @@ std::optional<int> atStake() {
 template <Data::Feature mission>
 int worth(const LevelResult& level, int) {
     if (!level.tower) return level.firstPass;
-    return mission == collectJewelMission ? engine::liveLevel().start.collectsJewels
-                                          : engine::liveLevel().start.collectsPowerUps;
+    const engine::LiveLevel* played = engine::LiveLevel::current;
+    if (!played) return 0;
+    return mission == collectJewelMission ? played->start.collectsJewels : played->start.collectsPowerUps;
 }
 
 template <Data::Feature mission>

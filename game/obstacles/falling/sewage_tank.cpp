@@ -50,7 +50,9 @@ Sequence spill(int column, int row) {
 // One more has come into the level.
 void SewageTank::onEnable() {
     FallingObstacle::onEnable();
-    EventSystem::instance().callLater([] { CountedTarget::update(TargetType::sewage); });
+    EventSystem::instance().callLater([] {
+        if (LiveLevel::current) CountedTarget::update(TargetType::sewage);
+    });
 }
 
 void SewageTank::onBroken(int c, int r) { ElementHost::current->start(spill(c, r)); }

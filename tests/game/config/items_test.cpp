@@ -33,6 +33,7 @@ namespace {
 class Items : public WorldTest {
   protected:
     Items() { useItems(); }
+    ~Items() override { platform::World::shared().clear(); }
     const ItemConfigs& items = ItemConfigs::instance();
     engine::LiveLevel level;
 };

@@ -261,7 +261,6 @@ TEST_F(LevelControllerTest, GoesOnFromItsSave) {
         save = {};
         save.isEnabled = true;
         save.gameValues = gamesOwn;
-        liveLevel().run.movesLeft = liveLevel().run.score = 0;
         save.init(false, false);
         open(level);
         settle();
