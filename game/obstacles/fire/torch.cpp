@@ -131,7 +131,7 @@ void TorchSwitch::onMade(const ItemConfig& config, GameEnum::ItemType type, int 
 }
 
 void TorchSwitch::init(const ItemRecord*) {
-    const int lock = liveBoard().levelConfig->settings.switchLock;
+    const int lock = liveBoard().levelConfig ? liveBoard().levelConfig->settings.switchLock : 0;
     if (lock != 1 && lock != 2) return;
     const Object* chain = clone(lock == 1 ? chainTemplate : lockedChainTemplate, &object());
     if (chain) addVine(chain->get<Crate>(), 1);
