@@ -12,8 +12,13 @@
 namespace game {
 
 using engine::builtBoard;
-using engine::LiveLevel;
 using engine::liveLevel;
+
+namespace {
+
+int score() { return liveLevel().run.score; }
+
+}  // namespace
 
 DESCRIBE(HeaderScore) {
     using C = HeaderScore;
@@ -60,7 +65,7 @@ void HeaderScore::showSlots() {
 
 // A level that goes on from its save has some already.
 void HeaderScore::restore() {
-    const int score = displayScore_ = HeaderScore::score();
+    const int score = displayScore_ = game::score();
     showScore(score);
     const bool tower = engine::Player::instance().isTowerLevel();
     for (; !tower && score > 0 && litStars_ < scores_.reached(score); ++litStars_)
@@ -70,27 +75,16 @@ void HeaderScore::restore() {
         progress_->setValue(score > 0 ? starBarShare(score, scores_, {marks_[0], marks_[1], marks_[2]}) : 0);
 }
 
-int HeaderScore::score() { return liveLevel().run.score; }
-
-void HeaderScore::addScore(int addition, Vec3 location, bool hidden, engine::PieceColor color,
-                           bool firedDirectly) {
-    const LiveLevel& live = liveLevel();
-    if (addition == 0 || firedDirectly) return;
-    if (live.mode() != engine::GameEnum::LevelMode::Play) return;
-    const int gain = hidden ? addition : std::clamp(10 * live.comboCount, 10, 100);
-    if (!hidden) cleared_.add(gain, location.xy(), color);
-    addBonus(gain, location);
+void HeaderScore::showHit(int points, Vec3 place, engine::PieceColor color) {
+    cleared_.add(points, place.xy(), color);
+    showGain(place);
 }
 
-void HeaderScore::addBonus(int addition, Vec3 location) {
-    liveLevel().run.score += addition;
-    if (!isGoldLevel()) updateProgressBar(location);
-}
-
-void HeaderScore::updateProgressBar(Vec3 location) {
+void HeaderScore::showGain(Vec3 place) {
+    if (isGoldLevel()) return;
     if (!object().activeInTree()) return;
     if (!engine::Player::instance().isTowerLevel())
-        while (litStars_ < scores_.reached(score())) sendStar(++litStars_, location);
+        while (litStars_ < scores_.reached(score())) sendStar(++litStars_, place);
     slide_.stop();
     if (progress_)
         slide_ = change(*progress_, &Slider::value, &Slider::setValue,

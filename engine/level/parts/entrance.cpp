@@ -47,6 +47,7 @@ void LevelEntrance::begin() {
         live.run.movesLeft = live.maxMoves;
         controller.refill.helpAfterLosses();
     }
+    controller.tally.begin();
     AssetPool::instance().prepare(board.levelConfig->levelItemTypes());
 
     LevelGame::current().begin();
@@ -69,7 +70,6 @@ void LevelEntrance::showMovesOrTime() {
     if (!timed && liveLevel().maxMoves <= 0) return;
     controller.showInScene(&PlayScene::timeCounter, timed);
     controller.showInScene(&PlayScene::movesCounter, !timed);
-    if (!timed) LevelGame::current().showMoves();
 }
 
 bool LevelEntrance::lessonWaits() const {

@@ -38,7 +38,7 @@ class LevelEnd : public StartedGame {
         GameEvents::openLevelEndWindow();
         runFrames(10);
         back();  // not yet
-        push("LEVELCOMPLETE_TARGET_GOLD_ADD_NUM", coins);
+        data().levelGold = coins;
         if (mode == LevelCleared) LevelBooking::bookWonLevel();
         LevelEndWindow::current->open(advert);
         runFrames(2);
