@@ -24,8 +24,7 @@ Json gameData() {
         lines[std::to_string(number)] = cells;
     for (const auto& [number, cells] : RollCarpet::headJumpLine()) lines[std::to_string(number)] = cells;
     Json data{{"jumpDict", std::move(lines)}};
-    if (LevelController::current->level->timeLimit > 0)
-        data[std::string(LevelTally::savedTime)] = BoardState::instance().run.secondsLeft;
+    if (liveLevel().timeLimit > 0) data[std::string(LevelTally::savedTime)] = liveLevel().run.secondsLeft;
     data[std::string(savedThrows)] = thrownLater();
     using enum GameEnum::Feature;
     for (const auto mission : {collectJewelMission, makePowerUpJewelMission}) {

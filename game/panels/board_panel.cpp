@@ -128,7 +128,7 @@ const DeveloperPanel panel("Board", [] {
         for (int change : {-5, -1, 1, 5}) {
             ImGui::SameLine();
             if (ImGui::Button(concat(change > 0 ? "+" : "", change).c_str()))
-                level->tally.setMoves(BoardState::instance().run.movesLeft + change);
+                level->tally.setMoves(liveLevel().run.movesLeft + change);
         }
     }
     showGoals(liveBoard());

@@ -168,7 +168,7 @@ class KilledGame : public Kills {
         const std::string text = board();
         return int(std::ranges::count(text, '-') + std::ranges::count(text, '|'));
     }
-    int movesLeft() { return goOn() ? int(engine::BoardState::instance().run.movesLeft) : 0; }
+    int movesLeft() { return goOn() ? int(engine::liveLevel().run.movesLeft) : 0; }
 
     std::string before_;  // for rows that compare
 
@@ -306,7 +306,7 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
      [](KilledGame& g) {
          g.goOn();
          g.claim();
-         const int moves = engine::BoardState::instance().run.movesLeft + 5 * count(GoodsType::fiveMove);
+         const int moves = engine::liveLevel().run.movesLeft + 5 * count(GoodsType::fiveMove);
          return concat(player().coins(), " coins, ", moves, " moves, ", count(GoodsType::hitOne), " hammers");
      },
      {"50 coins, 0 moves, 0 hammers", "550 coins, 5 moves, 1 hammers"}},

@@ -38,7 +38,7 @@ bool CatBackpack::canBeHit(const HitCause& info, int blowIndex) {
 void CatBackpack::afterMove() {
     const Block* top = liveBoard().topBlockInViewAt(column, row);
     if (top && top->itemType == ItemType::CHAIN) return;
-    const bool lastMove = BoardState::instance().run.movesLeft < 2;
+    const bool lastMove = liveLevel().run.movesLeft < 2;
     if (lastMove && isOn()) return;
     setOn(!isOn());
     game::playClip(isOn() ? *onLook_ : *offLook_, isOn() ? "Open" : "Close");

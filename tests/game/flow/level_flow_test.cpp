@@ -147,7 +147,7 @@ TEST_F(LevelFlow, AnInterruptedLevelAgainstTimeGoesOnWithWhatWasLeftOfIt) {
         ASSERT_TRUE(save.init(false, false));
         if (left > 0) {
             ASSERT_TRUE(begin());
-            EXPECT_NEAR(engine::BoardState::instance().run.secondsLeft, left, 1);
+            EXPECT_NEAR(engine::liveLevel().run.secondsLeft, left, 1);
         }
     }
     open(againstTime);
@@ -158,14 +158,14 @@ TEST_F(LevelFlow, MovesGivenWithinALevelAreAddedToItAlone) {
     using engine::GameEnum::GoodsType;
     open(1);
     ASSERT_TRUE(runUntil([&] { return controller().mode() == Play; }, 20));
-    const int moves = engine::BoardState::instance().run.movesLeft;
+    const int moves = engine::liveLevel().run.movesLeft;
     GiftWindow* window = GiftWindow::give({.goods = {{int(GoodsType::fiveMove), 2}}});
     EXPECT_EQ(controller().mode(), Paused);
     runSeconds(1);
     window->takeGoods();
     runSeconds(4);
     EXPECT_EQ(controller().mode(), Play);
-    EXPECT_EQ(engine::BoardState::instance().run.movesLeft, moves + 10);
+    EXPECT_EQ(engine::liveLevel().run.movesLeft, moves + 10);
     EXPECT_EQ(PlayerGoods::instance().held(GoodsType::fiveMove)->count(), 0);
 }
 
