@@ -123,7 +123,7 @@ const DeveloperPanel panel("Board", [] {
     level = LevelController::current;
     if (!level || !engine::builtBoard()) return ImGui::TextUnformatted("No level is running.");
 
-    if (level->level->timeLimit == 0) {
+    if (liveLevel().timeLimit == 0) {
         ImGui::TextUnformatted("Moves");
         for (int change : {-5, -1, 1, 5}) {
             ImGui::SameLine();
