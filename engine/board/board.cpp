@@ -142,7 +142,6 @@ std::vector<Ref<Jewel>> Board::pickTrophyTargets(int number, PieceColor color) {
                 candidates.push_back(jewel);
         }
     auto picked = pickSpread(candidates, number);
-    for (const auto& jewel : picked) jewel->isEjecting = true;
     return picked;
 }
 

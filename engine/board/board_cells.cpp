@@ -114,7 +114,7 @@ bool Board::canDropInto(int column, int row) const {
 
 bool Board::isCellEmpty(int column, int row) const {
     const Jewel* jewel = jewelAt(column, row, true);
-    if (jewel || FallMap::instance().hasJewel(column, row)) return jewel && jewel->teleporterExit;
+    if (jewel || FallMap::instance().hasJewel(column, row)) return jewel && jewel->fall.exit;
     return canDropInto(column, row) && !isReserved(column, row) && !isEmpty(column, row);
 }
 

@@ -24,8 +24,6 @@ SavedState Cover::stateData() const { return {{"HitLives", livesLeft}}; }
 
 void Cover::onTouch() { EventSystem::instance().send("EVENT_TRIGGER_PHONE_VIBRATE", 2); }
 
-void Cover::onHit(bool) { isButterflyTarget = false; }
-
 void Cover::destroyCover() { liveBoard().setCover(column, row, nullptr); }
 
 }  // namespace engine

@@ -7,19 +7,15 @@
 namespace engine {
 
 LandingPlace::LandingPlace(Board& board, Cell cell)
-    : cell_(cell), piece_(board.jewelAt(cell.x, cell.y, true)), number_(++board.ejectIndex) {
+    : cell_(cell), piece_(board.jewelAt(cell.x, cell.y, true)) {
     board.setReserved(cell.x, cell.y, true);
-    if (!piece_) return;
-    piece_->isEjecting = true;
-    piece_->ejectIndex = number_;
+    if (piece_) piece_->claims.landing = true;
 }
 
 void LandingPlace::release() {
-    const int number = std::exchange(number_, 0);
-    if (!number || !level_) return;
+    if (!std::exchange(held_, false) || !level_) return;
     level_->board.setReserved(cell_.x, cell_.y, false);
-    // A piece that was cleared meanwhile is another one now.
-    if (piece_ && piece_->ejectIndex == number) piece_->isEjecting = false;
+    if (piece_) piece_->claims.landing = false;
 }
 
 }  // namespace engine

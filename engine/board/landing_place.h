@@ -6,7 +6,7 @@
 
 #include "engine/board/level_ref.h"
 #include "engine/core/cell.h"
-#include "platform/scene/handle.h"
+#include "platform/scene/life_ref.h"
 
 namespace engine {
 
@@ -18,14 +18,14 @@ class LandingPlace {
     LandingPlace(Board& board, Cell cell);
     LandingPlace(LandingPlace&& other) noexcept
         : cell_(other.cell_),
-          piece_(std::exchange(other.piece_, nullptr)),
-          number_(std::exchange(other.number_, 0)),
+          piece_(other.piece_),
+          held_(std::exchange(other.held_, false)),
           level_(other.level_) {}
     LandingPlace& operator=(LandingPlace&& other) noexcept {
         release();
         cell_ = other.cell_;
-        piece_ = std::exchange(other.piece_, nullptr);
-        number_ = std::exchange(other.number_, 0);
+        piece_ = other.piece_;
+        held_ = std::exchange(other.held_, false);
         level_ = other.level_;
         return *this;
     }
@@ -36,8 +36,8 @@ class LandingPlace {
 
   private:
     Cell cell_;
-    platform::Ref<Jewel> piece_;  // that stood there
-    int number_;                  // by which the piece knows this place; 0 when released
+    platform::LifeRef<Jewel> piece_;  // that stood there
+    bool held_ = true;
     LevelRef level_;
 };
 

@@ -4,6 +4,7 @@
 //   pieceCleared.send(this);
 #pragma once
 
+#include "engine/core/game_enum.h"
 #include "engine/core/message_center.h"
 
 namespace engine {
@@ -12,6 +13,6 @@ class Jewel;
 
 inline const Message<const Jewel*> pieceCleared{"pieceCleared"};      // it still lies in its cell
 inline const Message<const Jewel*> pieceCollected{"pieceCollected"};  // on the way to whoever needs it
-inline const Message<int> powerUpMade{"powerUpMade"};                 // a PowerUpType
+inline const Message<GameEnum::PowerUpType> powerUpMade{"powerUpMade"};
 
 }  // namespace engine

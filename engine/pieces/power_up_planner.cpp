@@ -75,7 +75,7 @@ bool PowerUpPlanner::findShape(Kind kind, Shape& shape) {
     };
     const auto pieceOf = [](Color color, Cell cell) {
         const Jewel* piece = askPieces(&JewelPool::jewelInViewAt, cell.x, cell.y, true);
-        return piece && !piece->isDestroyed && piece->isMatchable() && piece->color == color;
+        return piece && !piece->claims.clearing && piece->isMatchable() && piece->color == color;
     };
     for (const auto& [key, anchor] : drops_) {
         if (!anchor->free()) continue;

@@ -49,7 +49,7 @@ Object* make(int id, int column, int row) {
     }
     Jewel* piece = made->jewel.get();
     if (!piece) return nullptr;
-    piece->playClip("JewelScale");
+    piece->look.playClip("JewelScale");
     return &piece->object();
 }
 

@@ -64,7 +64,7 @@ bool isPossible(engine::Board& board, const LessonStep& step) {
     if (step.ask != Ask::swap && step.ask != Ask::tap) return true;
     const Cell first = step.cells[0];
     const engine::Jewel* piece = board.jewelAt(first.x, first.y, true);
-    if (piece && piece->powerUp() > 0) return true;
+    if (piece && piece->hasPowerUp()) return true;
     return step.ask == Ask::swap &&
            std::ranges::any_of(board.possibleMoves(), [&](const engine::Match& move) {
                return move.jewels[0]->currentCell() == first &&

@@ -48,13 +48,13 @@ class LiveBoard : public BuiltLevel {
                 for (const bool horizontal : {true, false})
                     if (board.view.rope({c, r}, horizontal)) tie(c, r, horizontal);
                 if (const PieceColor color = board.view.color[BoardView::at(c, r)]; color != PieceColor::none)
-                    place(color, c, r).isLanded = true;
+                    place(color, c, r).fall.landed = true;
             }
     }
 
     std::vector<Jewel*> pieces() const {
         std::vector<Jewel*> list = pool.allJewels();
-        std::erase_if(list, [](const Jewel* piece) { return !piece->isActive; });
+        std::erase_if(list, [](const Jewel* piece) { return !piece->acting(); });
         return list;
     }
     bool settled() const {

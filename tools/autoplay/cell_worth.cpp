@@ -239,7 +239,7 @@ void CellWorth::lookAtPiece(Jewel& piece, Hit& hit) {
     }
     float worth = piece.iceLevel() > 0 ? inTheWay * 2 : 0;
     if (piece.isColorBubble) worth += weightOf(TargetType::Bubble);
-    if (piece.powerUpType() == GameEnum::PowerUpType::POW) worth += 2 * weightOf(TargetType::DogEnd);
+    if (piece.powerUp() == GameEnum::PowerUpType::POW) worth += 2 * weightOf(TargetType::DogEnd);
     hit.matched += worth;
     hit.blast += worth;
 }

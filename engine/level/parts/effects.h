@@ -26,8 +26,8 @@ class LevelEffects : public LevelPart {
     struct BombArea {
         LifeRef<Jewel> jewel;
         int column, row;
-        int powerUp;           // BOMB or COMBIN_BOMB
-        bool hitsCell = true;  // hits its own cell, too
+        GameEnum::PowerUpType powerUp;  // BOMB or COMBIN_BOMB
+        bool hitsCell = true;           // hits its own cell, too
         bool spreadsLeaves = false;
         int effectIndex = -1;
     };

@@ -22,7 +22,7 @@ bool LevelHits::hitCell(const CellHit& hit) {
     return canBeHit(hit.column, hit.row) && LevelGame::current().hitCell(hit);
 }
 
-void LevelHits::hitNeighbors(Jewel* jewel, int column, int row, int powerUp,
+void LevelHits::hitNeighbors(Jewel* jewel, int column, int row, GameEnum::PowerUpType powerUp,
                              const CellKeys& skippedNeighbors) {
     const Board& board = liveBoard();
     const LifeRef<Jewel> from = jewel;
@@ -40,7 +40,7 @@ void LevelHits::hitNeighbors(Jewel* jewel, int column, int row, int powerUp,
     }
 }
 
-void LevelHits::hitNeighborCell(const LifeRef<Jewel>& from, Cell cell, int powerUp) {
+void LevelHits::hitNeighborCell(const LifeRef<Jewel>& from, Cell cell, GameEnum::PowerUpType powerUp) {
     if (Block* block = liveBoard().blockAt(cell.x, cell.y)) {
         // A chain lets the hit through to what it holds.
         if (block->itemType == GameEnum::ItemType::CHAIN)
@@ -55,7 +55,7 @@ void LevelHits::hitNeighborCell(const LifeRef<Jewel>& from, Cell cell, int power
         return;
     }
     Jewel* piece = liveBoard().jewelAt(cell.x, cell.y, true);
-    if (!piece || !piece->canBeHitByNeighbor() || piece->teleporterExit) return;
+    if (!piece || !piece->canBeHitByNeighbor() || piece->fall.exit) return;
     JewelHit hit;
     hit.target = from;
     piece->onHit(hit);
@@ -90,7 +90,7 @@ void LevelHits::hitJewel(int column, int row) {
     hit.delay = 0.2f;
     hit.spreadsLeaves =
         BoardHooks::instance().hasLeavesIn(liveBoard(), column, row) ||
-        (jewel->powerUpType() == GameEnum::PowerUpType::BOMB && liveBoard().bombSpreadsLeavesAt(column, row));
+        (jewel->powerUp() == GameEnum::PowerUpType::BOMB && liveBoard().bombSpreadsLeavesAt(column, row));
     hit.hitsCell = false;
     jewel->onHit(hit);
 }

@@ -23,7 +23,7 @@ void popUp(Component& element) {
     OpacityGroup* group = object.get<OpacityGroup>();
     if (!group || group->alpha > 0) return;  // a large block lies in several cells
     group->alpha = 1;
-    if (auto* piece = dynamic_cast<Jewel*>(&element)) return piece->playClip("Appear");
+    if (auto* piece = dynamic_cast<Jewel*>(&element)) return piece->look.playClip("Appear");
     constexpr float time = 0.25f;
     const Vec2 size = object.localScale();
     object.setLocalScale({});
@@ -58,9 +58,9 @@ void LevelScreens::showRows(int newBottom, int newTop, bool match) {
     for (int column = 0; column < board.columns; ++column)
         for (int row = 0; row < board.rows; ++row) {
             const bool shown = newBottom <= row && row <= newTop;
-            if (Block* block = board.topBlockAt(column, row)) block->inViewOfTallLevel = shown;
-            if (Block* block = board.middleBlockAt(column, row)) block->inViewOfTallLevel = shown;
-            if (Jewel* jewel = board.jewelAt(column, row, false)) jewel->inViewOfTallLevel = shown;
+            if (Block* block = liveBoard().topBlockAt(column, row)) block->inViewOfTallLevel = shown;
+            if (Block* block = liveBoard().middleBlockAt(column, row)) block->inViewOfTallLevel = shown;
+            if (Jewel* jewel = liveBoard().jewelAt(column, row, false)) jewel->setOnScreen(shown);
             if (GroundElement* ground = board.groundAt(column, row)) ground->inView = shown;
             for (bool horizontal : {true, false})
                 if (Rope* rope = board.ropeAt(column, row, horizontal)) rope->inView = shown;

@@ -30,7 +30,7 @@ class MissionCounter : public Component {
 
   private:
     void countPiece(const engine::Jewel* piece);
-    void countPowerUp(int kind);
+    void countPowerUp(engine::GameEnum::PowerUpType kind);
 };
 DESCRIBE(MissionCounter) {}
 
@@ -128,9 +128,8 @@ void MissionCounter::countPiece(const engine::Jewel* piece) {
         Data::of(collectJewelMission).gainedInLevel += engine::liveLevel().start.collectsTwice ? 2 : 1;
 }
 
-void MissionCounter::countPowerUp(int kind) {
-    if (kind != int(engine::GameEnum::PowerUpType::MISSILE) || !engine::liveLevel().start.collectsPowerUps)
-        return;
+void MissionCounter::countPowerUp(engine::GameEnum::PowerUpType kind) {
+    if (kind != engine::GameEnum::PowerUpType::MISSILE || !engine::liveLevel().start.collectsPowerUps) return;
     const bool two = engine::liveLevel().start.hasDoubleMissile();  // each brings another one
     Data::of(makePowerUpJewelMission).gainedInLevel +=
         (engine::liveLevel().start.collectsTwice ? 2 : 1) * (two ? 2 : 1);

@@ -52,7 +52,7 @@ bool FallingWithLives::canBeHit(const HitCause&, int blowIndex) {
     setLives(blowIndex == -1 ? lives_ - 1 : 0);
     if (!lifeSounds_.empty())
         playSound(lifeSounds_[std::min(size_t(lives_), lifeSounds_.size() - 1)], SoundWay::solo);
-    if (lives_ > 0) burst(), playClip("Hit");
+    if (lives_ > 0) burst(), look.playClip("Hit");
     lifeLost();
     return lives_ == 0;
 }

@@ -30,7 +30,7 @@ bool JellyFish::canBeHit(const HitCause&, int blowIndex) {
     setOn(true);
     litInMove_ = liveLevel().validMoves;
     litTime_ = now;
-    playClip("Hit");
+    look.playClip("Hit");
     playSound("LanternTurnOnSound");
     return false;
 }

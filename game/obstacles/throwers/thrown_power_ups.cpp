@@ -27,7 +27,7 @@ const ThrownKind powerUps({
     .land =
         [](const Landed& landed) {
             Jewel* piece = liveBoard().jewelAt(landed.cell.x, landed.cell.y, true);
-            piece->setPowerUp(int(slotPrizes[landed.value].kind), false);
+            piece->setPowerUp(slotPrizes[landed.value].kind, false);
         },
 });
 

@@ -67,7 +67,7 @@ Sequence Dog::enter(Cell cell) {
     const Ref<Cover> cover = liveBoard().coverAt(cell.x, cell.y);
     LevelController& controller = *LevelController::current;
     Jewel* piece = liveBoard().jewelAt(cell.x, cell.y, true);
-    if (piece && !piece->isDestroyed)
+    if (piece && !piece->claims.clearing)
         co_await controller.start(controller.swaps.swapBlockAndJewel(this, piece, stepTime(), jumpMoveEase));
     else
         co_await start(moveInto(cell));

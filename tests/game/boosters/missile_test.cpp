@@ -142,19 +142,20 @@ TEST_F(Missiles, FlyOnWhenTheirTargetIsGone) {
         "r g b r g p\n"
         "b r g b r p");
     settle();
-    liveLevel().run.targets[GameEnum::TargetType::yellow] = LevelTarget(GameEnum::TargetType::yellow, 1);
-    Jewel* missile = at(0, 0)->setPowerUp(int(Kind::MISSILE), true);
+    LiveLevel& live = liveLevel();
+    live.run.targets[GameEnum::TargetType::yellow] = LevelTarget(GameEnum::TargetType::yellow, 1);
+    Jewel* missile = at(0, 0)->setPowerUp(Kind::MISSILE, true);
     runSeconds(0.5);
     (missile ? missile : at(0, 0))->onHit(JewelHit());
-    for (int frame = 0; frame < 120 && !at(2, 2)->isButterflyTarget; ++frame) runFrames();
+    for (int frame = 0; frame < 120 && !at(2, 2)->claims.missile; ++frame) runFrames();
     Jewel* yellow = at(2, 2);
-    ASSERT_TRUE(yellow->isButterflyTarget) << "it is aimed at";
-    EXPECT_EQ(liveLevel().holds.missiles, 1);
+    ASSERT_TRUE(yellow->claims.missile) << "it is aimed at";
+    EXPECT_EQ(live.holds.missiles, 1);
     yellow->destroyJewel();
     runFrames(2);
     EXPECT_EQ(liveLevel().holds.missiles, 1) << "the missile looks for another one";
     settle();
     EXPECT_EQ(liveLevel().holds.missiles, 0);
     for (Jewel* piece : JewelPool::instance()->allJewels())
-        EXPECT_FALSE(piece->isActive && piece->isButterflyTarget);
+        EXPECT_FALSE(piece->acting() && piece->claims.missile);
 }

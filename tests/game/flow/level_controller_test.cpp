@@ -136,8 +136,8 @@ TEST_F(LevelControllerTest, EachRunningEffectKeepsTheBoardFromRest) {
         {"dye shots", [&](bool on) { live.holds.dyes = on; }},
         {"an ejected piece", [&](bool on) { live.holds.landings = on; }},
         {"a jumper", [&](bool on) { on ? board.holdForJumper(1, 1) : board.releaseFromJumper(1, 1); }},
-        {"a piece about to clear", [&](bool on) { liveBoard().jewelAt(4, 4, true)->willBeDestroyed = on; }},
-        {"a falling piece", [&](bool on) { liveBoard().jewelAt(4, 4, true)->isLanded = !on; }},
+        {"a piece about to clear", [&](bool on) { liveBoard().jewelAt(4, 4, true)->claims.match = on; }},
+        {"a falling piece", [&](bool on) { liveBoard().jewelAt(4, 4, true)->fall.landed = !on; }},
     };
     for (const auto& row : cases) {
         row.change(true);
@@ -188,10 +188,10 @@ TEST_F(LevelControllerTest, ReshufflesOnRequest) {
     open(9101);
     settle();
     std::string before = text();
-    liveBoard().jewelAt(0, 0, true)->willBeDestroyed = true;
+    liveBoard().jewelAt(0, 0, true)->claims.match = true;
     EXPECT_FALSE(controller().deal.dealAnew());
     EXPECT_TRUE(controller().refill.isRefilling);
-    liveBoard().jewelAt(0, 0, true)->willBeDestroyed = false;
+    liveBoard().jewelAt(0, 0, true)->claims.match = false;
     completed = true;
     EXPECT_FALSE(controller().deal.dealAnew()) << "a won level goes on to its bonus";
     completed = false;
@@ -245,9 +245,10 @@ TEST_F(LevelControllerTest, GoesOnFromItsSave) {
     save.isEnabled = true;
     open(9104);
     settle();
-    liveLevel().run.movesLeft = 7, liveLevel().run.score = 1234;
-    liveBoard().jewelAt(2, 2, true)->setPowerUp(int(GameEnum::PowerUpType::LINE), true);
-    liveBoard().jewelAt(3, 2, true)->setPowerUp(int(GameEnum::PowerUpType::BOMB), false);
+    LiveLevel& live = liveLevel();
+    live.run.movesLeft = 7, live.run.score = 1234;
+    liveBoard().jewelAt(2, 2, true)->setPowerUp(GameEnum::PowerUpType::LINE, true);
+    liveBoard().jewelAt(3, 2, true)->setPowerUp(GameEnum::PowerUpType::BOMB, false);
     liveBoard().jewelAt(3, 2, true)->changeColor(PieceColor::pink);
     liveBoard().jewelAt(4, 2, true)->setIceLevel(1);
     const auto gamesOwn = [] { return Json{{"somethingBought", 3}}; };
@@ -446,7 +447,7 @@ TEST_F(LevelControllerTest, TeleportersSwallowWhatIsLeftBehind) {
     Jewel* passing = nullptr;
     for (int frame = 0; frame < 300 && !passing; ++frame) {
         runFrames();
-        if (Jewel* piece = liveBoard().jewelAt(7, 7, true); piece && piece->teleportedCopy) passing = piece;
+        if (Jewel* piece = liveBoard().jewelAt(7, 7, true); piece && piece->fall.copy) passing = piece;
     }
     ASSERT_TRUE(passing);
     passing->destroyJewel();
