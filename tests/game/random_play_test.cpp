@@ -29,7 +29,7 @@ class RandomPlay : public PlayedLevel {
         constexpr std::array kinds = {LINE, BOMB, MISSILE, WIND_MILL, DYE, POW, DARTS, FLYTNT};
         const Board& board = liveBoard();
         for (int i = 0; i < 3; ++i)
-            if (Jewel* piece = liveBoard().jewelAt(chance(9), board.bottom + chance(9), true);
+            if (Jewel* piece = board.jewelAt(chance(9), board.bottom + chance(9), true);
                 piece && piece->isNormal() && piece->fall.landed && !piece->claims.clearing &&
                 !piece->claims.match && !piece->claims.swap)
                 piece->setPowerUp(kinds[size_t(chance(kinds.size()))], chance(2) == 0);

@@ -58,9 +58,9 @@ void LevelScreens::showRows(int newBottom, int newTop, bool match) {
     for (int column = 0; column < board.columns; ++column)
         for (int row = 0; row < board.rows; ++row) {
             const bool shown = newBottom <= row && row <= newTop;
-            if (Block* block = liveBoard().topBlockAt(column, row)) block->inViewOfTallLevel = shown;
-            if (Block* block = liveBoard().middleBlockAt(column, row)) block->inViewOfTallLevel = shown;
-            if (Jewel* jewel = liveBoard().jewelAt(column, row, false)) jewel->setOnScreen(shown);
+            if (Block* block = board.topBlockAt(column, row)) block->inViewOfTallLevel = shown;
+            if (Block* block = board.middleBlockAt(column, row)) block->inViewOfTallLevel = shown;
+            if (Jewel* jewel = board.jewelAt(column, row, false)) jewel->setOnScreen(shown);
             if (GroundElement* ground = board.groundAt(column, row)) ground->inView = shown;
             for (bool horizontal : {true, false})
                 if (Rope* rope = board.ropeAt(column, row, horizontal)) rope->inView = shown;

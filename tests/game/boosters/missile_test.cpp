@@ -142,15 +142,14 @@ TEST_F(Missiles, FlyOnWhenTheirTargetIsGone) {
         "r g b r g p\n"
         "b r g b r p");
     settle();
-    LiveLevel& live = liveLevel();
-    live.run.targets[GameEnum::TargetType::yellow] = LevelTarget(GameEnum::TargetType::yellow, 1);
+    liveLevel().run.targets[GameEnum::TargetType::yellow] = LevelTarget(GameEnum::TargetType::yellow, 1);
     Jewel* missile = at(0, 0)->setPowerUp(Kind::MISSILE, true);
     runSeconds(0.5);
     (missile ? missile : at(0, 0))->onHit(JewelHit());
     for (int frame = 0; frame < 120 && !at(2, 2)->claims.missile; ++frame) runFrames();
     Jewel* yellow = at(2, 2);
     ASSERT_TRUE(yellow->claims.missile) << "it is aimed at";
-    EXPECT_EQ(live.holds.missiles, 1);
+    EXPECT_EQ(liveLevel().holds.missiles, 1);
     yellow->destroyJewel();
     runFrames(2);
     EXPECT_EQ(liveLevel().holds.missiles, 1) << "the missile looks for another one";

@@ -245,8 +245,7 @@ TEST_F(LevelControllerTest, GoesOnFromItsSave) {
     save.isEnabled = true;
     open(9104);
     settle();
-    LiveLevel& live = liveLevel();
-    live.run.movesLeft = 7, live.run.score = 1234;
+    liveLevel().run.movesLeft = 7, liveLevel().run.score = 1234;
     liveBoard().jewelAt(2, 2, true)->setPowerUp(GameEnum::PowerUpType::LINE, true);
     liveBoard().jewelAt(3, 2, true)->setPowerUp(GameEnum::PowerUpType::BOMB, false);
     liveBoard().jewelAt(3, 2, true)->changeColor(PieceColor::pink);

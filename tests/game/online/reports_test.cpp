@@ -109,10 +109,9 @@ TEST_F(Reports, TellWhatAWonLevelHasBrought) {
     };
     for (const int stars : {1, 1, 3}) {
         open(59);
-        engine::LiveLevel& live = engine::liveLevel();
-        live.start.collectsPowerUps = player().openedLevel == 59;
+        engine::liveLevel().start.collectsPowerUps = player().openedLevel == 59;
         for (int i = 0; i < 2; ++i) engine::powerUpMade.send(engine::GameEnum::PowerUpType::MISSILE);
-        live.run.score = stars == 3 ? 999999 : 10;
+        engine::liveLevel().run.score = stars == 3 ? 999999 : 10;
         const bool better = player().starsOf(59) < stars;
         posts.clear();
         LevelBooking::bookWonLevel();
