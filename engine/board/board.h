@@ -186,7 +186,6 @@ class Board {
 
     // --- cells that are kept for something ---
     Grid<bool> reservedCells;  // landing cells of thrown items
-    int ejectIndex = 0;        // number of the last of them
     bool isReserved(int c, int r) const { return reservedCells.get(c, r); }
     void setReserved(int c, int r, bool flag);
     bool isJumpTarget(Cell pos) const;
