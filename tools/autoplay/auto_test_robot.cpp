@@ -225,7 +225,7 @@ Sequence AutoTestRobot::attempt(LevelGame game) {
 }
 
 // To the level's own moves, of which it has several times as many now, or to those of the game.
-void AutoTestRobot::limit(engine::Board& board) {
+void AutoTestRobot::limit() {
     if (liveLevel().timeLimit > 0 && game_.limit > 0) controller().tally.setTime(float(game_.limit));
     if (liveLevel().timeLimit > 0) return;
     run_.limit = game_.limit > 0 ? game_.limit : liveLevel().maxMoves / testMoves;
