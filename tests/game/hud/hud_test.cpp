@@ -133,8 +133,8 @@ TEST_F(LevelBars, CountWhatIsCollectedWhenItHasArrived) {
 
     EXPECT_EQ(missing(green), 0) << "as soon as they leave";
     EXPECT_EQ(shown(green), 3);
-    EXPECT_EQ(live.holds.judgement, 3);
-    EXPECT_TRUE(live.holds.inAir);
+    EXPECT_EQ(liveLevel().holds.judgement, 3);
+    EXPECT_TRUE(liveLevel().holds.inAir);
     EXPECT_EQ(engine::liveLevel().run.movesLeft, 19);
     EXPECT_GE(liveLevel().run.score, 30);
 
