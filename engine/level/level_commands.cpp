@@ -111,7 +111,10 @@ const DriverCommand commands[] = {
 
 const DriverCondition conditions[] = {
     {"settled", "", [](const ScriptWords&) { return rests(); }},
-    {"mode", "NAME", [](const ScriptWords& words) { return enumName(liveLevel().mode()) == words.text(0); }},
+    {"mode", "NAME",
+     [](const ScriptWords& words) {
+         return LiveLevel::current && enumName(liveLevel().mode()) == words.text(0);
+     }},
 };
 
 const DriverValue values[] = {

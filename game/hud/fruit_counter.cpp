@@ -40,7 +40,8 @@ void FruitCounter::setTarget(const LevelTarget& target, std::string_view source)
 }
 
 const LevelTarget& FruitCounter::live() const {
-    const LevelTarget* played = engine::findValue(engine::liveLevel().run.targets, target_.targetType);
+    const engine::LiveLevel* level = engine::LiveLevel::current;  // none before it begins
+    const LevelTarget* played = level ? engine::findValue(level->run.targets, target_.targetType) : nullptr;
     return played ? *played : target_;
 }
 
