@@ -1,6 +1,7 @@
-#include "engine/board/board_state.h"
-#include "engine/level/board_effects.h"
 #include "engine/level/camera_shake.h"
+
+#include "engine/board/live_level.h"
+#include "engine/level/board_effects.h"
 #include "platform/base/clock.h"
 #include "platform/drawing/camera.h"
 
@@ -27,7 +28,7 @@ bool CameraShake::mayShake() {
     const double now = gameClock().now();
     if (now != lastShake_ && !reached(now - lastShake_, shakeWaitTimeMax)) return false;
     lastShake_ = now;
-    return !BoardState::instance().colorBombGathers;
+    return !liveLevel().colorBombGathers;
 }
 
 void CameraShake::shakeOnce(const Shaking& shaking) {
@@ -58,15 +59,15 @@ void CameraShake::onTwoShakes(const Payload& payload) {
     running_.stop();
     Camera& camera = *object().get<Camera>();
     const Shaking one = readShaking(payload, 0), two = readShaking(payload, 4);
-    BoardState::instance().colorBombGathers = true;
+    liveLevel().colorBombGathers = true;
     running_ = chain()
                    .add(shake(camera, Shake{one.duration, one.strength, one.num, randomness, false}))
                    .add(shake(camera, Shake{two.duration, two.strength, two.num, randomness, true}))
-                   .onEnd([] { BoardState::instance().colorBombGathers = false; });
+                   .onEnd([level = LevelRef()] {
+                       if (level) level->colorBombGathers = false;
+                   });
 }
 
-void CameraShake::onOrbFlag(const Payload& payload) {
-    BoardState::instance().colorBombGathers = payload[0].asBool();
-}
+void CameraShake::onOrbFlag(const Payload& payload) { liveLevel().colorBombGathers = payload[0].asBool(); }
 
 }  // namespace engine

@@ -1,5 +1,6 @@
 #include "engine/pieces/swap_rules.h"
 
+#include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
@@ -80,8 +81,7 @@ Sequence firePowerUp(LifeRef<Jewel> powerUp, LifeRef<Jewel> partner) {
     if (partnerLeaves && !leaves) game().spreadLeaves(true, powerUp->column, powerUp->row, false);
     if (partner->isNormal()) {
         if (leaves && !partnerLeaves) game().spreadLeaves(true, partner->column, partner->row, false);
-        const Match match =
-            *controller().level->bestMatchAt(partner->column, partner->row, partner->id, partner->id);
+        const Match match = *liveBoard().bestMatchAt(partner->column, partner->row, partner->id, partner->id);
         if ((!isOrb(*powerUp) && powerUp->powerUp() != Kind::BOMB) || match.powerUp != Kind::NONE)
             process(match, false);
     }
@@ -131,17 +131,16 @@ struct SwapMatches {
 };
 
 SwapMatches findMatches(const Jewel& jewel, const Jewel& target) {
-    Level& level = *controller().level;
+    Board& board = liveBoard();
     SwapMatches found;
-    found.best = *level.findBestMatch(jewel.id, target.id);
+    found.best = *board.findBestMatch(jewel.id, target.id);
     found.holdsSwapped = found.best.holdsSwapped;
     for (const Jewel* piece : {&jewel, &target}) {
-        const Match& own = *level.bestMatchAt(piece->column, piece->row, piece->id, piece->id);
+        const Match& own = *board.bestMatchAt(piece->column, piece->row, piece->id, piece->id);
         if (own.length == 0) continue;
         found.holdsSwapped = true;
         const bool makesPowerUp = own.powerUp != Kind::NONE;
-        ++(makesPowerUp ? BoardState::instance().run.movesWithPowerUp
-                        : BoardState::instance().run.movesWithoutPowerUp);
+        ++(makesPowerUp ? liveLevel().run.movesWithPowerUp : liveLevel().run.movesWithoutPowerUp);
         if (std::ranges::find(found.best.jewels, LifeRef<Jewel>(piece)) == found.best.jewels.end())
             found.others.push_back(own);
     }
@@ -338,16 +337,16 @@ Sequence playMove(LifeRef<Jewel> jewel, Cell cell, bool glove) {
 
 bool canBeSwapped(const Jewel& piece) {
     return piece.fall.landed && piece.acting() && piece.canMove() && piece.inView() &&
-           !BoardState::instance().isJumpTarget(piece.currentCell());
+           !liveBoard().isJumpTarget(piece.currentCell());
 }
 
 void swap(Jewel& jewel, Jewel& target, bool glove) {
-    BoardState::instance().comboHitCounter = 0;
+    liveLevel().comboHitCounter = 0;
     controller().start(playSwap(jewel, target, glove));
 }
 
 void moveToEmptyCell(Jewel& jewel, Cell cell, bool glove) {
-    BoardState::instance().comboHitCounter = 0;
+    liveLevel().comboHitCounter = 0;
     controller().start(playMove(&jewel, cell, glove));
 }
 
@@ -358,7 +357,7 @@ Sequence tapPowerUp(LifeRef<Jewel> jewel) {
     if (!jewel->inView() || jewel->claims.clearing || jewel->claims.powerUp || !jewel->canBeTapped())
         co_return;
     // A colour bomb needs something to shoot at.
-    if (isOrb(*jewel) && !controller().level->randomPlainJewel()) co_return;
+    if (isOrb(*jewel) && !liveBoard().randomPlainJewel()) co_return;
     controller().swaps.countMove();
     jewel->setAllowMove(true, true);
     jewel->fall.landed = true;

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/board/board_state.h"
+#include "engine/board/board.h"
 #include "engine/core/feature.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
@@ -159,10 +159,7 @@ void MergePanel::emptyBag() { play(merge().emptyBag()); }
 void MergePanel::openHelp() {
     merge().helpWasShown = 1;
     Object* help = Windows::open(Template("UI/Merge/MergeHelp"), false, "CanvasH");
-    if (help)
-        help->get<Popup>()->onClose = [](bool) {
-            onMergeEvent.send(MergeEvent::helpClosed);
-        };
+    if (help) help->get<Popup>()->onClose = [](bool) { onMergeEvent.send(MergeEvent::helpClosed); };
 }
 
 // Levels bring boxes.

@@ -1,3 +1,6 @@
+#include "game/shop/booster_shop_window.h"
+
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/event_system.h"
@@ -6,7 +9,6 @@
 #include "engine/level/level_controller.h"
 #include "game/config/tables.h"
 #include "game/player/player_goods.h"
-#include "game/shop/booster_shop_window.h"
 #include "game/shop/coin_shop.h"
 #include "game/ui/popup.h"
 #include "game/ui/windows.h"
@@ -64,7 +66,7 @@ const ContentCheck offers([](std::span<const WrittenField>) {
 bool canBuyNow(GoodsType booster) {
     using enum engine::GameEnum::LevelMode;
     const bool beforeLevel = booster <= GoodsType::windMillPre;
-    return beforeLevel || !engine::LevelController::current || engine::BoardState::instance().mode() == Play;
+    return beforeLevel || !engine::LevelController::current || engine::liveLevel().mode() == Play;
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 // clears them all. Two of them together clear the whole board.
 #include "engine/board/ask_board.h"
 #include "engine/board/busy_count.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/item_type.h"
@@ -51,7 +52,7 @@ void addTarget(Shots& shots, Jewel& piece) {
 }
 
 Jewel* findTarget(PieceColor hitColor) {
-    const BoardState& board = BoardState::instance();
+    const Board& board = liveBoard();
     for (int c = 0; c < board.columns; ++c)
         for (int r = 0; r < board.rows; ++r) {
             Jewel* piece = askPieces(&JewelPool::jewelAt, c, r, true);
