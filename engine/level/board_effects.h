@@ -14,6 +14,4 @@ Sequence addBombExplosion(Vec3 position);  // with a fuse
 Sequence addCombineBombExplosion(Vec3 position);
 void addBlastPicture(Vec3 position);  // at once
 
-void vibrate(int kind = 2);
-
 }  // namespace engine::BoardEffects

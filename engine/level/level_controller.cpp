@@ -81,8 +81,7 @@ void LevelController::showInScene(Ref<Object> PlayScene::*object, bool shown) {
 }
 
 void LevelController::logStep(std::string_view step) {
-    EventSystem::instance().send("EVENT_FIRBASELOGEVENT_STRING", "s6_level_action_operation",
-                                 LevelStart::chosen.number, step);
+    GameHooks::instance().reportStep("s6_level_action_operation", LevelStart::chosen.number, step);
 }
 
 bool LevelController::isLevelCompleted() {

@@ -3,6 +3,7 @@
 #include "engine/board/ask_board.h"
 #include "engine/board/level.h"
 #include "engine/core/engine_config.h"
+#include "engine/core/play_sound.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/fall_map.h"
 #include "engine/pieces/fall_step.h"
@@ -106,7 +107,7 @@ void Jewel::playLandingClip() {
     player->play(clip);
 }
 
-void Jewel::onLanded() { push("EVENT_AUDIO_JEWEL_LAND", column, row); }
+void Jewel::onLanded() { playLanding(); }
 
 void Jewel::stopBounce() {
     isBouncing = false;

@@ -27,10 +27,6 @@ enum FormatRule { normalOnly = 1, videoOnly = 2, nothing = 3 };
 int formatRule() { return AB::valueOf(AB::adKind); }
 bool onlyType() { return AB::valueOf(AB::adsBetweenLevels) == onlyOneType; }
 
-void muteLikeTheGame() {
-    if (AdNetwork::current) AdNetwork::current->setMuted(Settings::shared().getInt("music_on", 1) != 1);
-}
-
 bool seesAds() { return !PlayerGoods::instance().hasRemovedAds(); }
 
 }  // namespace
@@ -62,7 +58,6 @@ const engine::EventTable<AdRotator> AdRotator::events = {
      [](AdRotator& ads, const engine::Payload&) {
          if (!seesAds()) ads.removeAds();
      }},
-    {"EVENT_AUDIO_UPDATE_MUSIC", [](AdRotator&, const engine::Payload&) { muteLikeTheGame(); }},
 };
 
 void AdRotator::create() {
@@ -141,6 +136,10 @@ void AdRotator::consentGiven(AdConsent before, bool agreed) {
     Statistics::setConsent(agreed);
     consent_ = AdNetwork::current->consent();
     if (before != AdConsent::obtained && consent_ == AdConsent::obtained) bus().send("EVENT_GOT_GDPR");
+}
+
+void AdRotator::muteLikeTheGame() {
+    AdNetwork::current->setMuted(Settings::shared().getInt("music_on", 1) != 1);
 }
 
 bool AdRotator::hasConsentAnswer() const { return consent_ == AdConsent::obtained; }

@@ -43,6 +43,7 @@ class AdRotator : public Component, public Ads, public AdConsentForm {
     void showBanner() override;
     void hideBanner() override;
     void removeAds() override;
+    void muteLikeTheGame() override;
 
     bool hasConsentAnswer() const override;
     void askConsentAgain() override;

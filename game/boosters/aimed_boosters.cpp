@@ -7,7 +7,10 @@
 #include "engine/core/goods_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
+#include "engine/core/player_messages.h"
+#include "engine/core/vibration.h"
 #include "engine/level/board_effects.h"
+#include "engine/level/camera_shake.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/cell_locks.h"
@@ -90,7 +93,7 @@ void AimedBoosters::useGlove(int column) {
     LevelController::current->hint.hide();
     start(sweepColumn(column));
     PlayerGoods::instance().change(GoodsType::glove, -1, 0);
-    bus().send("PROPS_REFRESH_DATA");
+    engine::boostersChanged.sendLater();
     // Now: an obstacle under a curtain reports the same tap twice.
     bus().sendNow("EVENT_CANCEL_BOOSTERS");
     using engine::Player;
@@ -104,10 +107,10 @@ Sequence AimedBoosters::sweepColumn(int column) {
     const int hitIndex = ++board.effectIndex;
     engine::playSound("ItemGloveSound");
     showEffect("Props3EffectPrefabs", {float(column), float(board.bottom) - 1}, 90);
-    engine::BoardEffects::vibrate(2);
+    engine::vibrate();
     co_await seconds(0.65);
 
-    bus().sendNow("EVENT_SHAKE_BYJOLTIXEFFECT2", 0.8f, 16, 0, 0.1f, 0.25f, 5, 0, 0.1f);
+    engine::CameraShake::trembleTwice({0.8f, {0, 0.1f}, 16}, {0.25f, {0, 0.1f}, 5});
     engine::CellLocks locks;
     for (int row = board.bottom; row <= board.top; ++row) {
         locks.add({column, row});
@@ -115,7 +118,7 @@ Sequence AimedBoosters::sweepColumn(int column) {
         co_await seconds(0.035);
     }
     co_await seconds(0.2);
-    engine::BoardEffects::vibrate(2);
+    engine::vibrate();
 }
 
 Sequence AimedBoosters::sweepRow(int row) {
@@ -125,7 +128,7 @@ Sequence AimedBoosters::sweepRow(int row) {
     const int hitIndex = ++board.effectIndex;
     engine::playSound("ItemHVHitSound");
     showEffect("Props2EffectPrefabs", {-1, float(row)});
-    bus().sendNow("EVENT_SHAKE_BYJOLTIXEFFECT2", 1.0f, 20, 0.1f, 0, 0.25f, 5, 0.1f, 0);
+    engine::CameraShake::trembleTwice({1, {0.1f, 0}, 20}, {0.25f, {0.1f, 0}, 5});
     for (int column = 0; column < board.columns; ++column) {
         sweep(column, row, hitIndex);
         co_await seconds(0.08);
@@ -147,7 +150,7 @@ Sequence AimedBoosters::strike(int column, int row) {
     }
     showEffect("thunderboltdown", {float(column), float(row)});
     co_await seconds(0.15);
-    bus().sendNow("EVENT_SHAKE_BY_JOLTIXEFFECT", 0.5f, 20, true);
+    engine::CameraShake::blast({}, true);
     co_await start(hitTarget(column, row));
     if (hammer) hammer->setActive(false);
 }

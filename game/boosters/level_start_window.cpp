@@ -7,6 +7,7 @@
 #include "game/home/first_scene.h"
 #include "game/home/open_map.h"
 #include "game/home/run_notes.h"
+#include "game/online/statistics.h"
 #include "game/player/ad_rules.h"
 #include "game/player/ads.h"
 #include "game/player/level_booking.h"
@@ -89,8 +90,7 @@ void LevelStartWindow::onCreate() {
 
 void LevelStartWindow::onStart() {
     player().levelOpenedByGuide = true;
-    EventSystem::instance().send("EVENT_FIRBASELOGEVENT_STRING", "s6_level_action_operation",
-                                 player().highestLevel(), "leveltarget");
+    Statistics::reportLevelStep(player().highestLevel(), "leveltarget");
     const int level = engine::LevelStart::chosen.number;
     decideWhatIsCollected(level, levelCategory_);
     show(LevelStartView::of(level, levelCategory_));

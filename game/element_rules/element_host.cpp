@@ -1,10 +1,11 @@
+#include "game/element_rules/element_host.h"
+
 #include "engine/board/block.h"
 #include "engine/board/level_data.h"
-#include "engine/level/game_audio.h"
+#include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_save_data.h"
 #include "game/element_rules/added_kind.h"
-#include "game/element_rules/element_host.h"
 #include "game/element_rules/elements.h"
 #include "game/online/feature_values.h"
 #include "game/player/player_goods.h"
@@ -47,7 +48,7 @@ void playCombo(ElementHost&, const Payload& p) {
     static constexpr std::string_view steps[] = {"jewelCombo0", "jewelCombo1", "jewelCombo2", "jewelCombo3",
                                                  "jewelCombo4", "jewelCombo5", "jewelCombo6", "jewelCombo7"};
     const size_t step = size_t(std::clamp(p[0].asInt(), 0, int(std::size(steps)) - 1));
-    if (GameAudio::instance) GameAudio::instance->playAudio(steps[step], true, false, false);
+    playSound(steps[step], SoundWay::repeat);
 }
 
 void saveSnapshot(ElementHost&, const Payload&) {

@@ -6,6 +6,7 @@
 #include "engine/core/asset_pool.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
+#include "engine/core/vibration.h"
 #include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
 #include "engine/pieces/fly_tnt.h"
@@ -215,14 +216,14 @@ Sequence GameLevelController::sweepLine(Cell cell, bool horizontal, bool leaves)
     const BusyFlag hitting(&Holds::wholeBoard);
     const int effect = hitWithEffect(cell, leaves);
     LineBeam* beam = BoardEffects::addLineBeams(placeOf(cell), horizontal, true);
-    const SequenceHandle sweep =
-        controller().start(controller().effects.lineExplosion(nullptr, cell, beam, horizontal, leaves, effect));
+    const SequenceHandle sweep = controller().start(
+        controller().effects.lineExplosion(nullptr, cell, beam, horizontal, leaves, effect));
     co_await sweep;
 }
 
 // What it carries goes off there.
 void GameLevelController::landMissile(Cell cell, bool leaves, const MissileInfo* info) {
-    BoardEffects::vibrate(2);
+    vibrate();
     switch (info ? info->type : MissileType::normal) {
         case MissileType::line:
             start(sweepLine(cell, info->horizontal, leaves));

@@ -78,6 +78,7 @@ Sequence GameLevelController::onLevelCompleted() {
     if (isGoldRewardLevel()) bus().send("LEVELCOMPLETE_CHANGETARGETTO_GOLD");
     if (isGoldLevel()) {
         const int gold = BoardState::instance().run.targets[GameEnum::TargetType::Gold].current;
+        PlayerGoods::instance().levelGold = gold;
         bus().sendNow("LEVELCOMPLETE_TARGET_GOLD_ADD_NUM", gold);
         Tables::instance().buildingAwardTable.claimAward();
     }
@@ -90,8 +91,9 @@ Sequence GameLevelController::onLevelCompleted() {
     if (controller().ending.skipsBonus && isGoldRewardLevel()) {
         const HeaderMoves* moves = HeaderMoves::current.get();
         const double left = moves ? moves->moveCountBeforeQuickEnd : 0;
-        const int gold = PlayerGoods::instance().levelGold + int(std::nearbyint(left * 1.5));
-        bus().sendNow("LEVELCOMPLETE_TARGET_GOLD_ADD_NUM", gold + std::exchange(goldOwed_, 0));
+        int& gold = PlayerGoods::instance().levelGold;
+        gold += int(std::nearbyint(left * 1.5)) + std::exchange(goldOwed_, 0);
+        bus().sendNow("LEVELCOMPLETE_TARGET_GOLD_ADD_NUM", gold);
     }
     // The level is booked with all its coins.
     co_await until([this] { return std::ranges::none_of(goldFlights_, &SequenceHandle::running); });

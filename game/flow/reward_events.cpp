@@ -1,5 +1,4 @@
-// What advertisements, shops and windows ask of the game: rewards of videos, flying coins, vibration,
-// statistics.
+// What advertisements, shops and windows ask of the game: rewards of videos, flying coins.
 #include "engine/core/asset_pool.h"
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
@@ -7,6 +6,7 @@
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
+#include "engine/core/vibration.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/play_scene.h"
 #include "game/daily/double_coins_window.h"
@@ -32,7 +32,6 @@
 #include "game/shop/booster_shop_window.h"
 #include "game/ui/message_window.h"
 #include "game/ui/rising_notes.h"
-#include "game/ui/vibration.h"
 #include "platform/base/random.h"
 #include "platform/base/text.h"
 #include "platform/motion/clip_player.h"
@@ -167,14 +166,6 @@ void setMostLives(GameEvents&, const Payload&) {
     PlayerLives::instance().extraLives = Pass::hasSeason() ? ofSeasonPass : 0;
 }
 
-void logText(GameEvents&, const Payload& p) {
-    const std::string& event = p[0].asText();
-    if (event == Statistics::levelActionOperation)
-        Statistics::reportEarlyLevelEvent(event, p[1].asInt(), p[2].asText());
-    else
-        Statistics::reportEvent(event, p[1].asInt(), p[2].asText());
-}
-
 // How many coins stand for an amount, and how far they swing out.
 struct CoinStream {
     int coins;
@@ -206,8 +197,8 @@ Sequence GameEvents::flyCoins(Vec3 from, Vec3 to, int amount) {
         co_await nextFrame();
     }
     co_await seconds(0.85 - 0.016 * stream.coins);
-    bus().send("EVENT_GET_COIN");
-    bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 1);
+    coinsArrived.sendLater();
+    vibrateSoftly();
 }
 
 Sequence GameEvents::flyCoin(Vec3 from, Vec3 to, Vec3 bend) {
@@ -222,30 +213,15 @@ Sequence GameEvents::flyCoin(Vec3 from, Vec3 to, Vec3 bend) {
         co_await nextFrame();
     }
     coinNotes().play();
-    bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 1);
+    vibrateSoftly();
     if (!coin) co_return;
     coin->setPosition(to);
     coin->get<ClipPlayer>()->play("Hit");  // it goes out there
 }
 
-Sequence GameEvents::vibrate(int times) {
-    for (int i = 0; i < times; ++i) {
-        PhoneVibrate::vibrate(2);
-        co_await seconds(0.1);
-    }
-}
-
 const EventTable<GameEvents> GameEvents::rewardEvents = {
     {"EVENT_AWARD_ADVIDEO_COMPLETE", rewardVideo},
-    {"EVENT_TRIGGER_PHONE_VIBRATE",
-     [](GameEvents& e, const Payload& p) {
-         if (p[0].asInt() < 3)
-             PhoneVibrate::vibrate(p[0].asInt());
-         else
-             e.start(e.vibrate(p[0].asInt()));
-     }},
     {"EVENT_SET_MAX_LIFEADD", setMostLives},
-    {"EVENT_FIRBASELOGEVENT_STRING", logText},
     {"EVENT_MSG_BOX_SHOW", [](GameEvents&, const Payload& message) { MessageWindow::open(message); }},
     {"PROPS_ICON_ONCLICK_TOBUY",
      [](GameEvents&, const Payload& p) { BoosterShopWindow::open(p[0].as<GoodsType>()); }},

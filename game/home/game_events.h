@@ -2,12 +2,14 @@
 // There is one for the whole program (game/flow/reward_events.cpp).
 #pragma once
 
-#include "engine/core/event_system.h"
+#include "engine/core/message.h"
 #include "engine/core/singleton_component.h"
 
 namespace game {
 
 using namespace platform;
+
+inline const engine::Message<> coinsArrived;  // where they flew to: the counter may count them
 
 class GameEvents : public engine::SingletonComponent<GameEvents> {
     COMPONENT(GameEvents, SingletonComponentBase)
@@ -25,8 +27,6 @@ class GameEvents : public engine::SingletonComponent<GameEvents> {
     void init() override { rewardEvents.registerFor(*this); }
 
   private:
-    Sequence vibrate(int times);
-
     static const engine::EventTable<GameEvents> rewardEvents;
 };
 

@@ -8,6 +8,7 @@
 #include "engine/core/goods_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
+#include "engine/core/vibration.h"
 #include "engine/level/level_save_data.h"
 #include "game/home/game_events.h"
 #include "game/home/open_map.h"
@@ -152,7 +153,7 @@ void GiftWindow::openLid() {
     lidClosed_ = appeared_ = false;
     object().get<ClipPlayer>()->play("Chest_Get");
     engine::playSound("openGift");
-    bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+    engine::vibrate();
 }
 
 void GiftWindow::takeGoods() {
@@ -267,7 +268,7 @@ void GiftWindow::flyToPackage(Object& flying, float delay, bool isGold) {
             icon->setActive(false);
             if (ClipPlayer* bag = bag_->get<ClipPlayer>()) bag->play("PackageBtn");
             engine::playSound("GoToPackageSound", engine::SoundWay::repeat);
-            if (isGold) bus().send("EVENT_GET_COIN");
+            if (isGold) coinsArrived.sendLater();
         })
         .onEnd([self = Ref<GiftWindow>(this)] {
             if (self) --self->flying_;

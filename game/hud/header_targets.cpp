@@ -10,6 +10,7 @@
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
+#include "engine/core/vibration.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/tell_level.h"
 #include "game/hud/flying_picture.h"
@@ -21,7 +22,6 @@
 namespace game {
 
 using engine::BoardState;
-using engine::EventSystem;
 using engine::LevelController;
 using engine::LevelTarget;
 using engine::Payload;
@@ -190,12 +190,11 @@ void Header::countFires() {
 }
 
 void Header::collectDropped(Object& piece) {
-    EventSystem& bus = EventSystem::instance();
     const auto* fruit = piece.get<engine::Jewel>();
     const bool ladybird = fruit && fruit->isOf(engine::GameEnum::ItemType::LADYBIRD);
     const TargetType type = ladybird ? TargetType::Ladybird : TargetType::Dragon;
     if (ladybird) engine::playSound("BlocLadebitdDieSound", engine::SoundWay::solo);
-    if (headerTarget(type)) bus.send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+    if (headerTarget(type)) engine::vibrate();
     collect(piece, {.obstacleName = engine::enumName(type)});
     if (ladybird) engine::askLevel(&engine::Level::setMiddleBlock, nullptr, fruit->column, fruit->row);
 }

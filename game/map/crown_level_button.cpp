@@ -4,6 +4,7 @@
 #include "engine/core/feature.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
+#include "engine/core/vibration.h"
 #include "game/config/localization.h"
 #include "game/events/crown_levels/crown_level_data.h"
 #include "game/events/crown_levels/crown_levels.h"
@@ -116,7 +117,7 @@ Sequence CrownLevelButton::collectCrowns() {
                    if (!self) return;
                    data().crownsToShow = std::max(data().crownsToShow - 1, 0);
                    engine::playSound(sound);
-                   bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+                   engine::vibrate();
                    self->crown_->get<ClipPlayer>()->play("Collect");
                    self->showChest();
                });

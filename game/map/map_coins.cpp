@@ -98,7 +98,7 @@ Sequence MapScene::flyRewardCoins(Vec3 from, Vec3 to) {
         flights.start(flights.flyCoin(from, to, from + Vec3{side, -dip, 0}));
         co_await seconds(0.1);
     }
-    bus().send("EVENT_GET_COIN");
+    coinsArrived.sendLater();
 }
 
 void MapScene::showLifeFlight(const engine::Payload& p) {

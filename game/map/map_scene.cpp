@@ -4,6 +4,7 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
+#include "engine/core/player_messages.h"
 #include "engine/level/robots.h"
 #include "game/daily/version_windows.h"
 #include "game/events/server_requests.h"
@@ -56,7 +57,6 @@ DESCRIBE(MapScene) {
 const engine::EventTable<MapScene> MapScene::events = {
     {"EVENT_SHOW_GOLD_FLY_EFFECT", &MapScene::showGoldFlight},
     {"EVENT_SHOW_LIFE_FLY_EFFECT", &MapScene::showLifeFlight},
-    {"EVENT_UPDATE_LIFE_UI", [](MapScene& map, const Payload&) { map.life_->showCurrentLives(); }},
     {"EVENT_UPDATE_LIFEANDCOIN",
      [](MapScene& map, const Payload&) {
          map.life_->showCurrentLives();
@@ -90,6 +90,7 @@ void MapScene::onCreate() {
     page_ = player.mapPage;
     events.registerFor(*this);
     windowEvents.registerFor(*this);
+    engine::livesChanged.add(*this, [this] { life_->showCurrentLives(); });
     if (levels) layRoad();
 
     // New players came from level to level without the map: the marker starts at the last one.

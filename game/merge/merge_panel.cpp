@@ -42,21 +42,17 @@ engine::EventSystem& bus() { return engine::EventSystem::instance(); }
 
 }  // namespace
 
-void MergePanel::messages(auto&& each) {
-    each(onMergeDrop, &MergePanel::drop);
-    each(onDoubleClickDragItem, &MergePanel::use);
-    each(openMergePropAwardTip, &MergePanel::preview);
-    each(onMergeBubbleClick, &MergePanel::openBubbleMenu);
-    each(game::onOpenBubbleTip, &MergePanel::openBubbleTip);
-    each(onBreakBubble, &MergePanel::burst);
-    each(onGradeMade, &MergePanel::scrollForHint);
-    each(openMergeHelp, &MergePanel::openHelp);
-    each(onBoxCount, &MergePanel::countBoxes);
-}
-
 void MergePanel::onCreate() {
     current = this;
-    MessageCenter::instance().listen(*this);
+    onMergeDrop.add(*this, &MergePanel::drop);
+    onDoubleClickDragItem.add(*this, &MergePanel::use);
+    openMergePropAwardTip.add(*this, &MergePanel::preview);
+    onMergeBubbleClick.add(*this, &MergePanel::openBubbleMenu);
+    game::onOpenBubbleTip.add(*this, &MergePanel::openBubbleTip);
+    onBreakBubble.add(*this, &MergePanel::burst);
+    onGradeMade.add(*this, &MergePanel::scrollForHint);
+    openMergeHelp.add(*this, &MergePanel::openHelp);
+    onBoxCount.add(*this, &MergePanel::countBoxes);
     merge().load();
     merge().boardWasOpened = 1;
 }
@@ -76,7 +72,6 @@ void MergePanel::onStart() {
 }
 
 void MergePanel::onDestroy() {
-    MessageCenter::instance().forget(*this);
     // Whatever still flew belongs to the player already.
     bus().send("EVENT_UPDATE_LIFEANDCOIN");
     bus().send("EVENT_UPDATE_ACTIVITY_ICON");
@@ -159,10 +154,7 @@ void MergePanel::emptyBag() { play(merge().emptyBag()); }
 void MergePanel::openHelp() {
     merge().helpWasShown = 1;
     Object* help = Windows::open(Template("UI/Merge/MergeHelp"), false, "CanvasH");
-    if (help)
-        help->get<Popup>()->onClose = [](bool) {
-            onMergeEvent.send(MergeEvent::helpClosed);
-        };
+    if (help) help->get<Popup>()->onClose = [](bool) { onMergeEvent.send(MergeEvent::helpClosed); };
 }
 
 // Levels bring boxes.

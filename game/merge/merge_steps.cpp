@@ -4,11 +4,11 @@
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/vibration.h"
 #include "game/home/gift_window.h"
 #include "game/home/open_map.h"
 #include "game/merge/merge_panel.h"
 #include "game/ui/heads/passing_note.h"
-#include "game/ui/vibration.h"
 #include "platform/motion/clip_player.h"
 #include "platform/scene/world.h"
 
@@ -115,7 +115,7 @@ void MergePanel::showMerge(const MergeStep& step) {
     to->become(MergeGame::instance().board().cells[size_t(step.to)]);
     onMergeSelection.send(step.to);
     engine::playSound("Merge2To1");
-    PhoneVibrate::vibrate(1);
+    engine::vibrateSoftly();
 }
 
 Vec3 MergePanel::sourceOf(int from) const {

@@ -29,6 +29,7 @@ class Ads {
     virtual void showBanner() = 0;
     virtual void hideBanner() = 0;
     virtual void removeAds() = 0;  // for good: the player has paid for it
+    virtual void muteLikeTheGame() = 0;
 };
 
 }  // namespace game

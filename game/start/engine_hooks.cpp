@@ -22,8 +22,6 @@
 #include "game/events/tower/tower_data.h"
 #include "game/flow/game_level_controller.h"
 #include "game/hud/header_score.h"
-#include "game/live/features.h"
-#include "game/live/live_event.h"
 #include "game/obstacles/ground/lawns.h"
 #include "game/online/feature_values.h"
 #include "game/online/player_account.h"
@@ -99,11 +97,6 @@ void GameMain::connectEngineHooks() {
         });
     };
     hooks.score = [] { return BoardState::instance().run.score; };
-
-    engine::GameHooks& questions = engine::GameHooks::instance();
-    questions.hasDailyTasks = [] { return Features::instance().canOpenDailyTasks(); };
-    questions.addToRecord = LiveEvent::addTo;
-    questions.addGoodsToRecord = [](platform::Json& record) { PlayerGoods::instance().addGoodsTo(record); };
 }
 
 void GameMain::connectConfigHooks() {

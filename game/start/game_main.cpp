@@ -5,11 +5,11 @@
 #include "engine/board/item_configs.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/event_delivery.h"
-#include "engine/core/event_system.h"
 #include "engine/core/game_config.h"
 #include "engine/core/log_recorder.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
+#include "engine/core/player_messages.h"
 #include "engine/level/level_controller.h"
 #include "game/ads/open_interstitial.h"
 #include "game/config/tables.h"
@@ -22,8 +22,6 @@
 #include "game/player/game_day.h"
 #include "game/player/player_goods.h"
 #include "game/start/late_services.h"
-#include "game/start/live_event_reset.h"
-#include "game/start/player_goods_events.h"
 #include "game/ui/reminders.h"
 #include "platform/app/application.h"
 #include "platform/app/window.h"
@@ -53,6 +51,7 @@ void readSettings() {
 void fillHooks() {
     GameMain::connectEngineHooks();
     GameMain::connectConfigHooks();
+    GameMain::connectPlayerHooks();
 }
 
 void loadTables() {
@@ -73,8 +72,6 @@ void loadTables() {
 
 void makeReceivers() {
     engine::EventDelivery::instance().check();
-    PlayerGoodsEvents::instance().create();
-    LiveEventReset::instance().create();
     GameEvents::instance().create();
 }
 
@@ -157,7 +154,7 @@ void GameMain::onPause(bool paused) {
     }
     engine::PlayerLives::instance().updateLives();
     engine::PlayerLives::instance().updateGoldLives();
-    engine::EventSystem::instance().send("EVENT_PROPS_LASTTIME_UPDATE");
+    engine::boostersChanged.sendLater();
 }
 
 void GameMain::onSceneLoaded(std::string_view scene) {

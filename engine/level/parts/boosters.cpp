@@ -2,7 +2,9 @@
 #include "engine/core/goods_type.h"
 #include "engine/core/hooks.h"
 #include "engine/core/player.h"
+#include "engine/core/player_messages.h"
 #include "engine/core/power_up_type.h"
+#include "engine/core/vibration.h"
 #include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
 
@@ -49,7 +51,7 @@ std::vector<int> taughtCells(const BoardHooks::Cells& hook, std::initializer_lis
 // One of the booster is spent, and counts for the daily tasks.
 void spend(GameEnum::GoodsType booster) {
     bus().sendNow("EVENT_CHANGE_PROPS_COUNT", booster, -1);
-    bus().send("PROPS_REFRESH_DATA");
+    boostersChanged.sendLater();
     Player::instance().countTask(Player::boosterUsed, 1);
 }
 
@@ -141,7 +143,7 @@ void LevelBoosters::use(int column, int row, std::string_view booster) {
         // Nothing is spent when the board can't be dealt just now.
         if (!level().randomPlainJewel()) return;
         if (!controller.deal.dealAnew()) return;
-        BoardEffects::vibrate(2);
+        vibrate();
         spend(GameEnum::GoodsType::reset);
         ++BoardState::instance().run.boosterUses[3];
     }

@@ -1,4 +1,5 @@
 #include "engine/core/engine_config.h"
+#include "engine/core/vibration.h"
 #include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/match_run.h"
@@ -156,7 +157,7 @@ Sequence LevelMatches::clear(Match match, bool again, bool paid) {
         push("EVENT_AUDIO_JEWEL_COMBO", ++board().comboCount);
         comboTimer_ = comboTime;
     }
-    BoardEffects::vibrate(1);
+    vibrateSoftly();
     if (game().leavesCount() > 0)
         for (const LifeRef<Jewel>& piece : match.jewels)
             if (game().hasLeavesIn(level(), piece->column, piece->row)) match.spreadsLeaves = true;

@@ -122,8 +122,8 @@ void LevelSwaps::swap(Jewel& target, Jewel& destination, bool glove, bool isBug)
     constexpr int counted[] = {1, 3, 5, 10, 15, 25};
     const bool count = std::find(std::begin(counted), std::end(counted), number_) != std::end(counted);
     if (level().levelNumber <= 10 || (level().levelNumber <= 50 && count))
-        bus().send("EVENT_FIRBASELOGEVENT_STRING", "s6_level_action_noob", level().levelNumber,
-                   std::to_string(number_));
+        GameHooks::instance().reportStep("s6_level_action_noob", level().levelNumber,
+                                         std::to_string(number_));
     playSound("JewelSwapSound");
 }
 

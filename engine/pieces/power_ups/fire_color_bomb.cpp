@@ -7,6 +7,7 @@
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
+#include "engine/core/vibration.h"
 #include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/orb_lightning.h"
@@ -84,7 +85,7 @@ Sequence shootColor(Jewel& bomb, std::shared_ptr<Bars> bars, PieceColor hitColor
             control->setBarColor();
         }
         playSound("OrbExplosionBeamSound", SoundWay::repeat);
-        BoardEffects::vibrate();
+        vibrate();
         co_await seconds(0.1);
 
         target = bomb.targetList[next].get();
@@ -125,23 +126,23 @@ Sequence fireColorBombPair(Jewel& bomb, LifeRef<Jewel> partner, bool spreadsLeav
     shakeScreen(true, 0.8f);
     playSound("OrbOrbExplosionSound");
     for (int i = 0; i < 6; ++i) {
-        BoardEffects::vibrate();
+        vibrate();
         co_await seconds(time / 6);
     }
-    BoardEffects::vibrate();
+    vibrate();
     co_await bomb.start(hitWholeBoard(bomb, partner, spreadsLeaves));
-    push("EVENT_SET_SHAKE_ORB_WAITTIMEBOO", false);
+    BoardState::instance().colorBombGathers = false;
     if (super) {
         noFalls.release();
         for (int i = 0; i < 5; ++i) {
-            BoardEffects::vibrate();
+            vibrate();
             co_await seconds(0.25);
         }
-        BoardEffects::vibrate();
+        vibrate();
         noFalls = BusyCount(&Holds::falls);
         shakeScreen(false, 0);
         co_await bomb.start(hitWholeBoard(bomb, partner, spreadsLeaves));
-        push("EVENT_SET_SHAKE_ORB_WAITTIMEBOO", false);
+        BoardState::instance().colorBombGathers = false;
     }
     co_await seconds(0.2);
     if (partner) partner->destroyJewel();
@@ -154,8 +155,7 @@ Sequence fireColorBomb(Jewel& bomb, JewelHit hit) {
     const bool pair = partner && hit.orbSelectColor == PieceColor::orb;
     PieceColor colors[] = {PieceColor::none, PieceColor::none};
     if (!pair) {
-        colors[0] =
-            isPlain(hit.orbSelectColor) ? hit.orbSelectColor : controller.effects.mostFrequentColor();
+        colors[0] = isPlain(hit.orbSelectColor) ? hit.orbSelectColor : controller.effects.mostFrequentColor();
         if (controller.superWindmill) colors[1] = controller.effects.mostFrequentColor();
     }
     bomb.targetPowerUp = hit.byEffect ? 0 : hit.powerUp;
@@ -167,7 +167,7 @@ Sequence fireColorBomb(Jewel& bomb, JewelHit hit) {
         if (game().isWithoutController()) co_return;
     }
     BusyCount noSwaps(&Holds::swaps);
-    BoardEffects::vibrate();
+    vibrate();
 
     if (pair) {
         co_await bomb.start(fireColorBombPair(bomb, partner, hit.spreadsLeaves));

@@ -185,7 +185,7 @@ Sequence fireDyePair(Jewel& dye, LifeRef<Jewel> partner, bool spreadsLeaves) {
         partner->isDestroyed = false;
         co_await dye.start(hitWholeBoard(dye, partner, spreadsLeaves));
     }
-    push("EVENT_SET_SHAKE_ORB_WAITTIMEBOO", false);
+    BoardState::instance().colorBombGathers = false;
 }
 
 Sequence fireDye(Jewel& dye, JewelHit hit) {

@@ -1,6 +1,7 @@
 #include "game/events/tower/gold_life_display.h"
 
 #include "engine/core/player_lives.h"
+#include "engine/core/player_messages.h"
 #include "game/ui/time_text.h"
 
 namespace game {
@@ -19,10 +20,9 @@ bool isFull() { return lives().goldLife() >= lives().maxGoldLives(); }
 
 }  // namespace
 
-const engine::EventTable<GoldLifeDisplay> GoldLifeDisplay::events = {
-    {"EVENT_UPDATE_TOWER_LIFE",
-     [](GoldLifeDisplay& bar, const engine::Payload&) { bar.heart_->play("Change"); }},
-};
+void GoldLifeDisplay::onCreate() {
+    engine::goldLivesChanged.add(*this, [this] { heart_->play("Change"); });
+}
 
 void GoldLifeDisplay::onUpdate() {
     const double left = lives().secondsToNextGold();

@@ -1,9 +1,12 @@
+#include "game/obstacles/falling/rock_mine.h"
+
 #include "engine/core/asset_pool.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/vibration.h"
+#include "engine/level/camera_shake.h"
 #include "engine/level/level_controller.h"
 #include "game/element_rules/remaining_work.h"
-#include "game/obstacles/falling/rock_mine.h"
 #include "platform/base/clock.h"
 
 namespace game {
@@ -36,11 +39,10 @@ void RockMine::onCleared() {
 
 Sequence RockMine::explode() {
     co_await seconds(fuse_);
-    EventSystem& bus = EventSystem::instance();
     AssetPool::instance().showEffect("mineBlast", object().position());
     playSound("goldExplosionSound", SoundWay::repeat);
-    bus.send("EVENT_SHAKE_SCREEN", 0.3f, 10, 0.15f, 0.15f);
-    bus.send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+    CameraShake::tremble({0.3f, {0.15f, 0.15f}, 10});
+    vibrate();
 
     LevelController& controller = *LevelController::current;
     const Cell center = currentCell();

@@ -6,6 +6,7 @@
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
+#include "engine/core/vibration.h"
 #include "engine/level/jump_line_display.h"
 #include "engine/level/level_controller.h"
 #include "game/element_rules/element_host.h"
@@ -56,7 +57,7 @@ const ElementEvents events = {
 
 void Dog::feed() {
     playSound("SquirrelEatSound");
-    EventSystem::instance().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+    vibrate();
     if (animator_) animator_->setTrigger("hit");
     if (dogFoodEffect_) dogFoodEffect_->setActive(true);
     earnStep();

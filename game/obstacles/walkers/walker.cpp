@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "engine/board/curtain_base.h"
-#include "engine/core/event_system.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
+#include "engine/core/vibration.h"
 #include "engine/level/jump_line_display.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
@@ -139,7 +139,7 @@ Sequence Walker::step(Cell to) {
     const ClaimedCell claimed(level(), to);
     removeStep();
     playSound(stepSound());
-    EventSystem::instance().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+    vibrate();
     const Vec2 own = placeOf(currentCell()), next = placeOf(to);
     co_await start(jump(Vec3(own), Vec3(next)));
 
@@ -170,7 +170,8 @@ Sequence Walker::step(Cell to) {
 Sequence Walker::moveInto(Cell cell, bool leavesPowerUp) {
     LevelController& controller = *LevelController::current;
     const Cell own = currentCell();
-    const SequenceHandle move = controller.start(controller.swaps.slideBlock(this, cell, stepTime(), jumpMoveEase));
+    const SequenceHandle move =
+        controller.start(controller.swaps.slideBlock(this, cell, stepTime(), jumpMoveEase));
     if (leavesPowerUp)
         controller.deal.createPowerUpJewel(own.x, own.y);
     else

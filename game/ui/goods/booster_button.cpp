@@ -1,9 +1,11 @@
+#include "game/ui/goods/booster_button.h"
+
 #include "engine/core/asset_pool.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
+#include "engine/core/player_messages.h"
 #include "game/player/player_goods.h"
-#include "game/ui/goods/booster_button.h"
 #include "game/ui/time_text.h"
 #include "platform/base/log.h"
 #include "platform/motion/clip_player.h"
@@ -45,8 +47,6 @@ DESCRIBE(BoosterButton) {
 }
 
 const engine::EventTable<BoosterButton> BoosterButton::events = {
-    {"PROPS_REFRESH_DATA", [](BoosterButton& i, const Payload&) { i.refresh(); }},
-    {"EVENT_PROPS_LASTTIME_UPDATE", [](BoosterButton& i, const Payload&) { i.refresh(); }},
     {"EVENT_AWARD_ADVIDEO_CLOSE", [](BoosterButton& i, const Payload&) { i.video_.reset(); }},
     {"EVENT_PLAYADFORITEM_COMPLETE", [](BoosterButton& i, const Payload&) { i.refresh(); }},
     {"EVENT_PLAYADFORITEMEFF_ARRIVE",
@@ -61,6 +61,7 @@ HeldGood& BoosterButton::props() const { return *goods().held(type_); }
 
 void BoosterButton::onCreate() {
     events.registerFor(*this);
+    engine::boostersChanged.add(*this, &BoosterButton::refresh);
     const int unlocked = PlayerGoods::unlockLevel(type_);
     locked_ = engine::Player::instance().highestLevel() < unlocked;
     if (icon_) icon_->picture = engine::AssetPool::picture(props().config.normalIcon());

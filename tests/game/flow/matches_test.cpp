@@ -118,7 +118,6 @@ TEST_F(Moves, MakePowerUps) {
 }
 
 TEST_F(Moves, ThatMatchNothingGoBack) {
-    listenTo("EVENT_AUDIO_PLAY_BY_KEY");
     open("r g b\ng b r\nb r g");
     settle();
     const Jewel &one = at(0, 0), &other = at(1, 0);
