@@ -176,6 +176,7 @@ TEST_F(PlayerData, ARecordBringsEverythingBack) {
     EXPECT_EQ(record["moon"], 7);
 
     createObject("Ears").add<Ears>();
+    Ears::heard();  // the coins above
     player.startAnew();
     EXPECT_THAT(Ears::heard(), ElementsAre("start anew"));
     EXPECT_EQ(player.coins(), 0);
