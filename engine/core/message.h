@@ -5,7 +5,7 @@
 //   inline const Message<int> coinsChanged;              // so many there are now
 //   coinsChanged.send(50);                               // heard at once, on the sender's stack
 //   coinsChanged.add(*this, &CoinDisplay::show);         // in onCreate: as long as this component lives
-//   coinsChanged.add(*this, [this](int) { refresh(); });
+//   coinsChanged.add(*this, [this] { refresh(); });
 #pragma once
 
 #include "engine/core/event_system.h"
@@ -22,7 +22,10 @@ class Message {
 
     template <class T, class Call>
     void add(T& listener, Call call) const {
-        listeners_.add(listener, std::move(call));
+        if constexpr (std::is_invocable_v<Call>)  // doesn't care about the details
+            listeners_.add(listener, [call](const auto&...) { call(); });
+        else
+            listeners_.add(listener, std::move(call));
     }
     void remove(const Component& listener) const { listeners_.remove(listener); }
 

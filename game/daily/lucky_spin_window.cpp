@@ -47,15 +47,12 @@ void showGoods(const LuckySpin::Turn& won) { GiftWindow::give({.goods = won.good
 
 }  // namespace
 
-const engine::EventTable<LuckySpinWindow> LuckySpinWindow::events = {
-    {"EVENT_AWARD_ADVIDEO_CLOSE",
-     [](LuckySpinWindow& wheel, const engine::Payload&) {
-         wheel.watching_ = false;
-         wheel.refresh();
-     }},
-};
-
-void LuckySpinWindow::onCreate() { events.registerFor(*this); }
+void LuckySpinWindow::onCreate() {
+    videoClosed.add(*this, [this] {
+        watching_ = false;
+        refresh();
+    });
+}
 
 void LuckySpinWindow::onStart() {
     if (Ads::current && !Ads::current->hasVideo()) Ads::current->loadVideo();

@@ -16,6 +16,7 @@
 #include "game/live/level_event.h"
 #include "game/online/play_counts.h"
 #include "game/online/remote_config.h"
+#include "game/player/ads.h"
 #include "game/player/level_booking.h"
 #include "game/player/mini_game.h"
 #include "game/player/player_goods.h"
@@ -76,12 +77,9 @@ const EventTable<GameLevelController> GameLevelController::events = {
      [](Split& s, const Payload&) {
          if (MiniGame::isPlaying) s.start(s.endMiniGame(false));
      }},
-    {"EVENT_SHOW_INTERSTITIAL_VIDEO", [](Split&, const Payload&) { showInterstitialVideo(); }},
-    {"EVENT_OPEN_CROWNRANKING", [](Split& s, const Payload& p) { s.openCrownRanking(p); }},
 
     {"EVENT_PROCESS_LEVELCOMPLETE", [](Split& s, const Payload&) { s.start(s.onLevelCompleted()); }},
     {"EVENT_LEVEL_END", [](Split& s, const Payload&) { s.start(s.endLevel()); }},
-    {"EVENT_INTERSTITIAL_CLOSE", [](Split& s, const Payload&) { s.interstitialsShowing_ = false; }},
 
     {"EVENT_STOP_LEVEL", [](Split&, const Payload&) { openLostLifeWindow(); }},
     {"EVENT_PLAY_AGAIN", [](Split&, const Payload&) { playAgain(); }},
@@ -96,6 +94,7 @@ void GameLevelController::onCreate() {
     current = this;
     play();
     events.registerFor(*this);
+    interstitialClosed.add(*this, [this] { interstitialsShowing_ = false; });
 }
 
 void GameLevelController::begin() {

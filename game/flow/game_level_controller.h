@@ -78,9 +78,6 @@ class GameLevelController : public Component, public engine::LevelGame {
   private:
     static const engine::EventTable<GameLevelController> events;
 
-    void openCrownRanking(const engine::Payload& ranking);
-    static void showInterstitialVideo();
-
     Sequence runElementTurns();
     void waitForTutorial();
     Sequence checkMovesWhenLanded();

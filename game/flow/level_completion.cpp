@@ -23,6 +23,7 @@
 #include "game/hud/header_timer.h"
 #include "game/hud/message_feedback.h"
 #include "game/online/statistics.h"
+#include "game/player/ads.h"
 #include "game/player/level_booking.h"
 #include "game/player/level_look.h"
 #include "game/player/mini_game.h"
@@ -343,7 +344,7 @@ Sequence GameLevelController::endLevel() {
 
     if (advert == LevelEndAds::AdKind::normal && !engine::AutoTest::testing) {
         interstitialsShowing_ = true;
-        bus().sendNow("EVENT_SHOW_INTERSTITIALS", ValueList{});
+        if (Ads::current) Ads::current->showInterstitial(true);
         co_await until([this] { return !interstitialsShowing_; });
     }
     bus().sendNow("EVENT_OPEN_LEVEL_END_DLG", advert);

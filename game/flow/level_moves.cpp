@@ -18,6 +18,7 @@
 #include "game/hud/header.h"
 #include "game/hud/header_moves.h"
 #include "game/obstacles/falling_obstacle.h"
+#include "game/player/ads.h"
 #include "game/player/player_goods.h"
 
 namespace game {
@@ -57,6 +58,7 @@ void chooseColors() {
 // Reports tell first attempts apart, on the map's road and in crown levels. One that the program didn't live
 // to report is followed by another first one.
 void GameLevelController::enter() {
+    if (Ads::current && !Player::instance().showsBannerInLevel()) Ads::current->hideBanner();
     if (Player::instance().isCrownLevel()) {
         CrownLevelData& loop = CrownLevelData::instance();
         PlayerLives::instance().isFirstTry = loop.poolIndexEntered < loop.poolIndex;

@@ -1,5 +1,5 @@
-// The game's general handler of events: what engine, windows and services ask of the game without knowing it.
-// There is one for the whole program (game/flow/reward_events.cpp).
+// Gives what videos were watched for, and lets coins fly. There is one for the whole program
+// (game/flow/reward_events.cpp).
 #pragma once
 
 #include "engine/core/message.h"
@@ -15,7 +15,6 @@ class GameEvents : public engine::SingletonComponent<GameEvents> {
     COMPONENT(GameEvents, SingletonComponentBase)
   public:
     void create() {}  // by being asked for
-    void onDestroy() override { rewardEvents.unregisterFor(*this); }
 
     // The play scene's window for the end of a level, opened; none in other scenes.
     static Object* openLevelEndWindow();
@@ -24,10 +23,7 @@ class GameEvents : public engine::SingletonComponent<GameEvents> {
     Sequence flyCoin(Vec3 from, Vec3 to, Vec3 bend);  // one of them
 
   protected:
-    void init() override { rewardEvents.registerFor(*this); }
-
-  private:
-    static const engine::EventTable<GameEvents> rewardEvents;
+    void init() override;
 };
 
 }  // namespace game

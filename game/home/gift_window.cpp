@@ -42,8 +42,6 @@ DESCRIBE(GiftWindow) {
 
 namespace {
 
-engine::EventSystem& bus() { return engine::EventSystem::instance(); }
-
 bool isLife(GoodsType good) { return good == GoodsType::pointLife || good == GoodsType::timeLife; }
 
 // Coins and lives come first: they fly elsewhere.
@@ -87,7 +85,7 @@ GiftWindow* GiftWindow::open(const Reward& reward) {
         control->show(reward);
     } else {  // nothing will fly to the counters
         engine::Player::instance().goodsAreFlying = false;
-        bus().send("EVENT_UPDATE_LIFEANDCOIN");
+        goodsChanged.sendLater();
         if (reward.closed) reward.closed();
     }
     return control;
@@ -167,7 +165,7 @@ void GiftWindow::takeGoods() {
     for (const GoodIcon& icon : icons_)
         if (flies_ || icon.forLevel) packed |= fly(icon);
     if (packed) bag_->setActive(true);
-    if (!flies_) bus().send("EVENT_UPDATE_LIFEANDCOIN");
+    if (!flies_) goodsChanged.sendLater();
     if (!sceneName_.empty()) playWithGift();
     if (claimed_) claimed_();
     start(closeAfterFlights());
@@ -209,12 +207,12 @@ bool GiftWindow::fly(const GoodIcon& shown) {
     const GoodsItem& good = shown.good;
     Object& icon = *shown.icon;
     const Vec3 place = icon.position();
-    if (const OpenMap* map = OpenMap::current.get(); map && isCounted(good)) {
+    if (OpenMap* map = OpenMap::current.get(); map && isCounted(good)) {
         scaleTo(icon, 0, 0.2f).ease(Ease::inQuad);
         if (good.type() == GoodsType::gold)
-            bus().send("EVENT_SHOW_GOLD_FLY_EFFECT", place, map->coinIcon->position(), 1, good.count);
+            map->flyGiftCoins(place);
         else
-            bus().send("EVENT_SHOW_LIFE_FLY_EFFECT", place, map->lifeIcon->position(), 1, 1);
+            map->flyLife(place);
         return false;
     }
     if (Object* counter = Hooks::resultCoins(); counter && good.type() == GoodsType::gold) {

@@ -62,20 +62,17 @@ DESCRIBE(BoosterBar) {
 DESCRIBE(BoosterBarMask) {}
 
 const engine::EventTable<BoosterBar> BoosterBar::events = {
-    {"PROPS_ICON_ONCLICK_USE", [](BoosterBar& b, const Payload& p) { b.use(p[0].as<GoodsType>()); }},
-    {"PROPS_ICON_ONCLICK_TIPS",
-     [](BoosterBar& b, const Payload& p) {
-         if (const BoosterButton* icon = b.buttonOf(p[0].as<GoodsType>())) b.showTip(*icon);
-     }},
-    {"EVENT_PLAYADFORITEM_COMPLETE",
-     [](BoosterBar& b, const Payload& p) { b.showAward(p[0].as<GoodsType>(), 1); }},
-    {"EVENT_ON_BUY_PROP",
-     [](BoosterBar& b, const Payload& p) { b.showAward(p[0].as<GoodsType>(), p[1].asInt()); }},
     {"EVENT_CANCEL_BOOSTERS",
      [](BoosterBar& b, const Payload& p) { b.cancelBoosters(p.get(0, std::string())); }},
 };
 
 void BoosterBar::onCreate() {
+    boosterChosen.add(*this, &BoosterBar::use);
+    boosterAskedAbout.add(*this, [this](GoodsType type) {
+        if (const BoosterButton* icon = buttonOf(type)) showTip(*icon);
+    });
+    boosterWon.add(*this, [this](GoodsType type) { showAward(type, 1); });
+    boosterBought.add(*this, &BoosterBar::showAward);
     events.registerFor(*this);
     current = this;
 }

@@ -11,6 +11,7 @@
 #include "game/events/crown_levels/crown_level_data.h"
 #include "game/events/tower/tower_data.h"
 #include "game/hud/booster_bar.h"
+#include "game/player/ads.h"
 #include "game/player/level_look.h"
 #include "game/player/mini_game.h"
 #include "game/ui/open_windows.h"
@@ -21,7 +22,6 @@
 
 namespace game {
 
-using engine::EventSystem;
 using engine::LevelController;
 using engine::Payload;
 using engine::GameEnum::TargetType;
@@ -39,7 +39,6 @@ DESCRIBE(Header) {
 DESCRIBE(TargetPanel) {}
 
 const engine::EventTable<Header> Header::events = {
-    {"EVENT_MOVE_BOTTOM_UP", [](Header& h, const Payload&) { h.makeRoomForBanner(); }},
     {"GAME_IS_READYFOR_PLAY",
      [](Header& h, const Payload&) {
          if (h.lifeBar_) h.lifeBar_->show();
@@ -94,6 +93,9 @@ const engine::EventTable<Header> Header::events = {
 
 void Header::onCreate() {
     events.registerFor(*this);
+    bannerMoved.add(*this, [this](bool shown) {
+        if (shown) makeRoomForBanner();
+    });
     current = this;
     // Before the level places its camera.
     engine::BoardState::instance().showsBanner = false;
@@ -175,8 +177,7 @@ void Header::showTargetPanel() {
 
 void TargetPanel::onDisable() {
     if (Header::current) Header::current->greetTargets();
-    if (LevelController* controller = LevelController::current.get())
-        controller->entrance.goalsShow = false;
+    if (LevelController* controller = LevelController::current.get()) controller->entrance.goalsShow = false;
 }
 
 }  // namespace game

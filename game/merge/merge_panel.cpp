@@ -10,6 +10,7 @@
 #include "game/home/open_map.h"
 #include "game/live/event_period.h"
 #include "game/live/features.h"
+#include "game/live/live_event.h"
 #include "game/ui/popup.h"
 #include "game/ui/windows.h"
 #include "platform/scene/world.h"
@@ -38,7 +39,6 @@ DESCRIBE(MergePanel) {
 namespace {
 
 MergeGame& merge() { return MergeGame::instance(); }
-engine::EventSystem& bus() { return engine::EventSystem::instance(); }
 
 }  // namespace
 
@@ -73,8 +73,8 @@ void MergePanel::onStart() {
 
 void MergePanel::onDestroy() {
     // Whatever still flew belongs to the player already.
-    bus().send("EVENT_UPDATE_LIFEANDCOIN");
-    bus().send("EVENT_UPDATE_ACTIVITY_ICON");
+    goodsChanged.sendLater();
+    eventsChanged.sendLater();
 }
 
 // As large as the screen has room for between the bar above and the buttons below.

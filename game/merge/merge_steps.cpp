@@ -20,7 +20,6 @@ using engine::GameEnum::GoodsType;
 
 namespace {
 
-engine::EventSystem& bus() { return engine::EventSystem::instance(); }
 void showGift(const std::vector<engine::GoodsItem>& goods, std::function<void()> closed = {}) {
     GiftWindow::give(
         {.goods = goods, .source = GoodsSource::merge, .alreadyGiven = true, .closed = std::move(closed)});
@@ -172,9 +171,7 @@ void MergePanel::showAward(const std::vector<engine::GoodsItem>& goods, Vec3 pla
     for (const engine::GoodsItem& good : goods) {
         if (good.type() != GoodsType::gold) continue;
         engine::playSound("UI_CoinAppear");
-        if (!OpenMap::current) continue;
-        bus().send("EVENT_SHOW_GOLD_FLY_EFFECT", place, OpenMap::current->coinIcon->position(), 0,
-                   good.count);
+        if (OpenMap::current) OpenMap::current->flyCoins(place, good.count);
     }
 }
 

@@ -31,7 +31,6 @@ void LevelEntrance::begin() {
     LevelSaver& saved = LevelSaver::instance();
 
     running_ = true;
-    bus().sendNow("EVENT_HIDE_AD_BANNER");
     setMode(GameEnum::LevelMode::Init);
 
     controller.level = std::make_unique<Level>(map.start.number, map.start.kind);

@@ -2,6 +2,7 @@
 
 #include "engine/core/player_lives.h"
 #include "engine/core/player_messages.h"
+#include "game/shop/gold_life_shop_window.h"
 #include "game/ui/time_text.h"
 
 namespace game {
@@ -37,7 +38,7 @@ void GoldLifeDisplay::onUpdate() {
 }
 
 void GoldLifeDisplay::buyGoldLife() {
-    if (!isFull()) engine::EventSystem::instance().send("EVENT_OPEN_GOLDLIFESHOP");
+    if (!isFull()) GoldLifeShopWindow::open();
 }
 
 }  // namespace game

@@ -1,5 +1,6 @@
-#include "engine/core/engine_config.h"
 #include "game/ads/level_end_ads.h"
+
+#include "engine/core/engine_config.h"
 #include "game/home/game_events.h"
 #include "game/online/feature_values.h"
 #include "tests/game/ads.h"
@@ -81,7 +82,7 @@ TEST_F(AdAfterLevel, HoldsTheResultBackUntilItIsClosed) {
     runSeconds(1);
     EXPECT_EQ(player().openedLevel, 7) << "it is booked at once";
     EXPECT_FALSE(platform::findObject("winUI"));
-    push("EVENT_INTERSTITIAL_CLOSE");
+    interstitialClosed.send();
     runSeconds(1);
     EXPECT_TRUE(platform::findObject("winUI"));
 }
