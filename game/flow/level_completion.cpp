@@ -281,6 +281,7 @@ Sequence GameLevelController::flyGold(Vec3 from, int coins) {
 Sequence GameLevelController::flyCoin(Vec3 from, Vec3 to, Vec3 bend) {
     GameEvents& events = GameEvents::instance();
     co_await events.start(events.flyCoin(from, to, bend));
+    ++PlayerGoods::instance().levelGold;
     bus().send("LEVELCOMPLETE_TARGET_GOLD_ADD");
 }
 

@@ -65,7 +65,10 @@ void FruitCounter::setCount(int missing, int of) {
 
 void FruitCounter::countArrived(int number) {
     const LevelTarget& target = live();
-    if (target.targetType == Gold) EventSystem::instance().send("LEVELCOMPLETE_TARGET_GOLD_ADD");
+    if (target.targetType == Gold) {
+        ++PlayerGoods::instance().levelGold;
+        EventSystem::instance().send("LEVELCOMPLETE_TARGET_GOLD_ADD");
+    }
     // New ones may have come meanwhile.
     setCount(target.countsUp ? numberOf(target) : std::max(count_ - number, target.current));
     showArrival();

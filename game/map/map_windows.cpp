@@ -25,7 +25,6 @@
 #include "game/player/level_booking.h"
 #include "game/ui/message_window.h"
 #include "game/ui/open_windows.h"
-#include "game/ui/opened_for.h"
 #include "game/ui/popup.h"
 #include "game/ui/windows.h"
 #include "platform/base/log.h"

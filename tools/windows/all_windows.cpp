@@ -122,7 +122,7 @@ void openRankings() {
         server.starRankings.push_back(
             {360 - 3 * place, place, place % 3 ? "Linus" : "Barbara", 43 + place % 5, 49});
     game::Windows::open(Template("keys/windows/crownRankingDlg"));
-    starRankingCame.sendLater(true);
+    game::starRankingCame.sendLater(true);
 }
 
 // Its window closes when its time is over.

@@ -35,7 +35,7 @@ class LevelEnd : public StartedGame {
         GameEvents::openLevelEndWindow();
         runFrames(10);
         back();  // not yet
-        push("LEVELCOMPLETE_TARGET_GOLD_ADD_NUM", coins);
+        data().levelGold = coins;
         if (mode == LevelCleared) LevelBooking::bookWonLevel();
         push("EVENT_OPEN_LEVEL_END_DLG", advert);
         runFrames(2);
