@@ -93,7 +93,7 @@ TEST_F(Goods, AreGivenForVideos) {
     player().videoGood = int(GoodsType::hitCross);
     player().videoGoodCount = 2;
     player().freeGift = "3#1:7#50";
-    const auto watch = [](std::string_view key) { videoWatched.send(key); };
+    const auto watch = [](const std::string& key) { game::videoWatched.send(key); };
     watch("Item2");
     EXPECT_EQ(held(GoodsType::hitCross), 2);
     watch("Freeift");
