@@ -7,7 +7,6 @@
 #include "engine/board/falling_kind.h"
 #include "engine/board/jewel_pool.h"
 #include "engine/core/enum_facts.h"
-#include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_kind.h"
@@ -177,7 +176,6 @@ Block* Item::makeBlock(int column, int row) const {
 
 Jewel* Item::makeJewel(int column, int row) {
     JewelPool& pool = *JewelPool::instance();
-    EventSystem& events = EventSystem::instance();
     if (const FallingKind* kind = FallingKind::of(itemType); kind && kind->isFruit) {
         Jewel* fruit = pool.takeFruit(itemConfig);
         isFruit = true;
@@ -195,7 +193,6 @@ Jewel* Item::makeJewel(int column, int row) {
         ++hitPoints;
     } else if (itemType == ItemType::SEWAGETANK) {
         piece = pool.takeSewageTank(itemConfig);
-        if (piece) events.send("EVENT_LEVEL_ADDSEWAGETANK");
     } else if (itemType == ItemType::MISTERYBOX) {
         piece = pool.takeMysteryBox(itemConfig);
     } else {

@@ -2,7 +2,6 @@
 
 #include "engine/board/level_data.h"
 #include "engine/board/level_summary.h"
-#include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
 #include "engine/level/robots.h"
 #include "platform/base/clock.h"
@@ -25,8 +24,6 @@ Level::Level(int levelNumber, GameEnum::LevelCategory category)
     const int64_t milliseconds = Clock::shared().local().ticks / (DateTime::perSecond / 1000) % 1000;
     Random::shared().reseed(uint64_t(milliseconds));
 
-    // The game attaches its listeners here.
-    EventSystem::instance().sendNow("EVENT_LEVEL_ON_CREATE", levelData);
     levelData->init(levelNumber, levelConfig);
     if (!BoardHooks::instance().isWithoutController()) levelData->layElements();
     map.top = levelConfig->rows, map.bottom = 0;

@@ -17,7 +17,6 @@ template <class... Payload>
 class Message {
   public:
     Message() = default;
-    explicit Message(std::string_view) {}  // message_center.h
     Message(const Message&) = delete;
 
     template <class T, class Call>
@@ -29,11 +28,18 @@ class Message {
     }
     void remove(const Component& listener) const { listeners_.remove(listener); }
 
-    void send(const std::type_identity_t<Payload>&... payload) const { listeners_.call(payload...); }
+    void send(const std::type_identity_t<Payload>&... payload) const {
+        for (const Hearing* hear : tests) (*hear)(payload...);
+        listeners_.call(payload...);
+    }
     // Among the events that wait, so with the next frame.
     void sendLater(const std::type_identity_t<Payload>&... payload) const {
         EventSystem::instance().callLater([this, payload...] { send(payload...); });
     }
+
+    // Of tests, which outlive worlds (tests/engine/hearing.h).
+    using Hearing = std::function<void(const std::type_identity_t<Payload>&...)>;
+    mutable std::vector<const Hearing*> tests{};
 
   private:
     mutable Listeners<Payload...> listeners_{};  // declarations read better as constants

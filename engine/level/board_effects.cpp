@@ -12,6 +12,7 @@
 #include "engine/level/cell_highlights.h"
 #include "engine/pieces/jewel.h"
 #include "platform/base/clock.h"
+#include "platform/base/log.h"
 #include "platform/drawing/renderer.h"
 #include "platform/ui/developer_panels.h"
 
@@ -109,6 +110,12 @@ Sequence addCombineBombExplosion(Vec3 position) {
     }
     playSound("combinedExplosionSound");
     blast(position, false);
+}
+
+void soundCombo(int match) {
+    static constexpr std::string_view steps[] = {"jewelCombo0", "jewelCombo1", "jewelCombo2", "jewelCombo3",
+                                                 "jewelCombo4", "jewelCombo5", "jewelCombo6", "jewelCombo7"};
+    playSound(steps[std::clamp(match, 0, int(std::size(steps)) - 1)], SoundWay::repeat);
 }
 
 }  // namespace engine::BoardEffects

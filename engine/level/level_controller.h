@@ -85,7 +85,7 @@ class LevelController : public Component {
     bool superWindmill = false;
 
   private:
-    static const EventTable<LevelController> events;
+    void noteCleared(const Jewel* piece) { reports.countClearedJewel(piece->color); }
     bool isHeld() const;  // something runs that will move the board again
 };
 

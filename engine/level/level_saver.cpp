@@ -191,7 +191,7 @@ void LevelSaver::takeLevelSnapshot(const LevelController& controller) {
 
     if (gameValues) levelSaveData.gameData.update(gameValues());
     if (addGameElements) addGameElements(levelSaveData);
-    EventSystem::instance().sendNow("EVENT_LEVEL_SNAPSHOT");
+    LevelGame::current().snapshotTaken();
 }
 
 void LevelSaver::saveElements(const LevelController& controller) {

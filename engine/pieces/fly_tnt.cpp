@@ -60,8 +60,7 @@ Sequence explodeFlyingTnt(int column, int row, bool spreadsLeaves, Vec3 pos, boo
             co_await nextFrame();
         }
     }
-    if (spreadsLeaves && !game().leavesBlockedAt(column, row))
-        push("EVENT_ADD_PIECE", GameEnum::ItemType::SPREAD, column, row);
+    if (spreadsLeaves) game().spreadLeaves(true, column, row, false);
     noFalls.release();
     tellLevelLater(&LevelMatches::resolveBest);
     if (!spawnBoom) co_return;

@@ -2,6 +2,7 @@
 // power_ups/ says. Each is a sequence that runs on the piece; the sweeps and blasts that it waits for run on
 // the level controller.
 #include "engine/board/ask_board.h"
+#include "engine/board/busy_count.h"
 #include "engine/board/falling_kind.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/play_sound.h"
@@ -48,6 +49,8 @@ Sequence Jewel::clearPlain(JewelHit hit) {
     collect();
     co_await seconds(0.1);
     const Cell cell = currentCell();
+    // What comes out of it lies there before the board is judged, or a belt would push another piece into it.
+    const BusyCount opening = kind ? BusyCount(&Holds::falls) : BusyCount();
     destroyJewel();
     if (kind) onBroken(cell.x, cell.y);
 }

@@ -8,6 +8,7 @@
 #include "engine/core/play_sound.h"
 #include "engine/core/run_state.h"
 #include "engine/level/level_game.h"
+#include "engine/level/level_messages.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/teleporter.h"
@@ -71,7 +72,7 @@ void Jewel::onHit(const JewelHit& given) {
         return;
     }
     ++BoardState::instance().comboHitCounter;
-    push("EVENT_SHOW_COMBO_HITCOUNTER");
+    LevelGame::current().praise(BoardState::instance().comboHitCounter);
     if (!PowerUpKind::of(powerUpType()).scoresLater) score();
     startClearing(hit);
 }
@@ -148,7 +149,7 @@ void Jewel::destroyJewel(bool keepsPiece, bool collect) {
     object().setActive(false);
     tellLevel(&LevelMatches::onJewelLanded);
     if (collect) this->collect();
-    push("EVENT_ON_JEWEL_DESTROY", this);
+    pieceCleared.send(this);
     if (!keepsPiece) setCell(-1, -1);
     orbShooting = false;
     if (color == originalColor_ && !fade_.running()) return;
@@ -161,14 +162,14 @@ void Jewel::destroyJewel(bool keepsPiece, bool collect) {
 void Jewel::collect() {
     if (collected_) return;
     const Kind kind = powerUpType();
-    if (kind == Kind::POW) queue("EVENT_POW_FLYTO_DOG", object().position(), color);
     std::string name = isBlock()                   ? targetName()
                        : isColorBubble             ? "Bubble"
                        : color == PieceColor::none ? object().tag()
                                                    : std::string(colorName(color));
     if (kind == Kind::POW) name += "pow";
     if (kind == Kind::DARTS) name += "darts";
-    push("EVENT_JEWEL_COLLECT", this, name);
+    pieceCollected.send(this);
+    LevelGame::current().collectPiece(*this, name);
     if (BoardState::instance().start.collectsJewels && showCollectMissionEffect && powerUp_ == 0 &&
         color == RunState::collectMissionColor)
         tellGameLater(&LevelGame::showEventGain, currentCell(), 1);

@@ -4,6 +4,7 @@
 #include "engine/core/feature.h"
 #include "engine/core/picture_by_color.h"
 #include "engine/core/play_sound.h"
+#include "engine/level/level_messages.h"
 #include "engine/level/piece_previews.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "platform/base/clock.h"
@@ -41,11 +42,11 @@ Jewel* Jewel::setPowerUp(int kind, bool horizontal, const PowerUpMaking& how) {
     const PowerUpKind::Row& record = PowerUpKind::of(Kind(kind));
     if (!isActive) return nullptr;
     leaveMatch(*this);
-    if (how.spreadsLeaves) push("EVENT_POWERUP_JEWEL_WITH_SPREAD", column, row);
+    if (how.spreadsLeaves) game().spreadLeaves(true, column, row, false);
     if (isSpecial()) return nullptr;
     setAllowMove(true, true);
     if (!record.canBeMade || (Kind(kind) == Kind::FLYTNT && (isDestroyed || isColorBomb()))) return nullptr;
-    queue("EVENT_JEWEL_POWERUP", kind);
+    powerUpMade.sendLater(kind);
     if (Kind(kind) == Kind::MISSILE && BoardState::instance().start.collectsPowerUps) showCollected(*this);
 
     const bool ownPiece = record.ownColor != PieceColor::none;

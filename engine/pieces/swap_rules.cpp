@@ -251,7 +251,7 @@ Sequence playSwap(LifeRef<Jewel> jewel, LifeRef<Jewel> target, bool glove) {
         }
         if (glove) {
             letGo();
-            push("EVENT_HINTMAN_SHOWNEXTOK");
+            LevelGame::current().stepDone();
             tellLevelLater(&LevelSwaps::noteJewelMoved);
             co_return;
         }

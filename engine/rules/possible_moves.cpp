@@ -281,6 +281,13 @@ void findMovesOf(const BoardView& board, Index piece, const MoveKinds& kinds,
     }
 }
 
+// A colour bomb or dye comes back from an egg, a lily pad or a box, even if its colour would match there.
+bool bounces(const BoardView& board, Index piece, Index partner) {
+    const PowerUpType kind = board.powerUpType(piece);
+    return (kind == PowerUpType::WIND_MILL || kind == PowerUpType::DYE) &&
+           board.powerUpType(partner) == PowerUpType::NONE && !board.has(partner, BoardView::plain);
+}
+
 MatchInfo::MatchPriority priorityOf(int matchType) {
     if (matchType == 1 || matchType == 5) return MatchInfo::MatchPriority::effect;
     return matchType == 6 ? MatchInfo::MatchPriority::none : MatchInfo::MatchPriority::powerUp;
@@ -290,6 +297,7 @@ MatchInfo::MatchPriority priorityOf(int matchType) {
 
 bool canSwap(const BoardView& board, Index a, Index b) {
     if (!board.has(a, BoardView::swappable) || !board.has(b, BoardView::swappable)) return false;
+    if (bounces(board, a, b) || bounces(board, b, a)) return false;
     const Index owner = std::min(a, b);  // the lower or left cell has the rope between the two
     return !board.has(owner, std::abs(a - b) == 1 ? BoardView::ropeOnRight : BoardView::ropeAbove);
 }

@@ -24,15 +24,11 @@ using engine::AssetPool;
 using engine::BoardState;
 using engine::BusyCount;
 using engine::Cell;
-using engine::EventSystem;
 using engine::Jewel;
 using engine::LevelController;
-using engine::Payload;
 using engine::GameEnum::GoodsType;
 
 namespace {
-
-EventSystem& bus() { return EventSystem::instance(); }
 
 // The player can't move while a sweep runs.
 class NoMoves {
@@ -78,24 +74,13 @@ void showEffect(std::string_view key, Vec3 place, float rotation = 0) {
 
 DESCRIBE(AimedBoosters) {}
 
-const engine::EventTable<AimedBoosters> AimedBoosters::events = {
-    {"EVENT_USE_GOLVE",
-     [](AimedBoosters& g, const Payload& p) {
-         if (const auto* piece = p[0].as<Jewel>()) g.useGlove(piece->column);
-     }},
-    {"EVENT_USE_GOLVE_C", [](AimedBoosters& g, const Payload& p) { g.useGlove(p[0].asInt()); }},
-    {"EVENT_USE_CROSSHIT", [](AimedBoosters& g, const Payload& p) { g.start(g.sweepRow(p[1].asInt())); }},
-    {"EVENT_USE_HAMMER",
-     [](AimedBoosters& g, const Payload& p) { g.start(g.strike(p[0].asInt(), p[1].asInt())); }},
-};
-
 void AimedBoosters::useGlove(int column) {
     LevelController::current->hint.hide();
     start(sweepColumn(column));
     PlayerGoods::instance().change(GoodsType::glove, -1, 0);
     engine::boostersChanged.sendLater();
     // Now: an obstacle under a curtain reports the same tap twice.
-    bus().sendNow("EVENT_CANCEL_BOOSTERS");
+    if (BoosterBar* bar = BoosterBar::current.get()) bar->cancelBoosters();
     using engine::Player;
     Player::instance().countTask(Player::boosterUsed, 1);
 }

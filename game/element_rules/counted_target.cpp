@@ -3,7 +3,7 @@
 #include "engine/board/level_data.h"
 #include "engine/level/level_controller.h"
 #include "game/element_rules/each_element.h"
-#include "game/element_rules/element_host.h"
+#include "game/element_rules/element_rule.h"
 
 namespace game {
 
@@ -55,15 +55,12 @@ void show(TargetType target, int atLeast) {
 }
 
 // A new level may ask for more than it begins with.
-const ElementEvents events = {
-    {"EVENT_INITIAL_COMPLETE",
-     [](ElementHost&, const Payload&) {
-         const BoardState& map = BoardState::instance();
-         for (const Row& row : rows())
-             if (const LevelTarget* info = findValue(map.run.targets, row.target))
-                 show(row.target, map.fromSave ? 0 : info->current);
-     }},
-};
+const ElementRule rule({.dealt = [] {
+    const BoardState& map = BoardState::instance();
+    for (const Row& row : rows())
+        if (const LevelTarget* info = findValue(map.run.targets, row.target))
+            show(row.target, map.fromSave ? 0 : info->current);
+}});
 
 }  // namespace
 

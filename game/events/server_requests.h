@@ -4,6 +4,7 @@
 
 #include <string>
 
+#include "engine/core/game_enum.h"
 #include "engine/core/message.h"
 
 namespace game {
@@ -29,6 +30,10 @@ bool requestStarRanking();
 bool requestCrownRanking();
 bool requestCrownGroupRanking();
 void askCrownGroupAward();
+
+// The prize of this event comes because the player has just pressed "Claim". One that is late, as its answer
+// was lost, comes by itself.
+bool hasPressedClaim(engine::GameEnum::Feature event);
 
 // The turtle race (game/events/turtle_race/). Where the player has asked for something himself, he is told
 // when it didn't work.

@@ -192,7 +192,11 @@ Sequence GameLevelController::missileFlight(Ref<Object> missile, bool leaves,
 }
 
 // One after the other, fanned out. Each takes the place of one that the launcher shows.
-Sequence GameLevelController::launchMissiles(std::vector<Ref<Object>> missiles) {
+void GameLevelController::launchMissiles(std::vector<Ref<Object>> missiles) {
+    start(launchInTurn(std::move(missiles)));
+}
+
+Sequence GameLevelController::launchInTurn(std::vector<Ref<Object>> missiles) {
     constexpr float angles[] = {0, 30, -30}, pause = 0.2f;
     board().holds.lastMissile = gameClock().now();
     board().holds.missiles += int(missiles.size());

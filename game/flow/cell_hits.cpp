@@ -8,7 +8,9 @@
 #include "engine/core/power_up_kind.h"
 #include "engine/level/level_controller.h"
 #include "engine/pieces/teleporter.h"
+#include "game/element_rules/added_kind.h"
 #include "game/flow/game_level_controller.h"
+#include "game/obstacles/covers/boss.h"
 
 namespace game {
 
@@ -16,22 +18,20 @@ using namespace engine;
 
 namespace {
 
-EventSystem& bus() { return EventSystem::instance(); }
-
 void hitCovers(const Level& level, const CellHit& hit) {
     const int column = hit.column, row = hit.row;
     const BoardState& board = BoardState::instance();
     if (Ghost* ghost = level.ghostAt(column, row)) ghost->onHit(hit.powerUp);
     CurtainBase::hitAt(column, row);
     if (Cover* cover = board.coverAt(column, row)) cover->onHit(hit.byEffect);
-    bus().sendNow("EVENT_BOSS_HIT", hit.powerUp, column, row);
+    hitBossAt({column, row}, GameEnum::PowerUpType(hit.powerUp));
 }
 
 void spreadLawn(Level& level, const CellHit& hit) {
     const auto type = GameEnum::CellType(BoardState::instance().cellType(hit.column, hit.row));
     if (hit.spreadsLeaves && type != GameEnum::CellType::noneTrans &&
         !level.leavesBlockedAt(hit.column, hit.row))
-        bus().sendNow("EVENT_ADD_PIECE", GameEnum::ItemType::SPREAD, hit.column, hit.row);
+        AddedKind::addPiece(GameEnum::ItemType::SPREAD, hit.column, hit.row);
 }
 
 // Falling obstacles shield the ground below them, but not while they clear themselves.
@@ -68,7 +68,7 @@ bool hitContents(const Level& level, Jewel* piece, const CellHit& hit) {
     return false;
 }
 
-void strike(const Level& level, const LifeRef<Jewel>& piece, const CellHit& hit) {
+void strikeAll(const Level& level, const LifeRef<Jewel>& piece, const CellHit& hit) {
     BlockHit blow = blockHit(hit);
     blow.effectIndex = -1;
     if (Block* top = level.topBlockInViewAt(hit.column, hit.row)) top->onHit(blow);
@@ -109,7 +109,7 @@ bool GameLevelController::hitCell(const CellHit& hit) {
 
     const bool mortal = hit.blowIndex != -1;
     const bool goesOn = !mortal && hitContents(level, piece, hit);
-    if (mortal) strike(level, piece, hit);
+    if (mortal) strikeAll(level, piece, hit);
     if (goesOn && hit.neighbors && !hit.byEffect)
         controller.hits.hitNeighbors(hit.jewel.get(), column, row, hit.powerUp, hit.skippedNeighbors);
     if (hit.powerUpToMake > 0 && hit.jewel) turnIntoPowerUp(*hit.jewel, hit);

@@ -9,12 +9,14 @@
 #include "engine/core/power_up_kind.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
+#include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_save_data.h"
 #include "engine/level/play_scene.h"
 #include "engine/level/robots.h"
 #include "game/ads/level_end_ads.h"
 #include "game/config/tables.h"
+#include "game/element_rules/element_rule.h"
 #include "game/flow/game_level_controller.h"
 #include "game/home/game_events.h"
 #include "game/hud/header.h"
@@ -22,6 +24,9 @@
 #include "game/hud/header_score.h"
 #include "game/hud/header_timer.h"
 #include "game/hud/message_feedback.h"
+#include "game/hud/mini_games.h"
+#include "game/level_end/level_end_window.h"
+#include "game/level_end/mid_level_windows.h"
 #include "game/online/statistics.h"
 #include "game/player/ads.h"
 #include "game/player/level_booking.h"
@@ -67,6 +72,13 @@ bool GameLevelController::isGoldRewardLevel() {
            MiniGame::isPlaying;
 }
 
+void GameLevelController::won() {
+    if (Header* header = Header::current.get()) header->sortTopView(SortingLayer::UILayer, 8);
+    ElementRule::tell(&ElementRule::Answers::won);
+    if (HeaderMoves* moves = HeaderMoves::current.get()) moves->cheer();
+    start(onLevelCompleted());
+}
+
 Sequence GameLevelController::onLevelCompleted() {
     goldOwed_ = 0;
     co_await until([] { return !MessageFeedback::current || !MessageFeedback::current->showing(); });
@@ -105,7 +117,7 @@ Sequence GameLevelController::onLevelCompleted() {
 }
 
 Sequence GameLevelController::showLevelCleared() {
-    bus().send("CHANGE_TOPVIEW_SORTLAYER", "UILayer", -5);
+    if (Header::current) Header::current->sortTopView(SortingLayer::UILayer, -5);
     const PlayScene* scene = PlayScene::instance();
     const Ref<Object> message = scene ? scene->levelClearedMessage : Ref<Object>();
     if (message) message->setActive(true);
@@ -113,7 +125,7 @@ Sequence GameLevelController::showLevelCleared() {
     playSound("MenuOpen2Click");
     playSound("BlastTimeSound");
     co_await until([message] { return !message || !message->activeInTree(); });
-    bus().send("CHANGE_TOPVIEW_SORTLAYER", "Cage", -5);
+    if (Header::current) Header::current->sortTopView(SortingLayer::Cage, -5);
 }
 
 // Its power-ups go off, and whoever began it goes on from there.
@@ -132,7 +144,7 @@ Sequence GameLevelController::endMiniGame(bool won) {
         MiniGame::isWon = AutoTest::isMiniGame = false;
         LevelBooking::bookMiniGame();
     }
-    bus().send("EVENT_MINIGAMESENDPLAY");
+    if (MiniGameScene* game = MiniGameScene::current.get()) game->playedOut();
 }
 
 // The player may skip the bonus.
@@ -177,7 +189,7 @@ Sequence GameLevelController::movesToPowerUps() {
             if (isGoldRewardLevel()) owePowerUp(made, PowerUpKind::of(made.powerUpType()).coins);
         }
         combo = std::min(combo + 1, highestCombo);
-        bus().sendNow("EVENT_AUDIO_JEWEL_COMBO", combo);
+        BoardEffects::soundCombo(combo);
         if (HeaderScore::current) HeaderScore::current->addBonus(bonus, place);
         co_await nextFrame();
     }
@@ -315,7 +327,18 @@ void GameLevelController::moveBarsOut() {
 
 void GameLevelController::lose() {
     GameEvents::openLevelEndWindow();
-    EventSystem::instance().sendLater("EVENT_LEVEL_END", ValueList{});
+    EventSystem::instance().callLater([self = Ref<GameLevelController>(this)] {
+        if (self) self->start(self->endLevel());
+    });
+}
+
+// A small game just ends.
+void GameLevelController::offerMoves(const Callback& answered) {
+    if (HeaderMoves* moves = HeaderMoves::current.get()) moves->mourn();
+    if (MiniGame::isPlaying)
+        start(endMiniGame(false));
+    else if (MidLevelWindows* windows = MidLevelWindows::current.get())
+        windows->start(windows->offerMoves(answered));
 }
 
 void GameLevelController::moveBackgroundOut() { start(backgroundMovesOut()); }
@@ -328,7 +351,7 @@ Sequence GameLevelController::backgroundMovesOut() {
         player->play(clip);
         co_await seconds(player->length(clip));
     }
-    bus().sendNow("EVENT_LEVEL_END", ValueList{});
+    start(endLevel());
 }
 
 Sequence GameLevelController::endLevel() {
@@ -348,7 +371,7 @@ Sequence GameLevelController::endLevel() {
         if (Ads::current) Ads::current->showInterstitial(true);
         co_await until([this] { return !interstitialsShowing_; });
     }
-    bus().sendNow("EVENT_OPEN_LEVEL_END_DLG", advert);
+    if (LevelEndWindow* window = LevelEndWindow::current.get()) window->open(advert);
 }
 
 }  // namespace game

@@ -18,15 +18,11 @@ namespace game {
 
 using engine::AssetPool;
 using engine::BoardState;
-using engine::EventSystem;
 using engine::LevelController;
-using engine::Payload;
 using engine::GameEnum::GoodsType;
 using enum engine::GameEnum::LevelMode;
 
 namespace {
-
-EventSystem& bus() { return EventSystem::instance(); }
 
 struct Booster {
     std::string_view name;
@@ -61,11 +57,6 @@ DESCRIBE(BoosterBar) {
 
 DESCRIBE(BoosterBarMask) {}
 
-const engine::EventTable<BoosterBar> BoosterBar::events = {
-    {"EVENT_CANCEL_BOOSTERS",
-     [](BoosterBar& b, const Payload& p) { b.cancelBoosters(p.get(0, std::string())); }},
-};
-
 void BoosterBar::onCreate() {
     boosterChosen.add(*this, &BoosterBar::use);
     boosterAskedAbout.add(*this, [this](GoodsType type) {
@@ -73,10 +64,8 @@ void BoosterBar::onCreate() {
     });
     boosterWon.add(*this, [this](GoodsType type) { showAward(type, 1); });
     boosterBought.add(*this, &BoosterBar::showAward);
-    events.registerFor(*this);
     current = this;
 }
-void BoosterBar::onDestroy() { events.unregisterFor(*this); }
 
 void BoosterBar::onUpdate() {
     const auto mode = BoardState::instance().mode();
@@ -103,7 +92,7 @@ void BoosterBar::use(GoodsType type) {
     if (mode == Hint && booster->name == allowedBooster) {
         allowedBooster.clear();
         activateBooster(booster->name);
-        bus().sendNow("EVENT_HINTMAN_SHOWNEXTOK");
+        engine::LevelGame::current().stepDone();
     } else if (mode == Play && boardRests()) {
         if (activeBooster().empty())
             activateBooster(booster->name);

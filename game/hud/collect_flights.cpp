@@ -12,8 +12,6 @@
 
 namespace game {
 
-using engine::EventSystem;
-
 DESCRIBE(CollectFlights) {}
 
 namespace {
@@ -26,17 +24,9 @@ std::shared_ptr<engine::ItemConfig> itemOf(const engine::Jewel& jewel) {
 
 }  // namespace
 
-const engine::EventTable<CollectFlights> CollectFlights::events = {
-    {"EVENT_JEWEL_COLLECT",
-     [](CollectFlights& m, const engine::Payload& p) {
-         if (auto* jewel = p[0].as<engine::Jewel>()) m.collect(*jewel, p[1].asText());
-     }},
-    {"EVENT_CREATE_FLYGO_TO_GHOSTWALL",
-     [](CollectFlights& m, const engine::Payload& p) {
-         if (const auto item = p[0].as<engine::ItemConfig>(); item && ghostWall)
-             ghostWall(m, *item, p[1].asVec3());
-     }},
-};
+void CollectFlights::toWall(const engine::ItemConfig& item, Vec3 from) {
+    if (current && ghostWall) ghostWall(*current, item, from);
+}
 
 void CollectFlights::collect(engine::Jewel& jewel, std::string_view obstacleName) {
     if (Header::current && Header::current->collect(jewel.object(), {.obstacleName = obstacleName})) return;
@@ -72,7 +62,7 @@ void CollectFlights::launch(const FlyGoInfo& info, float flyTime) {
     sprite.layer = SortingLayer::Effect;
     sprite.order = 70;
     picture.setPosition(info.startPosition);
-    EventSystem::instance().sendNow("EVENT_COLLECT_ITEMADDSHADOWEFFECT", &picture);
+    Header::addShadow(picture);
     const auto arrive = [fly = Ref<Object>(&picture), callback = info.callback, held = info.inTheAir] {
         destroy(fly.get());
         if (callback) callback();

@@ -39,28 +39,8 @@ DESCRIBE(Header) {
 DESCRIBE(TargetPanel) {}
 
 const engine::EventTable<Header> Header::events = {
-    {"GAME_IS_READYFOR_PLAY",
-     [](Header& h, const Payload&) {
-         if (h.lifeBar_) h.lifeBar_->show();
-     }},
-    {"EVENT_BOSS_DIE",
-     [](Header& h, const Payload&) {
-         if (h.lifeBar_) h.lifeBar_->show();  // of the next one, if any
-     }},
     {"EVENT_SETHEDER_LEVEL_INFO",
      [](Header& h, const Payload& p) { h.showLevelInfo(p.get(0, std::string())); }},
-    {"CHANGE_TOPVIEW_SORTLAYER",
-     [](Header& h, const Payload& p) { h.sortTopView(sortingLayer(p[0].asText()), p[1].asInt()); }},
-    {"EVENT_LEVEL_BUYMOVE_UI_SHOW",
-     [](Header& h, const Payload&) { h.sortTopView(SortingLayer::UILayer, 8); }},
-    {"EVENT_LEVEL_BUYMOVE_UI_EXIT",
-     [](Header& h, const Payload&) { h.sortTopView(SortingLayer::Effect, 100); }},
-    {"EVENT_GAMEMANAGER_GAMEMODE_LEVELCLEARD_START",
-     [](Header& h, const Payload&) { h.sortTopView(SortingLayer::UILayer, 8); }},
-
-    {"EVENT_ON_MINIGAMES_END", [](Header& h, const Payload&) { h.showPauseMenu(); }},
-    {"EVENT_ON_MOINIGAMES_END", [](Header& h, const Payload&) { h.start(h.endMiniGame()); }},
-
     {"UPDATE_TARGET_NUMBER",
      [](Header& h, const Payload& p) {
          const auto name = engine::enumName(p[1].as<TargetType>());
@@ -75,10 +55,6 @@ const engine::EventTable<Header> Header::events = {
     {"EVENT_LEAVES_SPREAD",
      [](Header& h, const Payload&) {
          h.setTargetNumber(TargetType::LeavesSpread, engine::BoardHooks::instance().leavesCount(), false);
-     }},
-    {"EVENT_COLLECT_ITEMADDSHADOWEFFECT",
-     [](Header&, const Payload& p) {
-         if (Object* item = p[0].asObject()) addShadow(*item);
      }},
     {"LEVELCOMPLETE_CHANGETARGETTO_GOLD", [](Header& h, const Payload&) { h.changeTargetsToGold(); }},
     {"LEVELCOMPLETE_TARGET_GOLD_ADD",

@@ -6,6 +6,7 @@
 #include <optional>
 
 #include "engine/board/level_target.h"
+#include "engine/core/event_system.h"
 #include "game/hud/arrivals.h"
 #include "game/hud/boss_life_bar.h"
 #include "game/hud/collect_style.h"
@@ -62,15 +63,19 @@ class Header : public Component {
     bool fetches(engine::GameEnum::TargetType t) const;
     void collectDropped(Object& piece);  // that has left the board
 
+    Sequence endMiniGame();  // it is won
+
     void showTargetPanel();  // before the level begins
     void moveOut();          // when it has ended
+    void sortTopView(SortingLayer layer, int order);
+    BossLifeBar* lifeBar() const { return lifeBar_.get(); }
+    static void addShadow(Object& item);  // below what flies
 
   private:
     static const engine::EventTable<Header> events;
 
     void setLevelNumber(int level);
     void showLevelInfo(const std::string& line);
-    void sortTopView(SortingLayer layer, int order);
 
     // --- the way in, and room for a banner (header_entry.cpp) ---
     void moveIn();
@@ -89,7 +94,6 @@ class Header : public Component {
     // --- levels with a small game (header_mini_game.cpp) ---
     void beginMiniGame();
     Sequence collectForMiniGame(std::optional<Vec3> from);
-    Sequence endMiniGame();
 
     // --- flights (header_flights.cpp) ---
     struct Flight {
@@ -104,7 +108,6 @@ class Header : public Component {
     Sequence fly(Flight flight);
     Sequence showBeforeFlight(Flight& flight, const CollectStyle& style);
     Sequence moveToTarget(Flight& flight, const CollectStyle& style);
-    static void addShadow(Object& item);
 
     std::vector<Ref<FruitCounter>> topCounters_, bannerCounters_;
     std::vector<HeaderTarget> targetSlots_;

@@ -9,8 +9,6 @@
 
 namespace game {
 
-using engine::EventSystem;
-
 void Header::beginMiniGame() {
     MiniGame::toCollect = MiniGame::collected = 0;
     for (const HeaderTarget& slot : targetSlots_)
@@ -18,7 +16,6 @@ void Header::beginMiniGame() {
             MiniGame::toCollect += target->current;
             slot.topCounter()->setActive(false);
         }
-    EventSystem::instance().send("EVENT_MINIGAMESCOLLECT");
 }
 
 Sequence Header::collectForMiniGame(std::optional<Vec3> from) {
@@ -30,7 +27,6 @@ Sequence Header::collectForMiniGame(std::optional<Vec3> from) {
         co_await moveTo(*flying, miniGameTarget->position().xy(), 0.2f).ease(Ease::linear);
     }
     ++MiniGame::collected;
-    EventSystem::instance().send("EVENT_MINIGAMESCOLLECT");
 }
 
 // The small game is over, and won.

@@ -17,9 +17,7 @@
 namespace game {
 
 using engine::BoardState;
-using engine::EventSystem;
 using engine::LevelController;
-using engine::Payload;
 using engine::GameEnum::GoodsType;
 using enum engine::GameEnum::LevelMode;
 
@@ -45,22 +43,6 @@ DESCRIBE(HeaderMoves) {
     c.field("movesBackground", &C::movesBackground_);
 }
 
-const engine::EventTable<HeaderMoves> HeaderMoves::events = {
-    {"EVENT_PROCESS_LEVELCOMPLETE",
-     [](HeaderMoves& m, const Payload&) {
-         if (m.dogAnimator_) m.dogAnimator_->setTrigger("Win");
-     }},
-    {"EVENT_OPEN_OUTOFMOVE_DLG",
-     [](HeaderMoves& m, const Payload&) {
-         if (m.dogAnimator_) m.dogAnimator_->setTrigger("Lost");
-     }},
-};
-
-void HeaderMoves::onCreate() {
-    events.registerFor(*this);
-    current = this;
-}
-
 void HeaderMoves::onEnable() {
     if (!MiniGame::isPlaying) return;
     // The small game stands where the number does.
@@ -70,8 +52,6 @@ void HeaderMoves::onEnable() {
         game->setActive(true);
     }
 }
-
-void HeaderMoves::onDestroy() { events.unregisterFor(*this); }
 
 void HeaderMoves::set(int count) {
     BoardState::instance().run.movesLeft = std::max(count, 0);
@@ -93,6 +73,14 @@ void HeaderMoves::show() {
 void HeaderMoves::showMove() {
     show();
     if (movesLeft() == few) start(warn());
+}
+
+void HeaderMoves::cheer() {
+    if (dogAnimator_) dogAnimator_->setTrigger("Win");
+}
+
+void HeaderMoves::mourn() {
+    if (dogAnimator_) dogAnimator_->setTrigger("Lost");
 }
 
 void HeaderMoves::showShot() {

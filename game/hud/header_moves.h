@@ -2,7 +2,6 @@
 // player's hopes. The level's controller counts the moves; whoever gives or takes some comes here.
 #pragma once
 
-#include "engine/core/event_system.h"
 #include "engine/core/game_enum.h"
 #include "platform/drawing/text.h"
 #include "platform/motion/clip_player.h"
@@ -23,6 +22,8 @@ class HeaderMoves : public Component {
     static int movesLeft();
     void show();      // as many as there are
     void showMove();  // one was used
+    void cheer();     // the level is won
+    void mourn();     // or has run out of moves
     void showShot();  // one turns into a power-up, at the end of a won level
     // The others do nothing while the counter is hidden, as in levels against time.
     void setMoves(int newMoves) { setMoves(newMoves, 0, false); }
@@ -32,12 +33,10 @@ class HeaderMoves : public Component {
     void addMovesOf(engine::GameEnum::GoodsType good, int count = 1);
     static int movesOf(engine::GameEnum::GoodsType good);  // 0 for goods of other kinds
 
-    void onCreate() override;
+    void onCreate() override { current = this; }
     void onEnable() override;
-    void onDestroy() override;
 
   private:
-    static const engine::EventTable<HeaderMoves> events;
     void set(int count);
     Sequence countUp(int from, int number);
     Sequence warn();  // that few are left

@@ -97,14 +97,8 @@ int skipsOwned() { return PlayerGoods::instance().held(engine::GameEnum::GoodsTy
 
 }  // namespace
 
-const engine::EventTable<LevelEndWindow> LevelEndWindow::events = {
-    {"EVENT_OPEN_LEVEL_END_DLG",
-     [](LevelEndWindow& w, const engine::Payload& p) { w.open(p[0].as<LevelEndAds::AdKind>()); }},
-};
-
 // It is shown while the board leaves, and the level's coins are credited after that.
 void LevelEndWindow::onCreate() {
-    events.registerFor(*this);
     interstitialVideoClosed.add(*this, &LevelEndWindow::loadNextScene);
     coinsArrived.add(*this, [this] {
         constexpr float time = 0.5f;

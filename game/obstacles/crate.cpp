@@ -12,7 +12,9 @@
 #include "engine/core/target_type.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/jewel.h"
+#include "game/element_rules/added_kind.h"
 #include "game/obstacles/crate_kinds.h"
+#include "game/obstacles/ground/penguin.h"
 #include "game/obstacles/look_chance.h"
 #include "platform/base/log.h"
 #include "platform/motion/clip_player.h"
@@ -240,10 +242,10 @@ void Crate::breakUp(int blowIndex) {
 
 void Crate::remove(int) {
     destroy(&object());
-    if (iceLevelLeft > 0)
-        bus().send("EVENT_ADD_PIECE", GameEnum::ItemType::ICE, column, row, iceLevelLeft);
-    else
-        bus().sendNow("EVENT_CHECK_PENGUIN", column, row);
+    if (iceLevelLeft < 1) return Penguin::uncovered(currentCell());
+    EventSystem::instance().callLater([cell = currentCell(), layers = iceLevelLeft] {
+        AddedKind::addPiece(GameEnum::ItemType::ICE, cell.x, cell.y, layers);
+    });
 }
 
 void Crate::collect() {

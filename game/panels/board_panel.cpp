@@ -20,7 +20,6 @@ namespace game {
 namespace {
 
 using engine::BoardState;
-using engine::EventSystem;
 using engine::LevelController;
 
 struct Given {
@@ -67,14 +66,14 @@ Sequence sweepRows() {
     for (int away = 0; away <= middle; ++away) {
         for (int row : {middle + away, middle - away})
             if (row < rows && row >= 0 && (away > 0 || row == middle))
-                EventSystem::instance().sendNow("EVENT_USE_CROSSHIT", 0, row);
+                engine::LevelGame::current().sweepRow(row);
         co_await seconds(0.1);
     }
 }
 
 Sequence sweepColumns() {
     for (int column = 0; column < BoardState::instance().columns; ++column) {
-        EventSystem::instance().sendNow("EVENT_USE_GOLVE_C", column, nullptr);
+        engine::LevelGame::current().sweepColumn(column);
         co_await seconds(0.1);
     }
 }

@@ -1,6 +1,7 @@
+#include "game/tutorials/guide_hand.h"
+
 #include "engine/core/asset_pool.h"
 #include "engine/pieces/jewel.h"
-#include "game/tutorials/guide_hand.h"
 #include "platform/scene/world.h"
 
 namespace game {
@@ -19,32 +20,18 @@ DESCRIBE(GuideHand) {
     c.field("clips", &GuideHand::clips_);
 }
 
-const EventTable<GuideHand> GuideHand::events = {
-    {"EVENT_HINTHAND_SHOWHINT", &GuideHand::showIdleHint},
-    {"EVENT_HINTHAND_CLOSEHINT", &GuideHand::closeIdleHint},
-};
-
-void GuideHand::onCreate() {
-    events.registerFor(*this);
-    current = this;
-}
-
-void GuideHand::onDestroy() { events.unregisterFor(*this); }
-
 void GuideHand::onDisable() {
     lower();
     removeOutline();
 }
 
-void GuideHand::showIdleHint(const Payload& payload) {
-    const auto hint = payload[0].as<Match>();
-    if (!hint) return;
-    showHint(*hint, true, false, false);
+void GuideHand::showIdleHint(const Match& hint) {
+    showHint(hint, true, false, false);
     constexpr int square = 4;  // says enough by itself
-    if (hint->length != square) outline(*hint);
+    if (hint.length != square) outline(hint);
 }
 
-void GuideHand::closeIdleHint(const Payload&) {
+void GuideHand::closeIdleHint() {
     showPictures(false, false);
     removeOutline();
 }

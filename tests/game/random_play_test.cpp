@@ -41,7 +41,7 @@ class RandomPlay : public PlayedLevel {
                   row = BoardState::instance().bottom + chance(9);
         if (name != "Glove") return controller().boosters.use(column, row, name);
         if (Jewel* piece = controller().level->jewelAt(column, row, true))
-            controller().boosters.use(piece, name, GestureKind::up);
+            controller().boosters.use(piece, name);
     }
 
     // One of the possible moves, or a power-up in any direction; none while the board takes no gestures.
@@ -94,8 +94,8 @@ class RandomPlay : public PlayedLevel {
                      "a piece marked for clearing ", c, " ", r);
                 note(piece->jewelPicture && !piece->jewelPicture->active() && piece->powerUp() == 0,
                      "an invisible piece ", c, " ", r);
-                note(piece->color == PieceColor::powerup && piece->powerUp() == 0, "a piece without a colour ", c, " ",
-                     r);
+                note(piece->color == PieceColor::powerup && piece->powerUp() == 0,
+                     "a piece without a colour ", c, " ", r);
                 note(piece->swiping || !piece->canMove(), "a piece that can't be moved ", c, " ", r);
             }
         return found;

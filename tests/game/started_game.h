@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/core/engine_config.h"
-#include "engine/core/event_delivery.h"
+#include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
 #include "engine/core/level_start.h"
 #include "engine/core/player.h"
@@ -61,9 +61,6 @@ class StartedGame : public WorldTest {
     }
 
     static void withLessons() { game::connectLessons(); }
-
-    // Whoever hears a message in a test adds it here: until the game starts again.
-    static platform::Component& ear() { return engine::EventDelivery::instance(); }
 
     void open(int level) {
         engine::LevelStart::chosen.number = level;

@@ -85,7 +85,7 @@ Sequence LevelDeal::dealBoard(bool initial, bool byBooster) {
     }
 
     controller.hint.hide();
-    EventSystem::instance().send("EVENT_HINTHAND_CLOSEHINT");
+    tellGameLater(&LevelGame::stopPointing);
     size_t next = 0;
     for (const auto& diagonal : diagonals) {
         for (Cell cell : diagonal) {
@@ -103,7 +103,7 @@ Sequence LevelDeal::dealBoard(bool initial, bool byBooster) {
     }
     if (initial) {
         noteTutorialShown();
-        EventSystem::instance().sendNow("EVENT_INITIAL_COMPLETE");
+        LevelGame::current().filled();
         jumpLines_->display(level().levelConfig->jumpLines);
     }
     finishDeal();
@@ -133,7 +133,7 @@ Sequence LevelDeal::dealSavedBoard() {
                 {saved.elementAt(bottomJewel, cell.x, cell.y), saved.elementAt(middileJewel, cell.x, cell.y),
                  saved.elementAt(topJewel, cell.x, cell.y)}));
     noteTutorialShown();
-    EventSystem::instance().sendNow("EVENT_INITIAL_COMPLETE");
+    LevelGame::current().filled();
     finishDeal();
     const bool allLanded = pieces().haveAllJewelsLanded();
     co_await until([this] { return controller.isQuiet(); });
@@ -229,7 +229,7 @@ bool LevelDeal::dealAnew() {
         controller.setIsLanded(false);
         start(dealBoard(false, true));
     }
-    EventSystem::instance().sendNow("EVENT_CANCEL_BOOSTERS");
+    LevelGame::current().disarmBooster({});
     return possible;
 }
 

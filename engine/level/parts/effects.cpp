@@ -133,8 +133,7 @@ Sequence LevelEffects::bombExplosion(BombArea area) {
         if (!combined && piece->effectivePowerUp() == Kind::BOMB) co_await nextFrame();
         if (piece && takesEffects(*piece)) piece->onHit(effectHit(area.jewel, Kind::BOMB, leaves));
     }
-    if (leaves && !game().leavesBlockedAt(center.x, center.y))
-        push("EVENT_ADD_PIECE", GameEnum::ItemType::SPREAD, center.x, center.y);
+    if (leaves) game().spreadLeaves(true, center.x, center.y, false);
     co_await seconds(0.2);
 }
 

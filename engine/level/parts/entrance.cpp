@@ -20,12 +20,6 @@
 
 namespace engine {
 
-namespace {
-
-EventSystem& bus() { return EventSystem::instance(); }
-
-}  // namespace
-
 void LevelEntrance::begin() {
     BoardState& map = BoardState::instance();
     LevelSaver& saved = LevelSaver::instance();
@@ -134,7 +128,7 @@ Sequence LevelEntrance::moveBoardIn() {
         if (!boostersPlaced && !controller.ending.hasEnded() && controller.isQuiet())
             LevelSaver::instance().takeLevelSnapshot(controller);
     }
-    bus().send("GAME_IS_READYFOR_PLAY");
+    tellGameLater(&LevelGame::ready);
     controller.swaps.someJewelMoved = false;
     controller.matches.movingBelts = 0;
     BoardState::instance().validMoves = 0;

@@ -154,7 +154,7 @@ Sequence LevelMatches::clear(Match match, bool again, bool paid) {
     }
     controller.setIsLanded(false);
     if (comboTimer_ <= 0 && match.length > 0) {
-        push("EVENT_AUDIO_JEWEL_COMBO", ++board().comboCount);
+        BoardEffects::soundCombo(++board().comboCount);
         comboTimer_ = comboTime;
     }
     vibrateSoftly();

@@ -11,8 +11,6 @@ namespace engine {
 
 namespace {
 
-EventSystem& bus() { return EventSystem::instance(); }
-
 bool isSwipe(GestureKind action) { return action <= GestureKind::down; }
 
 // While a tutorial runs it allows only the move that it teaches.
@@ -60,7 +58,7 @@ void LevelSwaps::onGesture(const Gesture& gesture) {
         if (!map.activeBooster.empty()) {
             if (!controller.boosters.useOn(*jewel, cell, action)) return;
             selectedJewel = nullptr;
-            bus().sendNow("EVENT_HINTMAN_SHOWNEXTOK");
+            LevelGame::current().stepDone();
             return;
         }
         if (isSwipe(action))
@@ -70,11 +68,11 @@ void LevelSwaps::onGesture(const Gesture& gesture) {
     }
 
     // An armed booster also works on blocks; the game sees to that.
-    if (map.curtainAt(cell.x, cell.y)) bus().sendNow("EVENT_BOOSTER_ON_BLOCK", position, action);
+    if (map.curtainAt(cell.x, cell.y)) LevelGame::current().useBoosterOnBlock(position);
     const bool onBlock = level().blockAtPosition(position);
-    if (onBlock) bus().sendNow("EVENT_BOOSTER_ON_BLOCK", position, action);
+    if (onBlock) LevelGame::current().useBoosterOnBlock(position);
     if (selectedJewel || onBlock) return;
-    if (controller.boosters.useOnEmptyCell(cell, action)) bus().sendNow("EVENT_HINTMAN_SHOWNEXTOK");
+    if (controller.boosters.useOnEmptyCell(cell)) LevelGame::current().stepDone();
 }
 
 void LevelSwaps::tapJewel(Jewel& jewel) {

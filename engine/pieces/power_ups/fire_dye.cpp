@@ -78,8 +78,8 @@ void dyeTarget(Jewel& dye, size_t slot, bool spreadsLeaves) {
             dye.targetList[slot] = made;
             target = made;
         }
-    } else if (spreadsLeaves && !game().leavesBlockedAt(target->column, target->row)) {
-        push("EVENT_ADD_PIECE", GameEnum::ItemType::SPREAD, target->column, target->row);
+    } else if (spreadsLeaves) {
+        game().spreadLeaves(true, target->column, target->row, false);
     }
     target->isDyeTarget = false;
 }

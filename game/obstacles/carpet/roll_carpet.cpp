@@ -7,7 +7,7 @@
 #include "engine/core/vibration.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
-#include "game/element_rules/element_host.h"
+#include "game/element_rules/element_rule.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/fly_target.h"
@@ -49,9 +49,7 @@ void layAll() {
     }
 }
 
-const ElementEvents events = {
-    {"EVENT_INITIAL_COMPLETE", [](ElementHost&, const Payload&) { layAll(); }},
-};
+const ElementRule carpets({.dealt = layAll});
 
 const RemainingWork work(ItemType::RollCarpet, [](const Level&) { return int(cells().size()); });
 

@@ -16,6 +16,7 @@
 #include "engine/level/settle_hold.h"
 #include "engine/level/tell_level.h"
 #include "game/element_rules/element_host.h"
+#include "game/element_rules/element_rule.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/play_clip.h"
@@ -113,7 +114,7 @@ Sequence spreadAtRest() {
 }
 
 // Torches wait as long as there is a fire that can spread.
-void moveBegins(ElementHost& host, const Payload&) {
+void moveBegins() {
     putOut = {};
     std::vector<Fire*> fires = all();
     const auto spreads = [](const Fire* fire) { return !isTorch(fire) && fire->canSpread(); };
@@ -121,18 +122,17 @@ void moveBegins(ElementHost& host, const Payload&) {
     std::erase_if(fires, [&](const Fire* fire) { return fireMoves ? !spreads(fire) : !isTorch(fire); });
     for (Fire* fire : fires) fire->countMove();
     if (std::ranges::any_of(fires, &Fire::isDue) && !spreading.running())
-        spreading = host.start(spreadAtRest());
+        spreading = ElementHost::current->start(spreadAtRest());
 }
 
 // The target is what burns, whatever it asked for.
-void countAtFirst(ElementHost&, const Payload&) {
+void countAtFirst() {
     const LevelTarget* target = findValue(board().run.targets, GameEnum::TargetType::Fire);
     if (const int fires = fireCount(); target && target->current != fires)
         bus().sendNow("UPDATE_TARGET_NUMBER_DIRECT", GameEnum::TargetType::Fire, fires);
 }
 
-const ElementEvents events = {{"EVENT_INITIAL_COMPLETE", countAtFirst},
-                              {"EVENT_PROCESS_AFTER_MOVE", moveBegins}};
+const ElementRule fires({.dealt = countAtFirst, .moved = moveBegins});
 const MissileKind missiles({ItemType::FIRE}, livesOf);
 const RemainingWork work({ItemType::FIRE}, livesOf);
 

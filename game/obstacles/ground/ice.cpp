@@ -1,3 +1,5 @@
+#include "game/obstacles/ground/ice.h"
+
 #include "engine/board/board_state.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/event_system.h"
@@ -7,7 +9,7 @@
 #include "game/element_rules/counted_target.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
-#include "game/obstacles/ground/ice.h"
+#include "game/obstacles/ground/penguin.h"
 
 namespace game {
 
@@ -47,14 +49,14 @@ void Ice::onHit(Jewel*, int) {
         setLayers(livesLeft - 1);
     else
         melt();
-    bus().send("EVENT_LEVEL_UPDATE_ICE", column, row);
+    Penguin::iceChanged();
 }
 
 void Ice::melt() {
     leaveGround();
     CountedTarget::update(TargetType::Ice);
     bus().sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, "GrassEjected", 1);
-    bus().sendNow("EVENT_CHECK_PENGUIN", column, row);
+    Penguin::uncovered(currentCell());
 }
 
 void Ice::targetAndCount(int& targetNum, TargetType& targetType) const {

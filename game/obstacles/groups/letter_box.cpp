@@ -5,7 +5,7 @@
 #include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
-#include "game/element_rules/element_host.h"
+#include "game/element_rules/element_rule.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/obstacles/crate.h"
@@ -59,13 +59,10 @@ const MissileKind missiles({GameEnum::ItemType::LETTERBOX}, [](const Element& el
     return int(!static_cast<const LetterBox&>(element).targetEnough);
 });
 
-const ElementEvents events = {
-    {"EVENT_TARGET_NUM_ENOUGH",
-     [](ElementHost&, const Payload& p) {
-         if (p[0].as<TargetType>() != TargetType::Envelope) return;
-         for (LetterBox* box : boxes()) box->close();
-     }},
-};
+const ElementRule closing({.targetMet = [](TargetType target) {
+    if (target != TargetType::Envelope) return;
+    for (LetterBox* box : boxes()) box->close();
+}});
 
 }  // namespace
 

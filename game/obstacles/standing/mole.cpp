@@ -6,7 +6,7 @@
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
 #include "game/config/item_records.h"
-#include "game/element_rules/element_host.h"
+#include "game/element_rules/element_rule.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/turn_step.h"
@@ -69,16 +69,17 @@ const TurnStep turn(
         co_return;
     });
 
-const ElementEvents events = {
-    {"EVENT_MOLEDIAMOND_ENOUGH",
-     [](ElementHost&, const Payload&) {
-         for (Mole* mole : moles()) mole->showAtLevelEnd(true);
-     }},
-    {"EVENT_GAMEMANAGER_GAMEMODE_LEVELCLEARD_START",
-     [](ElementHost&, const Payload&) {
-         for (Mole* mole : moles()) mole->showAtLevelEnd(false);
-     }},
-};
+const ElementRule ends({
+    .targetMet =
+        [](TargetType target) {
+            if (target != TargetType::MoleDiamond) return;
+            for (Mole* mole : moles()) mole->showAtLevelEnd(true);
+        },
+    .won =
+        [] {
+            for (Mole* mole : moles()) mole->showAtLevelEnd(false);
+        },
+});
 
 }  // namespace
 

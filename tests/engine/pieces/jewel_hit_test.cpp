@@ -12,16 +12,6 @@ using Kind = GameEnum::PowerUpType;
 namespace {
 
 // How often an event was delivered.
-class Count {
-  public:
-    explicit Count(EventId id) { EventSystem::instance().addHandler(id, {*this, &Count::add}); }
-    operator int() const { return count_; }
-
-  private:
-    void add(const Payload&) { ++count_; }
-    int count_ = 0;
-};
-
 JewelHit effect() {
     JewelHit hit;
     hit.byEffect = true;
@@ -43,7 +33,9 @@ class HitCounter : public LevelController, LevelGame {
     void onDestroy() override {}
     bool hitCell(const CellHit&) override { return ++hits > 0; }
 
-    int hits = 0;
+    void collectPiece(Jewel&, std::string_view) override { ++collected; }
+
+    int hits = 0, collected = 0;
 };
 DESCRIBE(HitCounter) {}
 
@@ -63,13 +55,12 @@ DESCRIBE(Lid) {}
 TEST_F(Hits, APlainPieceBreaksAndGoesBackToThePool) {
     deal("r\n");
     Jewel* piece = at(0, 0);
-    const Count collected("EVENT_JEWEL_COLLECT");
     const HitCounter& cells = createObject("Level").add<HitCounter>();
     piece->onHit({});
     piece->onHit({});  // once is enough
     runSeconds(0.2);
     EXPECT_EQ(text(), ".\n");
-    EXPECT_EQ(collected, 1);
+    EXPECT_EQ(cells.collected, 1);
     EXPECT_EQ(cells.hits, 1);
     EXPECT_EQ(&place(PieceColor::red, 0, 0), piece);
     EXPECT_FALSE(piece->isDestroyed);

@@ -6,6 +6,7 @@
 
 #include "game/home/gift_window.h"
 #include "platform/services/stand_in.h"
+#include "tests/engine/hearing.h"
 #include "tests/game/kills.h"
 
 using namespace game;
@@ -46,7 +47,7 @@ TEST_F(Advertisements, EndOnceWhateverTheNetworkAnswers) {
             begin();
             ASSERT_TRUE(ads().hasVideo() && ads().hasInterstitialVideo());
             int ends = 0;  // that the game hears of
-            format.closed.add(ear(), [&ends] { ++ends; });
+            const Hearing closed(format.closed, [&ends] { ++ends; });
             setStandIn("ads", StandInAnswer(std::ranges::find(standInAnswers, name) - standInAnswers));
             player().videoPurpose = "AddCoin5";
             format.show();
@@ -64,7 +65,6 @@ TEST_F(Advertisements, EndOnceWhateverTheNetworkAnswers) {
             if (watched) {
                 EXPECT_EQ(player().coins(), 5);
             }
-            format.closed.remove(ear());
         }
 }
 

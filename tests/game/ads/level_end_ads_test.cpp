@@ -77,8 +77,7 @@ TEST_F(AdAfterLevel, HoldsTheResultBackUntilItIsClosed) {
     open(6);
     runSeconds(6);
     engine::BoardState::instance().setMode(engine::GameEnum::LevelMode::LevelCleared);
-    GameEvents::openLevelEndWindow();
-    push("EVENT_LEVEL_END");
+    engine::LevelGame::current().lose();  // or win: the end is the same
     runSeconds(1);
     EXPECT_EQ(player().openedLevel, 7) << "it is booked at once";
     EXPECT_FALSE(platform::findObject("winUI"));

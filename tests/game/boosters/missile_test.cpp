@@ -2,10 +2,12 @@
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
+#include "engine/level/level_messages.h"
 #include "game/boosters/missile_course.h"
 #include "game/boosters/missile_targets.h"
 #include "game/element_rules/elements.h"
 #include "game/flow/game_level_controller.h"
+#include "tests/engine/hearing.h"
 #include "tests/game/played_level.h"
 
 using namespace engine;
@@ -122,20 +124,13 @@ TEST_F(Missiles, LeaveALauncherOneAfterTheOther) {
     open(9101);
     settle();
     BoardState& map = BoardState::instance();
-    const std::vector<Value> shown(3, &createObject("Missile"));
     int gone = 0;
-    struct Count {
-        int& gone;
-        void operator()(const Payload&) { ++gone; }
-    } count{gone};
-    const EventHandler handler(count, &Count::operator());
-    EventSystem::instance().addHandler("EVENT_ON_JEWEL_DESTROY", handler);
-    EventSystem::instance().sendNow("EVENT_MISSILE_LAUNCHER_ATTACK", shown);
+    const Hearing hearing(pieceCleared, [&](const Jewel*) { ++gone; });
+    LevelGame::current().launchMissiles(std::vector<Ref<Object>>(3, &createObject("Missile")));
     EXPECT_EQ(map.holds.missiles, 3);
     runFrames(2);
     EXPECT_TRUE(findObject("missileEffectPrefab(Clone)"));
     settle();
-    EventSystem::instance().removeHandler("EVENT_ON_JEWEL_DESTROY", handler);
     EXPECT_GE(gone, 3);
     EXPECT_EQ(map.holds.missiles, 0);
 }

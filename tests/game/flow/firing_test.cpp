@@ -4,9 +4,11 @@
 #include <set>
 
 #include "engine/core/power_up_type.h"
+#include "engine/level/level_messages.h"
 #include "engine/pieces/fly_tnt.h"
 #include "engine/pieces/power_up_planner.h"
 #include "tests/engine/heard_sounds.h"
+#include "tests/engine/hearing.h"
 #include "tests/game/played_level.h"
 
 using namespace engine;
@@ -28,7 +30,6 @@ class Firing : public PlayedLevel {
         settle();
         for (int c = 0; c < 5; ++c)
             for (int r = 0; r < 5; ++r) colors_[at(c, r)] = at(c, r)->color;
-        EventSystem::instance().addHandler("EVENT_ON_JEWEL_DESTROY", {*this, &Firing::note});
     }
     Jewel* at(int c, int r) { return controller().level->jewelAt(c, r, true); }
     Jewel& make(Kind kind, int c, int r) {
@@ -53,10 +54,10 @@ class Firing : public PlayedLevel {
     HeardSounds sounds;
 
   private:
-    void note(const Payload& p) { destroyed_.insert(p[0].as<Jewel>()); }
-
     std::map<const Jewel*, PieceColor> colors_;
     std::set<const Jewel*> destroyed_;
+    const Hearing<const Jewel*> hearing_{pieceCleared,
+                                         [this](const Jewel* piece) { destroyed_.insert(piece); }};
 };
 
 }  // namespace
@@ -276,11 +277,7 @@ TEST_F(Firing, APowerUpThatIsOwedComesWithTheRefill) {
     controller().setIsLanded(false);
     plans.owePowerUp(Kind::LINE);
     std::vector<int> made;
-    struct Listener {
-        std::vector<int>& made;
-        void note(const Payload& p) { made.push_back(p[0].asInt()); }
-    } listener{made};
-    EventSystem::instance().addHandler("EVENT_JEWEL_POWERUP", {listener, &Listener::note});
+    const Hearing hearing(powerUpMade, [&](int kind) { made.push_back(kind); });
     settle();
     EXPECT_THAT(made, testing::Contains(int(Kind::LINE)));
     EXPECT_FALSE(plans.owes(Kind::LINE));

@@ -176,8 +176,7 @@ TEST_F(LevelFlow, AHammerStrikesObstacles) {
     const engine::Level& level = *controller().getLevel();
     ASSERT_TRUE(level.blockAt(0, 0));
     BoardState::instance().activeBooster = "Lightening";
-    engine::EventSystem::instance().sendNow("EVENT_BOOSTER_ON_BLOCK", platform::Vec2{0.2f, -0.3f},
-                                            engine::GestureKind::tap);
+    engine::LevelGame::current().useBoosterOnBlock({0.2f, -0.3f});
     runSeconds(3);
     EXPECT_FALSE(level.blockAt(0, 0));
     EXPECT_EQ(data().held(engine::GameEnum::GoodsType::hitOne)->count(), 1);

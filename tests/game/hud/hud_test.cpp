@@ -480,9 +480,9 @@ TEST_F(LevelBars, ShowTheLifeOfABoss) {
     play();
     BossLifeBar* bar = findComponent<BossLifeBar>();
     ASSERT_TRUE(bar);
-    EventSystem::instance().sendNow("EVENT_CHANGE_BOSS_LIFE", 30, 50);
+    bar->showLife({30, 50});
     EXPECT_FLOAT_EQ(bar->object().get<Slider>()->value(), 0.6f);
     BossLifeBar::ofLevel = ofLevel;
-    EventSystem::instance().sendNow("EVENT_BOSS_DIE");
+    bar->show();
     EXPECT_FALSE(bar->object().active());
 }

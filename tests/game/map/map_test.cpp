@@ -23,6 +23,7 @@
 #include "game/ui/open_windows.h"
 #include "game/ui/wait_window.h"
 #include "platform/ui/button.h"
+#include "tests/engine/hearing.h"
 #include "tests/game/ads.h"
 #include "tests/game/started_game.h"
 
@@ -379,7 +380,7 @@ TEST_F(Map, CountsStarChestsThatAreReady) {
 TEST_F(Map, ShowsWhatLiveEventsGotOutOfALevel) {
     using engine::GameEnum::Feature;
     std::vector<std::pair<Feature, int>> drops;
-    eventGained.add(ear(), [&](Feature event, int count) { drops.emplace_back(event, count); });
+    const Hearing gained(eventGained, [&](Feature event, int count) { drops.emplace_back(event, count); });
     player().eventGains = {{Feature::season, 4},
                            {Feature::Christmas, 0},
                            {Feature::Merge, 0},

@@ -25,7 +25,7 @@ class BossTest : public PlacedObstacles {
     void collect(PieceColor color) {
         Jewel& piece = *at(0, 0);
         piece.setColor(color);
-        EventSystem::instance().sendNow("EVENT_JEWEL_COLLECT", &piece, std::string(colorName(color)));
+        LevelGame::current().collectPiece(piece, colorName(color));
     }
     void strike(PowerUpType kind, Cell cell) {
         CellHit hit;

@@ -6,9 +6,11 @@
 #include "engine/core/target_type.h"
 #include "engine/pieces/fall_map.h"
 #include "game/element_rules/element_host.h"
+#include "game/element_rules/element_rule.h"
 #include "game/flow/game_level_save_data.h"
 #include "game/hud/header.h"
 #include "game/obstacles/fly_target.h"
+#include "game/obstacles/throwers/thrown_kinds.h"
 #include "tests/game/played_level.h"
 
 using namespace engine;
@@ -73,7 +75,7 @@ class Throws : public PlayedLevel {
 
 TEST_F(Throws, OfSlotMachinesMakePowerUpsOfPlainPieces) {
     play();
-    EventSystem::instance().sendNow("EVENT_POWERUP_JEWEL_SLOTMACHINE", 2.0f, 1.5f, nullptr, 0);
+    throwPrizes({2, 1.8f}, 0);
     runSeconds(0.4);
     EXPECT_EQ(reserved(), 6) << "three cells and their pieces";
     EXPECT_FALSE(controller().isPlayersTurn());
@@ -82,8 +84,6 @@ TEST_F(Throws, OfSlotMachinesMakePowerUpsOfPlainPieces) {
     eachPiece([](Jewel& piece) { EXPECT_TRUE(piece.powerUp() == 0 || piece.powerUpType() == BOMB); });
     EXPECT_EQ(reserved(), 0);
     EXPECT_FALSE(onItsWay());
-    EventSystem::instance().sendNow("EVENT_POWERUP_JEWEL_SLOTMACHINE", 2.0f, 1.5f, nullptr, 6);
-    EXPECT_FALSE(onItsWay()) << "there is no such prize";
 }
 
 TEST_F(Throws, HopOnWhenTheirCellCantTakeThem) {
@@ -119,7 +119,7 @@ TEST_F(Throws, WaitForACellWithoutHoldingTheBoard) {
     LevelSaver& save = LevelSaver::instance();
     save.takeLevelSnapshot(controller());
     save.hasSave = true;
-    EventSystem::instance().sendNow("EVENT_LEVEL_ON_CREATE", controller().level->levelData);
+    ElementRule::tell(&ElementRule::Answers::dealt);
     save.hasSave = false;
     EXPECT_EQ(thrownLater().size(), 2u) << "a level that goes on from a save still owes them";
 

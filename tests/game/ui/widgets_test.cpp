@@ -6,6 +6,7 @@
 #include "game/ui/heads/head_picture.h"
 #include "game/ui/heads/passing_note.h"
 #include "platform/ui/button.h"
+#include "tests/engine/hearing.h"
 #include "tests/game/started_game.h"
 #include "tests/platform/interface_fixture.h"
 
@@ -14,11 +15,10 @@ using engine::GameEnum::GoodsType;
 
 class HeadCells : public StartedGame {
   protected:
-    HeadCells() {
-        headTapped.add(ear(), [this](GoodsType head, bool locked) { taps.emplace_back(head, locked); });
-    }
     static Object* made(std::string_view key) { return clone(engine::AssetPool::instance().templateOf(key)); }
     std::vector<std::pair<GoodsType, bool>> taps;
+    const Hearing<GoodsType, bool> hearing{
+        headTapped, [this](GoodsType head, bool locked) { taps.emplace_back(head, locked); }};
 };
 
 TEST_F(HeadCells, TellOfTapsUnlessChosen) {
