@@ -96,6 +96,34 @@ struct Events {
     }
 };
 
+// Messages that nobody sends, or nobody hears.
+std::set<std::string> looseMessages() {
+    std::string all;
+    for (const char* ending : {".cpp", ".h"})
+        forEachFile({"engine", "game", "tools"}, ending, [&](std::string_view code) { all += code; });
+    std::set<std::string> names, loose;
+    forEachWord(all, "Message<", [&](size_t at) {
+        for (int depth = 1; depth > 0; ++at) depth += (all[at] == '<') - (all[at] == '>');
+        if (all[at] != ' ') return;  // a reference to one
+        for (std::string name; all[at] != ';'; name.clear()) {
+            while (!isName(all[at])) ++at;
+            while (isName(all[at])) name += all[at++];
+            names.insert(name);
+        }
+    });
+    for (const std::string& name : names) {
+        int uses = 0, heard = 0;
+        forEachWord(all, name, [&](size_t at) {
+            if (isName(all[at])) return;
+            ++uses;
+            heard += all.compare(at, 5, ".add(") == 0;
+        });
+        const int declared = 1;
+        if (heard == 0 || uses == declared + heard) loose.insert(name);
+    }
+    return loose;
+}
+
 // "Popup.Close" and the like.
 std::set<std::string> unboundOperations() {
     std::set<std::pair<std::string, std::string>> bound;  // class and operation
@@ -153,6 +181,7 @@ TEST(LooseEnds, AreNone) {
         forEachFile({"platform", "engine", "game", "tools"}, ending,
                     [&](std::string_view code) { events.read(code); });
     std::set<std::string> loose = events.loose();
+    loose.merge(looseMessages());
     loose.merge(unboundOperations());
 
     EXPECT_THAT(loose, testing::IsEmpty()) << "what has one end only is to be removed, or gets the other";
