@@ -36,7 +36,7 @@ Level::Level(int levelNumber, GameEnum::LevelCategory category)
     if (AutoTest::testing && category == GameEnum::LevelCategory::normal) maxMoves *= 5;
     twoStarScore = summary.twoStarScore;
     threeStarScore = summary.threeStarScore;
-    timeLimit = timeLeft = summary.timeLimit;
+    timeLimit = summary.timeLimit;
     colorSwitches = {levelConfig, &base.colorSwitches};
     colorWeights = {levelConfig, &base.colorWeights};
     isLesson = hasTutorial();

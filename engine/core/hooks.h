@@ -74,10 +74,6 @@ struct BoardHooks : Singleton<BoardHooks> {
     Hook<bool(Level&, int column, int row)> leavesBlockedIn, hasLeavesIn;
     Hook<int()> leavesCount;
 
-    // Score.
-    Hook<void(int addition, Vec3 location, bool hidden, PieceColor color, bool firedDirectly)> addScore;
-    Hook<int()> score;
-
     // Tutorials: levels that have one, cells that a booster's tutorial allows.
     Cells lessonLevels, gloveLessonCells, hammerLessonCells, crossLessonCells;
 

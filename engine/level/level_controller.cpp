@@ -53,6 +53,7 @@ void LevelController::onUpdate() {
     Holds& holds = BoardState::instance().holds;
     if (holds.missiles != 0 && Clock::shared().now() > holds.lastMissile + longestFlight) holds.missiles = 0;
     ending.update();
+    tally.update();
     if (mode() != GameEnum::LevelMode::Paused && !entrance.running() && !deal.running()) {
         refill.update();
         hint.update();

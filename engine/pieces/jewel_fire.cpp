@@ -36,7 +36,7 @@ void Jewel::reportHit(const JewelHit& hit, bool neighbors, bool byEffect) {
 }
 
 void Jewel::score() {
-    game().addScore(PowerUpKind::of(powerUpType()).score, cellPosition(), false, color, false);
+    if (PowerUpKind::of(powerUpType()).score != 0) tellLevel(&LevelTally::scoreHit, cellPosition(), color);
 }
 
 Sequence Jewel::clearPlain(JewelHit hit) {

@@ -9,6 +9,7 @@
 #include "engine/level/level_save_data.h"
 #include "game/events/winning_streak_data.h"
 #include "game/hud/header_moves.h"
+#include "game/player/extra_moves.h"
 #include "game/player/player_goods.h"
 #include "game/ui/popup.h"
 #include "game/ui/rising_notes.h"
@@ -76,7 +77,7 @@ void ArrivingGoods::show(std::vector<GoodsItem> goods, std::vector<GoodsTarget> 
     std::vector<Good> bound;
     for (const GoodsItem& item : single) {
         bound.push_back(control->bind(item, targets));
-        const bool used = HeaderMoves::movesOf(item.type()) > 0 || bound.back().target.jewel;
+        const bool used = movesOf(item.type()) > 0 || bound.back().target.jewel;
         if (used && !arrived) engine::LevelSaver::instance().noteComing(item.id);
     }
     control->arrived_ = std::move(arrived);
@@ -132,7 +133,7 @@ Sequence ArrivingGoods::handOut(std::vector<Good> goods) {
 
 void ArrivingGoods::shoot(const Good& good) {
     const HeaderMoves* counter = HeaderMoves::current.get();
-    const bool moves = HeaderMoves::movesOf(good.item.type()) > 0;
+    const bool moves = movesOf(good.item.type()) > 0;
     const Text* number = moves && counter ? counter->moveText() : nullptr;
     if (!good.icon || !(number || good.target.jewel)) return land(good);
 
@@ -165,8 +166,8 @@ void ArrivingGoods::place(const Good& good) {
 }
 
 void ArrivingGoods::land(const Good& good) {
-    if (HeaderMoves::movesOf(good.item.type()) > 0 && HeaderMoves::current) {
-        HeaderMoves::current->addMovesOf(good.item.type());
+    if (movesOf(good.item.type()) > 0) {
+        addMovesOf(good.item.type());
         arrivalNotes().play();
     }
     if (good.target.powerUp > 0) place(good);

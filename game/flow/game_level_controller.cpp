@@ -14,7 +14,6 @@
 #include "game/home/game_events.h"
 #include "game/hooks.h"
 #include "game/hud/header.h"
-#include "game/hud/header_moves.h"
 #include "game/level_end/out_of_moves_window.h"
 #include "game/live/level_event.h"
 #include "game/online/play_counts.h"
@@ -119,8 +118,8 @@ void GameLevelController::showBars(bool shown) {
     if (Header* header = Header::current.get()) header->object().setActive(shown);
 }
 
-void GameLevelController::showMoves() {
-    if (HeaderMoves* moves = HeaderMoves::current.get()) moves->setMoves(HeaderMoves::movesLeft());
+void GameLevelController::showToDevelopers(const std::string& line) {
+    if (Header* header = Header::current.get()) header->showLevelInfo(line);
 }
 
 void GameLevelController::showTargets() {

@@ -30,8 +30,8 @@ class GameLevelController : public Component, public engine::LevelGame {
     void filled() override;
     void createBackground() override;
     void showBars(bool shown) override;
-    void showMoves() override;
     void showTargets() override;
+    void showToDevelopers(const std::string& line) override;
     void beginLesson() override;
     void dealt(bool first) override;
     void ready() override;
@@ -62,6 +62,8 @@ class GameLevelController : public Component, public engine::LevelGame {
     void spendBooster(engine::GameEnum::GoodsType booster) override;
     void disarmBooster(std::string_view used) override;
 
+    void scored(int points, Vec3 place, engine::PieceColor color) override;
+    void targetChanged(engine::GameEnum::TargetType target) override;
     void targetMet(engine::GameEnum::TargetType target) override;
 
     // --- missiles and darts (attacks.cpp) ---
@@ -137,6 +139,7 @@ class GameLevelController : public Component, public engine::LevelGame {
     float idleTime_ = 0, firstShine_ = 0;  // seconds
     int shines_ = 0;
     Ref<Object> gameBackground_;
+    int movesSkipped_ = 0;                     // of the bonus, by the player
     int goldOwed_ = 0;                         // coins of bonus power-ups that haven't gone off
     std::vector<SequenceHandle> goldFlights_;  // of coins to the top bar
     bool interstitialsShowing_ = false;

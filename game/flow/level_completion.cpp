@@ -22,7 +22,6 @@
 #include "game/hud/header.h"
 #include "game/hud/header_moves.h"
 #include "game/hud/header_score.h"
-#include "game/hud/header_timer.h"
 #include "game/hud/message_feedback.h"
 #include "game/hud/mini_games.h"
 #include "game/level_end/level_end_window.h"
@@ -49,6 +48,11 @@ namespace {
 EventSystem& bus() { return EventSystem::instance(); }
 LevelController& controller() { return *LevelController::current; }
 Level& level() { return *LevelController::current->level; }
+
+void addBonus(int points, Vec3 place) {
+    controller().tally.addScore(points);
+    if (HeaderScore* score = HeaderScore::current.get()) score->showGain(place);
+}
 
 // How the coins of a bonus power-up swing out on their way.
 constexpr Vec3 coinBends[] = {{-2, -2}, {2, -2}, {0, -4}};
@@ -88,11 +92,10 @@ Sequence GameLevelController::onLevelCompleted() {
     }
     co_await start(showLevelCleared());
     showQuickEnd();
-    if (isGoldRewardLevel()) bus().send("LEVELCOMPLETE_CHANGETARGETTO_GOLD");
+    if (Header* header = Header::current.get(); header && isGoldRewardLevel()) header->changeTargetsToGold();
     if (isGoldLevel()) {
-        const int gold = BoardState::instance().run.targets[GameEnum::TargetType::Gold].current;
-        PlayerGoods::instance().levelGold = gold;
-        bus().sendNow("LEVELCOMPLETE_TARGET_GOLD_ADD_NUM", gold);
+        PlayerGoods::instance().levelGold =
+            BoardState::instance().run.targets[GameEnum::TargetType::Gold].current;
         Tables::instance().buildingAwardTable.claimAward();
     }
 
@@ -102,11 +105,8 @@ Sequence GameLevelController::onLevelCompleted() {
         co_await start(fireworks());
     }
     if (controller().ending.skipsBonus && isGoldRewardLevel()) {
-        const HeaderMoves* moves = HeaderMoves::current.get();
-        const double left = moves ? moves->moveCountBeforeQuickEnd : 0;
-        int& gold = PlayerGoods::instance().levelGold;
-        gold += int(std::nearbyint(left * 1.5)) + std::exchange(goldOwed_, 0);
-        bus().sendNow("LEVELCOMPLETE_TARGET_GOLD_ADD_NUM", gold);
+        const int skipped = int(std::nearbyint(std::exchange(movesSkipped_, 0) * 1.5));
+        PlayerGoods::instance().levelGold += skipped + std::exchange(goldOwed_, 0);
     }
     // The level is booked with all its coins.
     co_await until([this] { return std::ranges::none_of(goldFlights_, &SequenceHandle::running); });
@@ -165,9 +165,9 @@ void GameLevelController::showQuickEnd() const {
 
 Sequence GameLevelController::movesToPowerUps() {
     constexpr int bonus = 500, highestCombo = 7;
-    const Ref<HeaderMoves> moves = HeaderMoves::current;
+    LevelRun& run = BoardState::instance().run;
     int combo = 0;
-    while (moves && moves->movesLeft() >= 1) {
+    while (run.movesLeft >= 1) {
         const LifeRef<Jewel> chosen = level().randomPlainJewel();
         if (!chosen) {
             if (controller().isLanded() && !level().randomPowerUpJewel()) break;
@@ -176,9 +176,8 @@ Sequence GameLevelController::movesToPowerUps() {
             co_await nextFrame();
             continue;
         }
-        LevelRun& run = BoardState::instance().run;
         run.movesLeft = run.movesLeft - 1;
-        moves->showShot();
+        if (HeaderMoves* moves = HeaderMoves::current.get()) moves->showShot();
         const Vec3 place = chosen->object().position();
         start(showShootingEffect(chosen));
         co_await seconds(0.1);
@@ -190,15 +189,15 @@ Sequence GameLevelController::movesToPowerUps() {
         }
         combo = std::min(combo + 1, highestCombo);
         BoardEffects::soundCombo(combo);
-        if (HeaderScore::current) HeaderScore::current->addBonus(bonus, place);
+        addBonus(bonus, place);
         co_await nextFrame();
     }
 }
 
 Sequence GameLevelController::timeToBombs() {
     constexpr int secondsEach = 2, bonus = 100;
-    const Ref<HeaderTimer> timer = HeaderTimer::current;
-    while (timer && timer->secondsLeft() >= 1 && !controller().ending.skipsBonus) {
+    const float& left = BoardState::instance().run.secondsLeft;
+    while (left >= 1 && !controller().ending.skipsBonus) {
         co_await until([] { return controller().isLanded() || controller().ending.skipsBonus; });
         const LifeRef<Jewel> chosen = level().randomPlainJewel();
         if (!chosen) {
@@ -207,18 +206,18 @@ Sequence GameLevelController::timeToBombs() {
             if (level().randomPowerUpJewel()) break;  // it can't go off
             continue;
         }
-        timer->setTime(float(timer->secondsLeft() - secondsEach));
+        controller().tally.setTime(float(int(left) - secondsEach));
         Jewel& made = makePowerUp(*chosen, PowerUpType::BOMB);
         if (isGoldRewardLevel()) owePowerUp(made, 1);
-        if (HeaderScore::current) HeaderScore::current->addBonus(bonus, made.object().position());
+        addBonus(bonus, made.object().position());
         co_await seconds(0.1);
         co_await nextFrame();
     }
     // Skipped seconds count, too.
-    if (!controller().ending.skipsBonus || !timer) co_return;
-    const int skipped = (timer->secondsLeft() + 1) / secondsEach;
+    if (!controller().ending.skipsBonus) co_return;
+    const int skipped = (int(left) + 1) / secondsEach;
     if (isGoldRewardLevel()) goldOwed_ += skipped;
-    if (HeaderScore::current) HeaderScore::current->addScoreWithoutStars(skipped * bonus);
+    controller().tally.addScore(skipped * bonus);
 }
 
 // Until none is left. One that can't go off doesn't hold the end up.
@@ -294,7 +293,6 @@ Sequence GameLevelController::flyCoin(Vec3 from, Vec3 to, Vec3 bend) {
     GameEvents& events = GameEvents::instance();
     co_await events.start(events.flyCoin(from, to, bend));
     ++PlayerGoods::instance().levelGold;
-    bus().send("LEVELCOMPLETE_TARGET_GOLD_ADD");
 }
 
 // From the counter of moves to the piece that one of them changes.
@@ -312,11 +310,9 @@ Sequence GameLevelController::showShootingEffect(LifeRef<Jewel> piece) const {
 
 void GameLevelController::endQuickly(int score) {
     if (controller().ending.skipsBonus) return;
-    if (HeaderMoves* moves = HeaderMoves::current.get()) {
-        moves->moveCountBeforeQuickEnd = moves->movesLeft();
-        moves->setMoves(0);
-    }
-    if (HeaderScore* counter = HeaderScore::current.get()) counter->addScoreWithoutStars(score);
+    movesSkipped_ = BoardState::instance().run.movesLeft;
+    controller().tally.setMoves(0);
+    controller().tally.addScore(score);
 }
 
 // --- the end ---

@@ -18,8 +18,9 @@
 #include "game/events/crown_levels/crown_level_data.h"
 #include "game/flow/game_level_controller.h"
 #include "game/hud/collect_flights.h"
+#include "game/hud/collected.h"
 #include "game/hud/header.h"
-#include "game/hud/header_moves.h"
+#include "game/hud/header_score.h"
 #include "game/hud/message_feedback.h"
 #include "game/obstacles/falling_obstacle.h"
 #include "game/obstacles/walkers/dog.h"
@@ -112,8 +113,15 @@ void GameLevelController::moved() {
             if (self && isPlayed()) self->difficulty_.moved(sampleWork(left));
         });
     if (left == 0) controller().isLevelCompleted();
-    if (HeaderMoves* moves = HeaderMoves::current.get()) moves->showMove();
     if (BoardState::instance().mode() != GameEnum::LevelMode::LevelCleared) tellElements();
+}
+
+void GameLevelController::scored(int points, Vec3 place, PieceColor color) {
+    if (HeaderScore* score = HeaderScore::current.get()) score->showHit(points, place, color);
+}
+
+void GameLevelController::targetChanged(GameEnum::TargetType target) {
+    if (Header* header = Header::current.get()) header->showTarget(target);
 }
 
 void GameLevelController::targetMet(GameEnum::TargetType target) {
@@ -168,10 +176,7 @@ void GameLevelController::collectPart(CollectedPart& part) {
     const auto* element = item.get<Element>();
     const std::shared_ptr<ItemConfig> config = element ? element->itemConfig() : nullptr;
     const int form = config ? int(config->itemType) : 0;
-    const bool needed =
-        Header::current &&
-        Header::current->collect(item,
-                                 {.obstacleName = part.obstacleName, .variant = form, .clipName = part.clip});
+    const bool needed = collect(item, {.target = part.obstacleName, .variant = form, .clipName = part.clip});
     if (!needed && config && !EnumFacts::isJewel(config->itemType))
         CollectFlights::toWall(*config, item.position());
 }

@@ -7,6 +7,7 @@
 #include "engine/core/power_up_type.h"
 #include "engine/level/flights.h"
 #include "engine/pieces/jewel.h"
+#include "game/hud/collected.h"
 #include "game/hud/header.h"
 #include "platform/scene/world.h"
 
@@ -28,8 +29,8 @@ void CollectFlights::toWall(const engine::ItemConfig& item, Vec3 from) {
     if (current && ghostWall) ghostWall(*current, item, from);
 }
 
-void CollectFlights::collect(engine::Jewel& jewel, std::string_view obstacleName) {
-    if (Header::current && Header::current->collect(jewel.object(), {.obstacleName = obstacleName})) return;
+void CollectFlights::collect(engine::Jewel& jewel, std::string_view target) {
+    if (game::collect(jewel.object(), {.target = target})) return;
     const auto item = jewel.powerUpType() == engine::GameEnum::PowerUpType::NONE ? itemOf(jewel) : nullptr;
     if (item && ghostWall && ghostWall(*this, *item, jewel.object().position())) return;
     if (jewel.isSpecial()) return;

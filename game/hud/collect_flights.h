@@ -42,7 +42,7 @@ class CollectFlights : public Component {
     using Collector = bool (*)(CollectFlights& manager, engine::Jewel& jewel);
     static inline Collector boss = nullptr, rocketGun = nullptr;
 
-    void collect(engine::Jewel& jewel, std::string_view obstacleName);
+    void collect(engine::Jewel& jewel, std::string_view target);
     static void toWall(const engine::ItemConfig& item, Vec3 from);  // what no target needs of an obstacle
 
     void onCreate() override { current = this; }

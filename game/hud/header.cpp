@@ -14,6 +14,7 @@
 #include "game/player/ads.h"
 #include "game/player/level_look.h"
 #include "game/player/mini_game.h"
+#include "game/player/player_goods.h"
 #include "game/ui/open_windows.h"
 #include "game/ui/windows.h"
 #include "platform/base/log.h"
@@ -23,7 +24,6 @@
 namespace game {
 
 using engine::LevelController;
-using engine::Payload;
 using engine::GameEnum::TargetType;
 
 DESCRIBE(Header) {
@@ -38,37 +38,7 @@ DESCRIBE(Header) {
 
 DESCRIBE(TargetPanel) {}
 
-const engine::EventTable<Header> Header::events = {
-    {"EVENT_SETHEDER_LEVEL_INFO",
-     [](Header& h, const Payload& p) { h.showLevelInfo(p.get(0, std::string())); }},
-    {"UPDATE_TARGET_NUMBER",
-     [](Header& h, const Payload& p) {
-         const auto name = engine::enumName(p[1].as<TargetType>());
-         if (Object* item = p[0].asObject()) h.collect(*item, {.obstacleName = name});
-     }},
-    {"UPDATE_TARGET_NUMBER_BYOBJECT", &Header::collectObject},
-    {"UPDATE_TARGET_NUMBER_DIRECT",
-     [](Header& h, const Payload& p) { h.setTargetNumber(p[0].as<TargetType>(), p[1].asInt(), false); }},
-    {"UPDATE_TARGET_NUMBER_DIRECT_DX",
-     [](Header& h, const Payload& p) { h.setTargetNumber(p[0].as<TargetType>(), p[1].asInt(), true); }},
-    {"EVETN_IS_FIRE_TARGET_UPDATE", [](Header& h, const Payload&) { h.countFires(); }},
-    {"EVENT_LEAVES_SPREAD",
-     [](Header& h, const Payload&) {
-         h.setTargetNumber(TargetType::LeavesSpread, engine::BoardHooks::instance().leavesCount(), false);
-     }},
-    {"LEVELCOMPLETE_CHANGETARGETTO_GOLD", [](Header& h, const Payload&) { h.changeTargetsToGold(); }},
-    {"LEVELCOMPLETE_TARGET_GOLD_ADD",
-     [](Header& h, const Payload&) {
-         if (h.blocksGoldCounter_) h.blocksGoldCounter_->addGold();
-     }},
-    {"LEVELCOMPLETE_TARGET_GOLD_ADD_NUM",
-     [](Header& h, const Payload& p) {
-         if (h.blocksGoldCounter_) h.blocksGoldCounter_->setGold(p[0].asInt());
-     }},
-};
-
 void Header::onCreate() {
-    events.registerFor(*this);
     bannerMoved.add(*this, [this](bool shown) {
         if (shown) makeRoomForBanner();
     });
@@ -78,8 +48,6 @@ void Header::onCreate() {
     for (size_t i = 0; i < topCounters_.size() && i < bannerCounters_.size(); ++i)
         targetSlots_.push_back({TargetType::None, topCounters_[i], bannerCounters_[i]});
 }
-
-void Header::onDestroy() { events.unregisterFor(*this); }
 
 // With the scene it is there before its level is; the controller shows it again then.
 void Header::onEnable() {
@@ -92,6 +60,8 @@ void Header::onEnable() {
 }
 
 void Header::onUpdate() {
+    if (const int gold = PlayerGoods::instance().levelGold; gold > shownGold_ && blocksGoldCounter_)
+        blocksGoldCounter_->setGold(shownGold_ = gold);
     if ((startPanel_ && startPanel_->active()) || !Input::shared().backWentDown()) return;
     if (engine::RunState::isWaiting) return;
     if (OpenWindows::instance().isEmpty())

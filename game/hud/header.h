@@ -1,6 +1,6 @@
 // The bars above and below the board. The header shows the level's number and targets, sends what was
 // collected to its place there, lets both bars in and out and answers the Back key. Moves, score and time in
-// the same bar are components of their own. The board and its obstacles reach it by events.
+// the same bar are components of their own.
 #pragma once
 
 #include <optional>
@@ -10,6 +10,7 @@
 #include "game/hud/arrivals.h"
 #include "game/hud/boss_life_bar.h"
 #include "game/hud/collect_style.h"
+#include "game/hud/collected.h"
 #include "game/hud/fruit_counter.h"
 
 namespace game {
@@ -34,7 +35,6 @@ class Header : public Component {
     void onCreate() override;
     void onEnable() override;
     void onUpdate() override;  // the Back key
-    void onDestroy() override;
 
     // Puts an armed booster back, or else opens the window that holds the level up.
     void showPauseMenu();
@@ -48,22 +48,19 @@ class Header : public Component {
     // Where coins fly at the end of a level.
     Vec3 goldPosition() const { return coinTarget_ ? coinTarget_->position() : Vec3(); }
 
-    struct Collected {
-        std::string_view obstacleName;  // of the target, as the obstacle calls itself
-        int count = 1;
-        int variant = 0;         // of obstacles in several forms
-        bool scale = false;      // swells before it leaves
-        float initialScale = 1;  // of its picture
-        std::string_view clipName;
-    };
-    // Counts what was collected and sends it, or a picture of it, up. True while the target needs more; false
-    // also when the level has no such target, so that the caller may find another use for it.
-    bool collect(Object& item, const Collected& collected);
+    // To the place of that target, where it counts when it arrives.
+    void send(Object& item, const Collected& collected, engine::GameEnum::TargetType type);
+    void sendToMiniGame(Vec3 from) { start(flyToMiniGame(from)); }
     // What is collected for that target flies up itself, not a picture of it.
     bool fetches(engine::GameEnum::TargetType t) const;
     void collectDropped(Object& piece);  // that has left the board
 
     Sequence endMiniGame();  // it is won
+
+    void showTarget(engine::GameEnum::TargetType type);  // whose number has changed without a flight
+    void showMore(engine::GameEnum::TargetType type);    // if more is missing than it shows
+    void changeTargetsToGold();                          // at the end of a level that brings coins
+    void showLevelInfo(const std::string& line);         // to developers
 
     void showTargetPanel();  // before the level begins
     void moveOut();          // when it has ended
@@ -72,10 +69,7 @@ class Header : public Component {
     static void addShadow(Object& item);  // below what flies
 
   private:
-    static const engine::EventTable<Header> events;
-
     void setLevelNumber(int level);
-    void showLevelInfo(const std::string& line);
 
     // --- the way in, and room for a banner (header_entry.cpp) ---
     void moveIn();
@@ -85,22 +79,16 @@ class Header : public Component {
     void setLift(float lift);  // of the lower bar
 
     void showTargets();
-    void collectObject(const engine::Payload& p);
-    void setTargetNumber(engine::GameEnum::TargetType type, int number, bool change);
-    void countFires();
-    Sequence collectLeaves(Vec3 place, std::string name);
-    void changeTargetsToGold();
 
     // --- levels with a small game (header_mini_game.cpp) ---
     void beginMiniGame();
-    Sequence collectForMiniGame(std::optional<Vec3> from);
+    Sequence flyToMiniGame(Vec3 from);
 
     // --- flights (header_flights.cpp) ---
     struct Flight {
         Ref<Object> item;  // none: it only counts
         HeaderTarget target;
         int count = 1;
-        bool scale = false;
         std::string clipName;
         float haste = 1;  // a factor of its time
     };
@@ -116,6 +104,7 @@ class Header : public Component {
     Ref<Object> targetRow_;
     Ref<Object> coinTarget_;
     Ref<FruitCounter> blocksGoldCounter_;
+    int shownGold_ = 0;
     Ref<Text> levelNumber_;
     Ref<Text> levelInfoText_;  // for developers
     Ref<BossLifeBar> lifeBar_;

@@ -13,6 +13,7 @@
 #include "engine/level/tell_level.h"
 #include "engine/pieces/jewel.h"
 #include "game/element_rules/added_kind.h"
+#include "game/hud/collected.h"
 #include "game/obstacles/crate_kinds.h"
 #include "game/obstacles/ground/penguin.h"
 #include "game/obstacles/look_chance.h"
@@ -39,7 +40,6 @@ DESCRIBE(Crate) {
 
 namespace {
 
-EventSystem& bus() { return EventSystem::instance(); }
 BoardState& board() { return BoardState::instance(); }
 
 // Of a list by lives, whose last entry stands for more.
@@ -256,7 +256,7 @@ void Crate::collect() {
     flyingPart_->setParent(object().parent());
     flyingPart_->setRotation(0);
     flyingPart_->setActive(true);
-    bus().sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", flyingPart_.get(), false, part->obstacleName, 1);
+    game::collect(*flyingPart_.get(), {.target = part->obstacleName});
 }
 
 void Crate::leaveCells() {

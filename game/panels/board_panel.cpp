@@ -9,7 +9,6 @@
 #include "engine/board/ground_element.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
-#include "game/hud/header_moves.h"
 #include "game/obstacles/crate.h"
 #include "platform/base/log.h"
 #include "platform/scene/world.h"
@@ -119,12 +118,12 @@ const DeveloperPanel panel("Board", [] {
     level = LevelController::current;
     if (!level || !level->level) return ImGui::TextUnformatted("No level is running.");
 
-    if (HeaderMoves* moves = HeaderMoves::current.get(); moves && moves->acting()) {
+    if (level->level->timeLimit == 0) {
         ImGui::TextUnformatted("Moves");
         for (int change : {-5, -1, 1, 5}) {
             ImGui::SameLine();
             if (ImGui::Button(concat(change > 0 ? "+" : "", change).c_str()))
-                moves->setMoves(std::max(moves->movesLeft() + change, 0));
+                level->tally.setMoves(BoardState::instance().run.movesLeft + change);
         }
     }
     showGoals(*level->level);

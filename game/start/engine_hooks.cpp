@@ -21,7 +21,6 @@
 #include "game/events/crown_levels/crown_level_data.h"
 #include "game/events/tower/tower_data.h"
 #include "game/flow/game_level_controller.h"
-#include "game/hud/header_score.h"
 #include "game/obstacles/ground/lawns.h"
 #include "game/online/feature_values.h"
 #include "game/online/player_account.h"
@@ -81,11 +80,6 @@ void GameMain::connectEngineHooks() {
     };
     hooks.reportedLevel = [] { return PlayerGoods::instance().reportedLevel(); };
     hooks.defaultPlayerName = [] { return PlayerGoods::instance().newPlayerName(); };
-    hooks.addScore = [](int addition, platform::Vec3 location, bool hidden, engine::PieceColor color,
-                        bool bomb) {
-        if (HeaderScore* score = HeaderScore::current.get())
-            score->addScore(addition, location, hidden, color, bomb);
-    };
     hooks.isLevelCompleted = GameLevelController::isLevelCompleted;
     hooks.isSomethingRunning = GameLevelController::isSomethingRunning;
     hooks.needsElementTurnsAfterMove = TurnStep::anyNeeded;
@@ -96,7 +90,6 @@ void GameMain::connectEngineHooks() {
             return !Elements::instance().all<engine::Element>(kind).empty();
         });
     };
-    hooks.score = [] { return BoardState::instance().run.score; };
 }
 
 void GameMain::connectConfigHooks() {

@@ -4,7 +4,6 @@
 
 #include "engine/board/item_configs.h"
 #include "engine/core/engine_config.h"
-#include "engine/core/event_delivery.h"
 #include "engine/core/game_config.h"
 #include "engine/core/log_recorder.h"
 #include "engine/core/player.h"
@@ -70,10 +69,7 @@ void loadTables() {
     engine::ItemConfigs::instance().load();
 }
 
-void makeReceivers() {
-    engine::EventDelivery::instance().check();
-    GameEvents::instance().create();
-}
+void makeRewards() { GameEvents::instance().create(); }
 
 // What is noted once in a player's life, at the first start of all.
 void readPlayer() {
@@ -119,9 +115,8 @@ void sendReminders() {
 }
 
 constexpr GameMain::Step allSteps[] = {
-    {"settings", readSettings},   {"hooks", fillHooks},   {"tables", loadTables},
-    {"receivers", makeReceivers}, {"player", readPlayer}, {"reports", beginReports},
-    {"life", stayAwake},
+    {"settings", readSettings}, {"hooks", fillHooks},      {"tables", loadTables}, {"rewards", makeRewards},
+    {"player", readPlayer},     {"reports", beginReports}, {"life", stayAwake},
 };
 constexpr size_t stepsForLevels = 4;
 

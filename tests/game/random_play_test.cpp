@@ -46,7 +46,7 @@ class RandomPlay : public PlayedLevel {
 
     // One of the possible moves, or a power-up in any direction; none while the board takes no gestures.
     void move() {
-        game::HeaderMoves::current->setMoves(moves);
+        engine::LevelController::current->tally.setMoves(moves);
         // Its wind blows for a while first, and the player may move meanwhile.
         if (chance(15) == 0) controller().boosters.use(0, 0, "Storm");
         if (controller().mode() != GameEnum::LevelMode::Play || !BoardState::instance().allowMove ||

@@ -2,6 +2,7 @@
 
 #include <bit>
 
+#include "engine/board/board_state.h"
 #include "engine/board/jewel_pool.h"
 #include "engine/core/hooks.h"
 #include "engine/pieces/jewel.h"
@@ -21,7 +22,7 @@ void GameTrace::add(float value) { add(uint64_t(std::bit_cast<uint32_t>(value)))
 void GameTrace::look() {
     ++frames_;
     add(uint64_t(Random(Random::shared()).next()));  // of a copy: the game keeps its own
-    add(uint64_t(engine::BoardHooks::instance().score()));
+    add(uint64_t(engine::BoardState::instance().run.score));
     const engine::JewelPool* pieces = engine::JewelPool::instance();
     if (!pieces) return;
     for (const engine::Jewel* piece : pieces->allJewels()) {

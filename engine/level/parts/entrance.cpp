@@ -40,6 +40,7 @@ void LevelEntrance::begin() {
         map.run.movesLeft = level.maxMoves;
         controller.refill.helpAfterLosses();
     }
+    controller.tally.begin();
     AssetPool::instance().prepare(level.levelConfig->levelItemTypes());
 
     LevelGame::current().begin();
@@ -62,7 +63,6 @@ void LevelEntrance::showMovesOrTime() {
     if (!timed && level().maxMoves <= 0) return;
     controller.showInScene(&PlayScene::timeCounter, timed);
     controller.showInScene(&PlayScene::movesCounter, !timed);
-    if (!timed) LevelGame::current().showMoves();
 }
 
 bool LevelEntrance::lessonWaits() const {

@@ -52,9 +52,7 @@ const Match* LevelSwaps::matchAfterSwap(bool swipeByGlove, int jewelId) {
 
 void LevelSwaps::countMove() {
     controller.hint.hide();
-    LevelRun& run = BoardState::instance().run;
-    ++run.movesUsed;
-    run.movesLeft = std::max(run.movesLeft - 1, 0);
+    controller.tally.useMove();
     LevelGame::current().moved();
     playerMoved = true;
     controller.refill.colorRepeats.move();

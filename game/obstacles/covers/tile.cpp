@@ -13,6 +13,7 @@
 #include "game/element_rules/grown_area.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
+#include "game/hud/collected.h"
 #include "game/obstacles/look_chance.h"
 #include "platform/motion/clip_player.h"
 #include "platform/scene/world.h"
@@ -53,7 +54,6 @@ DESCRIBE(Tile) {
 
 namespace {
 
-EventSystem& bus() { return EventSystem::instance(); }
 void showEffect(const Tile& tile, std::string_view key) {
     AssetPool::instance().showEffect(key, tile.object().position());
 }
@@ -85,7 +85,7 @@ void Tile::destroyCover() {
     GrownArea::redraw(ItemType::HONEY, currentCell());
     showEffect(*this, "tileBreak");
     playSound("HighCloudHitSound", SoundWay::solo);
-    bus().sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, "Tile", 1);
+    game::collect(object(), {.target = "Tile"});
     tellLevelLater(&LevelMatches::resolveBest);  // the piece that it has freed may match
     destroy(&object());
 }

@@ -9,6 +9,7 @@
 #include "engine/level/settle_hold.h"
 #include "engine/level/tell_level.h"
 #include "game/element_rules/element_host.h"
+#include "game/hud/collected.h"
 #include "game/obstacles/play_clip.h"
 #include "platform/base/clock.h"
 #include "platform/base/random.h"
@@ -133,7 +134,7 @@ void BlackGhost::onHit(int powerUp) {
 void BlackGhost::explode() {
     AssetPool::instance().showEffect(explosionEffect_, object().position());
     level().setGhost(nullptr, column, row);
-    EventSystem::instance().sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, "BlackGhost", 1);
+    game::collect(object(), {.target = "BlackGhost"});
     tellLevelLater(&LevelMatches::resolveBest);  // the piece that it has left may match
     destroy(&object());
 }

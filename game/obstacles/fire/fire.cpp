@@ -15,10 +15,12 @@
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
 #include "engine/level/tell_level.h"
+#include "game/element_rules/counted_target.h"
 #include "game/element_rules/element_host.h"
 #include "game/element_rules/element_rule.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
+#include "game/hud/header.h"
 #include "game/obstacles/play_clip.h"
 #include "platform/motion/tween.h"
 
@@ -39,7 +41,6 @@ namespace {
 
 constexpr int fireItem = 148;
 
-EventSystem& bus() { return EventSystem::instance(); }
 const BoardState& board() { return BoardState::instance(); }
 
 // Pieces that a kind burns besides plain ones.
@@ -86,6 +87,14 @@ bool isTorch(const Fire* fire) { return fire->itemType == ItemType::FIREBASKET; 
 
 int fireCount() { return int(std::ranges::count_if(all(), std::not_fn(isTorch))); }
 
+// What was put out is shown when it arrives at its target.
+void countFires() {
+    LevelTarget* target = findValue(BoardState::instance().run.targets, GameEnum::TargetType::Fire);
+    if (!target) return;
+    target->current = fireCount();
+    if (Header::current) Header::current->showMore(GameEnum::TargetType::Fire);
+}
+
 // Enough of the board burns already.
 bool isFull() {
     const int share = board().availableCellCount > 0 ? fireCount() * 100 / board().availableCellCount : 0;
@@ -109,7 +118,7 @@ Sequence spreadAtRest() {
         ofItsKind = ofItsKind || fire->spread();
         fire->restartCounter();
     }
-    bus().sendNow("EVETN_IS_FIRE_TARGET_UPDATE");
+    countFires();
     co_await seconds(untilItIsSeen);
 }
 
@@ -129,7 +138,7 @@ void moveBegins() {
 void countAtFirst() {
     const LevelTarget* target = findValue(board().run.targets, GameEnum::TargetType::Fire);
     if (const int fires = fireCount(); target && target->current != fires)
-        bus().sendNow("UPDATE_TARGET_NUMBER_DIRECT", GameEnum::TargetType::Fire, fires);
+        CountedTarget::set(GameEnum::TargetType::Fire, fires);
 }
 
 const ElementRule fires({.dealt = countAtFirst, .moved = moveBegins});
@@ -176,7 +185,7 @@ void Fire::readState(const SavedState& state) {
 
 void Fire::onBroken() {
     putOut[size_t(kind())] = true;
-    bus().sendNow("EVETN_IS_FIRE_TARGET_UPDATE");
+    countFires();
 }
 
 // --- how it spreads ---

@@ -9,6 +9,7 @@
 #include "game/element_rules/counted_target.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
+#include "game/hud/collected.h"
 #include "game/obstacles/ground/penguin.h"
 
 namespace game {
@@ -19,8 +20,6 @@ using GameEnum::TargetType;
 DESCRIBE(Ice) { c.field("mainPicture", &Ice::mainPicture_).field("hitSprites", &Ice::hitSprites_); }
 
 namespace {
-
-EventSystem& bus() { return EventSystem::instance(); }
 
 const MissileKind missiles(
     {GameEnum::ItemType::ICE},
@@ -55,7 +54,7 @@ void Ice::onHit(Jewel*, int) {
 void Ice::melt() {
     leaveGround();
     CountedTarget::update(TargetType::Ice);
-    bus().sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, "GrassEjected", 1);
+    game::collect(object(), {.target = "GrassEjected"});
     Penguin::uncovered(currentCell());
 }
 

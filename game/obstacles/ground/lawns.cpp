@@ -7,7 +7,9 @@
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/target_type.h"
 #include "game/element_rules/added_kind.h"
+#include "game/element_rules/counted_target.h"
 #include "game/element_rules/element_rule.h"
 #include "game/element_rules/grown_area.h"
 #include "game/element_rules/room_for.h"
@@ -26,7 +28,6 @@ struct LawnCount : OfLevel<LawnCount> {
     int cells = 0;  // asked for by every hit
 };
 
-EventSystem& bus() { return EventSystem::instance(); }
 const BoardState& board() { return BoardState::instance(); }
 
 bool isLawn(int column, int row) {
@@ -39,10 +40,9 @@ const GrownArea area(ItemType::SPREAD, "leavesSpread");
 const AddedKind grows(
     ItemType::SPREAD, [](int) { return 143; },
     [](Object& lawn, int) {
-        const Cell cell = lawn.get<Lawn>()->currentCell();
         AssetPool::instance().showEffect("lawnGrow", lawn.position());
         playSound("GrassExtendSound", SoundWay::solo);
-        bus().sendNow("EVENT_LEAVES_SPREAD", cell.x, cell.y);
+        CountedTarget::set(GameEnum::TargetType::LeavesSpread, Lawns::lawnCount());
     });
 
 // What a hit on the cell carries on: a power-up that goes off on lawn spreads it, and so does one on ice.
@@ -56,7 +56,8 @@ bool spread(bool spreadsLeaves, int column, int row, bool isLilyPad) {
 }
 
 const ElementRule lawns({.dealt = [] {
-    if (Lawns::lawnCount() > 0) bus().sendNow("EVENT_LEAVES_SPREAD", -1, -1);
+    if (const int cells = Lawns::lawnCount(); cells > 0)
+        CountedTarget::set(GameEnum::TargetType::LeavesSpread, cells);
 }});
 
 }  // namespace

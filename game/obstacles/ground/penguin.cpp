@@ -10,6 +10,7 @@
 #include "engine/level/settle_hold.h"
 #include "game/element_rules/element_rule.h"
 #include "game/element_rules/elements.h"
+#include "game/hud/collected.h"
 #include "platform/motion/clip_player.h"
 
 namespace game {
@@ -84,8 +85,7 @@ Sequence Penguin::wake() {
         player->play("Wake");
         co_await seconds(player->length("Wake"));
     }
-    EventSystem::instance().sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", penguinPicture_.get(), false, "Penguin",
-                                    1);
+    game::collect(*penguinPicture_.get(), {.target = "Penguin"});
 }
 
 }  // namespace game

@@ -8,6 +8,7 @@
 #include "game/element_rules/element_rule.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/missile_kind.h"
+#include "game/hud/collected.h"
 #include "game/obstacles/crate.h"
 #include "game/obstacles/groups/common_base.h"
 #include "game/obstacles/look_chance.h"
@@ -50,8 +51,6 @@ DESCRIBE(LetterBox) {
 }
 
 namespace {
-
-EventSystem& bus() { return EventSystem::instance(); }
 
 std::vector<LetterBox*> boxes() { return Elements::instance().all<LetterBox>(GameEnum::ItemType::LETTERBOX); }
 
@@ -102,7 +101,7 @@ Sequence LetterBox::giveLetter() {
         });
     co_await seconds(untilItLeaves);
     showShards(1);
-    bus().sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, "Envelope", 1);
+    game::collect(object(), {.target = "Envelope"});
 }
 
 void LetterBox::onTouch() {

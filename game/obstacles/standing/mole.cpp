@@ -10,6 +10,7 @@
 #include "game/element_rules/elements.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/turn_step.h"
+#include "game/hud/collected.h"
 #include "game/obstacles/crate.h"
 #include "platform/base/random.h"
 #include "platform/motion/clip_player.h"
@@ -53,8 +54,6 @@ class Mole : public Crate {
 DESCRIBE(Mole) { c.field("clip", &Mole::clip); }
 
 namespace {
-
-EventSystem& bus() { return EventSystem::instance(); }
 
 std::vector<Mole*> moles() { return Elements::instance().all<Mole>(GameEnum::ItemType::MOLE); }
 
@@ -140,7 +139,9 @@ Sequence Mole::giveDiamond() {
     constexpr float untilItLeaves = 0.1f;
     const SettleHold still;
     co_await seconds(untilItLeaves);
-    bus().send("UPDATE_TARGET_NUMBER", &object(), TargetType::MoleDiamond);
+    EventSystem::instance().callLater([self = Ref<Mole>(this)] {
+        if (self) game::collect(self->object(), {.target = "MoleDiamond"});
+    });
     co_await nextFrame();
 }
 

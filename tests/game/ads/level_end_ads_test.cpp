@@ -71,9 +71,6 @@ TEST_F(AdAfterLevel, NeedsALevelAndSomebodyWhoHasOne) {
 TEST_F(AdAfterLevel, HoldsTheResultBackUntilItIsClosed) {
     setAB(AB::adsBetweenLevels, 0);
     setAB(AB::adKind, 1);
-    const auto push = [](engine::EventId event) {
-        engine::EventSystem::instance().sendNow(event, platform::ValueList{});
-    };
     open(6);
     runSeconds(6);
     engine::BoardState::instance().setMode(engine::GameEnum::LevelMode::LevelCleared);

@@ -52,10 +52,6 @@ class LevelEvents : public StartedGame {
         engine::BoardState::instance().start.collectsTwice = false;
     }
 
-    template <class... Values>
-    static void push(engine::EventId event, const Values&... values) {
-        engine::EventSystem::instance().sendNow(event, values...);
-    }
     void define(const char* name) {
         makeTemplate(concat("keys/windows/", name), concat("<object name=\"", name, "\"><Popup/></object>"));
     }

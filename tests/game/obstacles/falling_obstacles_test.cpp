@@ -223,7 +223,7 @@ TEST_F(FallingObstacles, OpenAndCloseBagsAfterEachMove) {
     EXPECT_FALSE(chained.isOn());
     afterMove();
     EXPECT_FALSE(bag.isOn());
-    HeaderMoves::current->setMoves(1);
+    engine::LevelController::current->tally.setMoves(1);
     for (int i = 0; i < 2; ++i) {
         afterMove();
         EXPECT_TRUE(bag.isOn()) << "for good";
