@@ -4,7 +4,6 @@
 #include "engine/board/block.h"
 #include "engine/board/level.h"
 #include "engine/board/level_config.h"
-#include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/level/tell_level.h"

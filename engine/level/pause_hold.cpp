@@ -1,6 +1,5 @@
 #include "engine/level/pause_hold.h"
 
-#include "engine/core/event_system.h"
 #include "engine/level/tell_level.h"
 
 namespace engine {

@@ -45,7 +45,6 @@ using GameEnum::PowerUpType;
 
 namespace {
 
-EventSystem& bus() { return EventSystem::instance(); }
 LevelController& controller() { return *LevelController::current; }
 Level& level() { return *LevelController::current->level; }
 

@@ -1,7 +1,6 @@
 #include "game/hud/header.h"
 
 #include "engine/board/board_state.h"
-#include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"

@@ -18,7 +18,6 @@
 namespace game {
 
 using engine::BoardState;
-using engine::EventSystem;
 using engine::LevelController;
 using Shadow = engine::ObjectShadow;
 

@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "engine/core/event_system.h"
 #include "engine/core/feature.h"
 #include "engine/core/player.h"
 #include "game/config/tables.h"

@@ -18,7 +18,6 @@ namespace game {
 
 using engine::BoardState;
 using engine::Cell;
-using engine::EventSystem;
 using engine::LevelController;
 
 namespace {

@@ -18,7 +18,6 @@
 
 namespace game {
 
-using engine::EventSystem;
 
 DESCRIBE(Popup) {
     c.field("backgroundColor", &Popup::backgroundColor);

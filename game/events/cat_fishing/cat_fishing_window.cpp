@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "engine/core/event_system.h"
 #include "engine/core/play_sound.h"
 #include "game/config/tables.h"
 #include "game/events/cat_fishing/cat_fishing_data.h"

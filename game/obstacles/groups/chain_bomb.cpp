@@ -58,8 +58,6 @@ DESCRIBE(ChainBomb) { c.field("ground", &ChainBomb::ground).field("headPart", &C
 
 namespace {
 
-EventSystem& bus() { return EventSystem::instance(); }
-
 std::vector<ChainBomb*> pathOf(int group) {
     auto cells = Elements::instance().all<ChainBomb>(GameEnum::ItemType::CHAIN_BOMB);
     std::erase_if(cells, [group](const ChainBomb* cell) { return cell->group != group; });
