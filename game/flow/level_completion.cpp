@@ -47,6 +47,7 @@ namespace {
 
 LevelController& controller() { return *LevelController::current; }
 Level& level() { return *LevelController::current->level; }
+LevelRun& run() { return BoardState::instance().run; }
 
 void addBonus(int points, Vec3 place) {
     controller().tally.addScore(points);
@@ -93,8 +94,7 @@ Sequence GameLevelController::onLevelCompleted() {
     showQuickEnd();
     if (Header* header = Header::current.get(); header && isGoldRewardLevel()) header->changeTargetsToGold();
     if (isGoldLevel()) {
-        PlayerGoods::instance().levelGold =
-            BoardState::instance().run.targets[GameEnum::TargetType::Gold].current;
+        PlayerGoods::instance().levelGold = run().targets[GameEnum::TargetType::Gold].current;
         Tables::instance().buildingAwardTable.claimAward();
     }
 
@@ -164,9 +164,8 @@ void GameLevelController::showQuickEnd() const {
 
 Sequence GameLevelController::movesToPowerUps() {
     constexpr int bonus = 500, highestCombo = 7;
-    LevelRun& run = BoardState::instance().run;
     int combo = 0;
-    while (run.movesLeft >= 1) {
+    while (run().movesLeft >= 1) {
         const LifeRef<Jewel> chosen = level().randomPlainJewel();
         if (!chosen) {
             if (controller().isLanded() && !level().randomPowerUpJewel()) break;
@@ -175,7 +174,7 @@ Sequence GameLevelController::movesToPowerUps() {
             co_await nextFrame();
             continue;
         }
-        run.movesLeft = run.movesLeft - 1;
+        run().movesLeft = run().movesLeft - 1;
         if (HeaderMoves* moves = HeaderMoves::current.get()) moves->showShot();
         const Vec3 place = chosen->object().position();
         start(showShootingEffect(chosen));
@@ -195,8 +194,7 @@ Sequence GameLevelController::movesToPowerUps() {
 
 Sequence GameLevelController::timeToBombs() {
     constexpr int secondsEach = 2, bonus = 100;
-    const float& left = BoardState::instance().run.secondsLeft;
-    while (left >= 1 && !controller().ending.skipsBonus) {
+    while (run().secondsLeft >= 1 && !controller().ending.skipsBonus) {
         co_await until([] { return controller().isLanded() || controller().ending.skipsBonus; });
         const LifeRef<Jewel> chosen = level().randomPlainJewel();
         if (!chosen) {
@@ -205,7 +203,7 @@ Sequence GameLevelController::timeToBombs() {
             if (level().randomPowerUpJewel()) break;  // it can't go off
             continue;
         }
-        controller().tally.setTime(float(int(left) - secondsEach));
+        controller().tally.setTime(float(int(run().secondsLeft) - secondsEach));
         Jewel& made = makePowerUp(*chosen, PowerUpType::BOMB);
         if (isGoldRewardLevel()) owePowerUp(made, 1);
         addBonus(bonus, made.object().position());
@@ -214,7 +212,7 @@ Sequence GameLevelController::timeToBombs() {
     }
     // Skipped seconds count, too.
     if (!controller().ending.skipsBonus) co_return;
-    const int skipped = (int(left) + 1) / secondsEach;
+    const int skipped = (int(run().secondsLeft) + 1) / secondsEach;
     if (isGoldRewardLevel()) goldOwed_ += skipped;
     controller().tally.addScore(skipped * bonus);
 }
@@ -309,7 +307,7 @@ Sequence GameLevelController::showShootingEffect(LifeRef<Jewel> piece) const {
 
 void GameLevelController::endQuickly(int score) {
     if (controller().ending.skipsBonus) return;
-    movesSkipped_ = BoardState::instance().run.movesLeft;
+    movesSkipped_ = run().movesLeft;
     controller().tally.setMoves(0);
     controller().tally.addScore(score);
 }

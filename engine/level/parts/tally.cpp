@@ -32,14 +32,16 @@ void LevelTally::useMove() {
     run().movesLeft = std::max(run().movesLeft - 1, 0);
 }
 
+bool LevelTally::countsMoves() const { return controller.level && level().timeLimit < 1; }
+
 void LevelTally::setMoves(int left) {
-    if (level().timeLimit > 0) return;
+    if (!countsMoves()) return;
     run().movesLeft = std::max(left, 0);
     if (left < 1) controller.isLevelCompleted();
 }
 
 void LevelTally::addMoves(int more) {
-    if (level().timeLimit > 0) return;
+    if (!countsMoves()) return;
     if (run().movesLeft == 0) run().boughtMoves += more;
     setMoves(run().movesLeft + more);
 }

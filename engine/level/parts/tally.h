@@ -36,6 +36,7 @@ class LevelTally : public LevelPart {
     void setTarget(GameEnum::TargetType type, int number);
 
   private:
+    bool countsMoves() const;
     void showTarget(LevelTarget& target);
 };
 

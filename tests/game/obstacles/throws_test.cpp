@@ -142,7 +142,7 @@ TEST_F(Throws, GiveEverythingBackWhenTheyAreCutShort) {
 
 // --- what leaves the board ---
 
-class Collected : public Throws {
+class FlownOff : public Throws {
   protected:
     Object& leave(std::string_view target) {
         Object& crab = createObject("Crab");
@@ -154,7 +154,7 @@ class Collected : public Throws {
     }
 };
 
-TEST_F(Collected, ThingsCountForTheirTarget) {
+TEST_F(FlownOff, ThingsCountForTheirTarget) {
     targets = {{GameEnum::TargetType::KingCrab, 2}};
     play();
     const Ref<Object> crab = &leave("KingCrab");
@@ -167,7 +167,7 @@ TEST_F(Collected, ThingsCountForTheirTarget) {
     EXPECT_FALSE(crab) << "it stays nowhere";
 }
 
-TEST_F(Collected, ThingsFadeWithoutATarget) {
+TEST_F(FlownOff, ThingsFadeWithoutATarget) {
     play();
     const Ref<Object> crab = &leave("KingCrab");
     runSeconds(1);
