@@ -24,8 +24,6 @@ SavedState Cover::stateData() const { return {{"HitLives", livesLeft}}; }
 
 void Cover::onTouch() { vibrate(); }
 
-void Cover::onHit(bool) { isButterflyTarget = false; }
-
 void Cover::destroyCover() { BoardState::instance().setCover(column, row, nullptr); }
 
 }  // namespace engine

@@ -62,8 +62,8 @@ bool coversFootprint(ItemType kind, const Block& block) {
     }
 }
 
-void countNew(const Jewel& jewel, int powerUp) {
-    if (jewel.itemConfig()) ItemStatistics::changeCountInLevel(jewel.itemConfig()->itemType, 1, powerUp);
+void countNew(const Jewel& jewel, PowerUpType powerUp) {
+    if (jewel.itemConfig()) ItemStatistics::changeCountInLevel(jewel.itemConfig()->itemType, 1, int(powerUp));
 }
 
 }  // namespace
@@ -115,7 +115,7 @@ void Item::displayPiece(int column, int row, const std::shared_ptr<PlannedPath>&
     }
     piece->setCell(column, row);
     piece->object().setPosition({float(piece->column), float(piece->row)});
-    piece->isLanded = true;
+    piece->fall.landed = true;
     piece->copyItemConfig(itemConfig.get());
     if (!falling) jewel = piece = makePowerUp(*piece);
     if (isSaveData) return;
@@ -223,7 +223,7 @@ Jewel* Item::makePowerUp(Jewel& piece) const {
         bool& last = BoardState::instance().lastLineWasHorizontal;
         horizontal = variant != 0 ? variant == 1 : (last = !last);
     }
-    Jewel* other = piece.setPowerUp(int(powerUpType), horizontal, {.appearEffect = false, .spawn = true});
+    Jewel* other = piece.setPowerUp(powerUpType, horizontal, {.appearEffect = false, .spawn = true});
     return other ? other : &piece;
 }
 

@@ -285,7 +285,7 @@ LevelCell LevelData::createFromSave(int column, int row,
 }
 
 void LevelData::announce(const LevelCell& cell) {
-    if (const Jewel* jewel = cell.jewel(); jewel && jewel->powerUpType() == GameEnum::PowerUpType::POW)
+    if (const Jewel* jewel = cell.jewel(); jewel && jewel->powerUp() == GameEnum::PowerUpType::POW)
         powColorInMap.push_back(plainOr(jewel->color, PieceColor::blue));
     for (const LevelCell::Blocks& made : cell.blockInfo)
         if (made.block) LevelGame::current().noteElement(made.block->itemType, *made.block);

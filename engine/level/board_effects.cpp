@@ -63,9 +63,9 @@ void drawPieces(Vec3 place) {
             if ((x == 0 && y == 0) || std::abs(x) + std::abs(y) > reach + 1) continue;
             const Jewel* piece =
                 askPieces(&JewelPool::restingJewelInViewAt, int(place.x) + x, int(place.y) + y);
-            if (!piece || !piece->clipPlayer || piece->isLocked()) continue;
+            if (!piece || !piece->look.clipPlayer || piece->isLocked()) continue;
             const long eighth = std::lround(std::atan2(-y, -x) * 4 / std::numbers::pi);
-            piece->clipPlayer->play(clips[(eighth + 8) % 8]);
+            piece->look.clipPlayer->play(clips[(eighth + 8) % 8]);
         }
 }
 

@@ -4,6 +4,7 @@
 //   pieceCleared.send(this);
 #pragma once
 
+#include "engine/core/game_enum.h"
 #include "engine/core/message.h"
 
 namespace engine {
@@ -12,6 +13,6 @@ class Jewel;
 
 inline const Message<const Jewel*> pieceCleared;    // it still lies in its cell
 inline const Message<const Jewel*> pieceCollected;  // on the way to whoever needs it
-inline const Message<int> powerUpMade;              // a PowerUpType
+inline const Message<GameEnum::PowerUpType> powerUpMade;
 
 }  // namespace engine

@@ -16,10 +16,10 @@ namespace engine {
 Sequence Jewel::takeEffect(JewelHit hit) {
     co_await seconds(hit.delay);
     if (game().isWithoutController()) co_return;
-    playRestClip();
-    showPicture(false);
+    look.playRestClip();
+    look.showPicture(false);
 
-    const PowerUpKind::Firing fire = PowerUpKind::of(powerUpType()).fire;
+    const PowerUpKind::Firing fire = PowerUpKind::of(powerUp()).fire;
     co_await start(fire ? fire(*this, hit) : clearPlain(hit));
 }
 
@@ -29,19 +29,19 @@ void Jewel::reportHit(const JewelHit& hit, bool neighbors, bool byEffect) {
     report.column = column;
     report.row = row;
     report.neighbors = neighbors;
-    report.powerUp = powerUp_;
+    report.powerUp = life_.powerUp;
     report.byEffect = byEffect;
     report.skippedNeighbors = hit.skippedNeighbors;
     tellLevel(&LevelHits::hitCell, report);
 }
 
 void Jewel::score() {
-    if (PowerUpKind::of(powerUpType()).score != 0) tellLevel(&LevelTally::scoreHit, cellPosition(), color);
+    if (PowerUpKind::of(powerUp()).score != 0) tellLevel(&LevelTally::scoreHit, cellPosition(), color);
 }
 
 Sequence Jewel::clearPlain(JewelHit hit) {
     if (hit.hitsCell) reportHit(hit, true, hit.byEffect);
-    if (hit.showsCrush && !isColorBomb() && !isDyeChanged && !isGathering) addShatterEffect({}, hit.byEffect);
+    if (hit.showsCrush && !isColorBomb() && !claims.gathering) addShatterEffect({}, hit.byEffect);
     const FallingKind* kind = fallingKind();
     if (kind && !kind->breakSound.empty()) playSound(kind->breakSound);
     onCleared();
@@ -62,7 +62,7 @@ Sequence Jewel::takeLastHit(JewelHit hit) {
     onHitPointsLost(0, {});
     if (const float wait = waitAfterLanding(); wait > 0) {
         co_await seconds(wait);
-        co_await until([this] { return isLanded; });
+        co_await until([this] { return fall.landed; });
     }
     JewelHit last;
     last.target = hit.target;
@@ -77,7 +77,7 @@ bool Jewel::leaveBoardAsFruit() {
         askLevel(&Level::hasTeleporterEntrance, column, row))
         return false;
     LevelGame::current().collectFruit(object());
-    isDestroyed = true;
+    claims.clearing = true;
     JewelHit hit;
     hit.target = this;
     hit.delay = moveSettings().togetherWaitTime + 0.1f;

@@ -9,6 +9,7 @@
 #include "engine/core/player.h"
 #include "engine/core/player_messages.h"
 #include "engine/core/vibration.h"
+#include "engine/core/power_up_type.h"
 #include "engine/level/board_effects.h"
 #include "engine/level/camera_shake.h"
 #include "engine/level/level_controller.h"
@@ -157,7 +158,7 @@ Sequence AimedBoosters::hitTarget(int column, int row) {
     } else if (engine::Block* block = level.blockInViewAt(column, row)) {
         const bool last = block->livesLeft == 1;
         engine::BlockHit hit;
-        hit.powerUp = 1;
+        hit.powerUp = engine::GameEnum::PowerUpType::LINE;
         hit.destroysAtOnce = hit.byEffect = true;
         hit.column = column, hit.row = row;
         block->onHit(hit);
@@ -172,7 +173,7 @@ Sequence AimedBoosters::hitTarget(int column, int row) {
         if (obstacle || level.isCellLocked(column, row) || !board.groundAt(column, row)) co_return;
         engine::CellHit ground;
         ground.column = column, ground.row = row;
-        ground.powerUp = 1;
+        ground.powerUp = engine::GameEnum::PowerUpType::LINE;
         ground.byEffect = true;
         controller.hits.hitCell(ground);
     }

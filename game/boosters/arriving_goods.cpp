@@ -105,7 +105,7 @@ ArrivingGoods::Good ArrivingGoods::bind(const GoodsItem& item, std::vector<Goods
     const int choice = std::max(int(open.size()) - 1, 1);
     GoodsTarget& chosen = *open[size_t(Random::shared().range(0, choice))];
     chosen.isTaken = true;
-    chosen.powerUp = int(powerUp->powerUp);
+    chosen.powerUp = powerUp->powerUp;
     chosen.horizontal = powerUp->powerUp != PowerUpType::LINE || Random::shared().range(0, 2) == 0;
     good.target = chosen;
     constexpr float across = 90;  // the picture shows a line upright
@@ -158,7 +158,7 @@ void ArrivingGoods::shoot(const Good& good) {
 // player's.
 void ArrivingGoods::place(const Good& good) {
     Jewel* piece = good.target.jewel.get();
-    if (!piece || piece->isDestroyed) piece = LevelController::current->getLevel()->randomPlainJewel();
+    if (!piece || piece->claims.clearing) piece = LevelController::current->getLevel()->randomPlainJewel();
     if (piece)
         piece->setPowerUp(good.target.powerUp, good.target.horizontal);
     else
@@ -170,7 +170,7 @@ void ArrivingGoods::land(const Good& good) {
         addMovesOf(good.item.type());
         arrivalNotes().play();
     }
-    if (good.target.powerUp > 0) place(good);
+    if (good.target.powerUp != PowerUpType::NONE) place(good);
     if (good.icon) good.icon->get<ClipPlayer>()->play("Hide");
 }
 

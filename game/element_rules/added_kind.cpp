@@ -48,7 +48,7 @@ Object* make(int id, int column, int row) {
     }
     Jewel* piece = made->jewel.get();
     if (!piece) return nullptr;
-    piece->playClip("JewelScale");
+    piece->look.playClip("JewelScale");
     return &piece->object();
 }
 

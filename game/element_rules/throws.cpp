@@ -74,7 +74,7 @@ void land(const ThrownKind::Row& kind, Cell cell, int value) {
     Landed landed{cell, value, PieceColor::none};
     if (Jewel* piece = level().jewelAt(cell.x, cell.y, true)) {
         landed.before = plainOr(piece->color, PieceColor::blue);
-        if (!kind.ontoPieces) piece->destroySelf();
+        if (!kind.ontoPieces) piece->destroyJewel();
     }
     kind.land(landed);
     vibrate();

@@ -9,6 +9,7 @@
 #include "engine/core/vibration.h"
 #include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
+#include "engine/pieces/claim.h"
 #include "engine/pieces/fly_tnt.h"
 #include "game/boosters/flying_missile.h"
 #include "game/flow/game_level_controller.h"
@@ -46,7 +47,8 @@ class Aim {
     Aim(MissileTargets& chooser, MissileTarget target, std::string_view mark)
         : chooser_(chooser), target_(target), chosenAt_(target_.element->currentCell()) {
         chooser_.addInFlight(*target_.element);
-        setAttacked(true);
+        if (auto* piece = dynamic_cast<Jewel*>(target_.element.get()))
+            claim_ = Claim(*piece, &JewelClaims::missile);  // it waits for the missile where it is
         mark_ = AssetPool::instance().take(mark, true);
         if (!mark_) return;
         mark_->setPosition(Vec3(place()));
@@ -55,7 +57,6 @@ class Aim {
     Aim(const Aim&) = delete;
     ~Aim() {
         if (mark_) mark_->setActive(false);
-        setAttacked(false);
         chooser_.removeInFlight(target_.element.get());
     }
 
@@ -70,16 +71,11 @@ class Aim {
     }
 
   private:
-    // A piece waits for the missile where it is.
-    void setAttacked(bool attacked) {
-        if (auto* jewel = dynamic_cast<Jewel*>(target_.element.get())) jewel->isButterflyTarget = attacked;
-        if (auto* cover = dynamic_cast<Cover*>(target_.element.get())) cover->isButterflyTarget = attacked;
-    }
-
     MissileTargets& chooser_;
     MissileTarget target_;
     Cell chosenAt_;
     Ref<Object> mark_;
+    Claim claim_;
 };
 
 void settle() {
@@ -90,7 +86,7 @@ void settle() {
 CellHit effectHit(Cell cell, PowerUpType kind, bool leaves) {
     CellHit hit;
     hit.column = cell.x, hit.row = cell.y;
-    hit.powerUp = int(kind);
+    hit.powerUp = kind;
     hit.byEffect = true;
     hit.spreadsLeaves = leaves;
     return hit;
@@ -115,7 +111,7 @@ int hitWithEffect(Cell cell, bool leaves) {
 void blowUp(Cell cell, bool leaves) {
     const int effect = hitWithEffect(cell, leaves);
     BoardEffects::addBlastPicture(placeOf(cell));
-    LevelEffects::BombArea area{nullptr, cell.x, cell.y, int(PowerUpType::BOMB), false, leaves, effect};
+    LevelEffects::BombArea area{nullptr, cell.x, cell.y, PowerUpType::BOMB, false, leaves, effect};
     controller().start(controller().effects.bombExplosion(area));
 }
 

@@ -6,6 +6,7 @@
 #include "engine/core/item_type.h"
 #include "engine/core/player.h"
 #include "engine/core/power_up_kind.h"
+#include "engine/core/power_up_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/pieces/teleporter.h"
 #include "game/element_rules/added_kind.h"
@@ -39,8 +40,7 @@ void hitGround(const Level& level, const Jewel* piece, const CellHit& hit) {
     const bool shielded =
         piece && piece->isSpecial() && !piece->isFruit() && !(piece->isBlock() && piece == hit.jewel.get());
     if (shielded || level.isCellLocked(hit.column, hit.row)) return;
-    if (GroundElement* ground = BoardState::instance().groundAt(hit.column, hit.row))
-        ground->onHit(hit.jewel.get(), hit.powerUp);
+    if (GroundElement* ground = BoardState::instance().groundAt(hit.column, hit.row)) ground->onHit();
 }
 
 BlockHit blockHit(const CellHit& hit) {
@@ -61,7 +61,7 @@ bool hitContents(const Level& level, Jewel* piece, const CellHit& hit) {
         return true;
     }
     const bool obstacle = piece && piece->isSpecial() && !piece->isFruit();
-    if (!obstacle || piece->teleporterExit || piece == hit.jewel.get()) return true;
+    if (!obstacle || piece->fall.exit || piece == hit.jewel.get()) return true;
     JewelHit own;
     own.target = hit.jewel;
     piece->onHit(own);
@@ -88,9 +88,8 @@ void turnIntoPowerUp(Jewel& jewel, const CellHit& hit) {
     PowerUpMaking how;
     how.collect = how.newObject = true;
     jewel.setPowerUp(hit.powerUpToMake, hit.horizontal, how);
-    jewel.becomesPowerUp = false;
-    if (const int task = PowerUpKind::of(GameEnum::PowerUpType(hit.powerUpToMake)).task)
-        Player::instance().countTask(task, 1);
+    jewel.claims.powerUp = false;
+    if (const int task = PowerUpKind::of(hit.powerUpToMake).task) Player::instance().countTask(task, 1);
 }
 
 }  // namespace
@@ -112,7 +111,7 @@ bool GameLevelController::hitCell(const CellHit& hit) {
     if (mortal) strikeAll(level, piece, hit);
     if (goesOn && hit.neighbors && !hit.byEffect)
         controller.hits.hitNeighbors(hit.jewel.get(), column, row, hit.powerUp, hit.skippedNeighbors);
-    if (hit.powerUpToMake > 0 && hit.jewel) turnIntoPowerUp(*hit.jewel, hit);
+    if (hit.powerUpToMake != GameEnum::PowerUpType::NONE && hit.jewel) turnIntoPowerUp(*hit.jewel, hit);
     controller.hits.hitRopes(column, row, mortal);
     return goesOn;
 }

@@ -183,7 +183,7 @@ Sequence GameLevelController::movesToPowerUps() {
         if (chosen) {
             const auto kind = PowerUpType(Random::shared().range(1, 3));
             Jewel& made = makePowerUp(*chosen, kind);
-            if (isGoldRewardLevel()) owePowerUp(made, PowerUpKind::of(made.powerUpType()).coins);
+            if (isGoldRewardLevel()) owePowerUp(made, PowerUpKind::of(made.powerUp()).coins);
         }
         combo = std::min(combo + 1, highestCombo);
         BoardEffects::soundCombo(combo);
@@ -263,14 +263,14 @@ Sequence GameLevelController::lastCascade() const {
 Jewel& GameLevelController::makePowerUp(Jewel& piece, PowerUpType kind) {
     bool& across = controller().ending.lastBonusLineWasHorizontal;
     across = !across;
-    Jewel* other = piece.setPowerUp(int(kind), across, {.spawn = true});
+    Jewel* other = piece.setPowerUp(kind, across, {.spawn = true});
     return other ? *other : piece;
 }
 
 // It brings its coins when it goes off, or at once when the player skips the bonus.
 void GameLevelController::owePowerUp(Jewel& piece, int coins) {
     goldOwed_ += coins;
-    piece.beforeDestroyed.push_back([self = Ref<GameLevelController>(this), piece = &piece, coins] {
+    piece.onceDestroyed([self = Ref<GameLevelController>(this), piece = &piece, coins] {
         if (!self || self->goldOwed_ < coins) return;
         self->goldOwed_ -= coins;
         self->goldFlights_.push_back(self->start(self->flyGold(piece->object().position(), coins)));

@@ -136,7 +136,7 @@ void Crate::onUpdate() {
 bool Crate::isProtected(const BlockHit& hit, const HitRule& rule) const {
     const Jewel* jewel = hit.jewel.get();
     if (!jewel || !hit.neighborHit) return false;
-    if (!rule.windmillsCount && jewel->powerUpType() == GameEnum::PowerUpType::WIND_MILL) return true;
+    if (!rule.windmillsCount && jewel->powerUp() == GameEnum::PowerUpType::WIND_MILL) return true;
     const Cell cell = coversManyCells() ? touched(hit) : currentCell();
     return rule.ropesProtect && board().hasRopeToHit(jewel->currentCell(), cell);
 }
@@ -162,7 +162,8 @@ bool Crate::handOn(const BlockHit& hit) const {
 
 bool Crate::suits(const BlockHit& hit, const HitRule& rule) const {
     const Jewel* jewel = hit.jewel.get();
-    const bool ofItsColour = jewel && jewel->color == color_, byPowerUp = hit.powerUp > 0;
+    const bool ofItsColour = jewel && jewel->color == color_,
+               byPowerUp = hit.powerUp != GameEnum::PowerUpType::NONE;
     switch (rule.beside) {
         case HitRule::Beside::always:
             return true;

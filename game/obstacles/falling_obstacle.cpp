@@ -44,7 +44,7 @@ void FallingObstacle::onHitPointsLost(int, const engine::HitCause&) {
     if (!hitSound_.empty()) engine::playSound(hitSound_, engine::SoundWay::solo);
     if (hitPoints() == 0) return;
     burst();
-    playClip("Hit");
+    look.playClip("Hit");
 }
 
 void FallingObstacle::onCleared() {

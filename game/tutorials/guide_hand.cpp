@@ -50,7 +50,7 @@ void GuideHand::showTap(Vec2 location, float rotation, bool asHand) {
 
 void GuideHand::lower() {
     for (const auto& jewel : raised_)
-        if (jewel) jewel->liftOverHint(false), jewel->hideHint();
+        if (jewel) jewel->look.liftOverHint(false), jewel->look.hideHint();
     raised_.clear();
 }
 
@@ -62,7 +62,7 @@ void GuideHand::showHint(const Match& hint, bool autoHide, bool hideHand, bool l
     for (int i = 0; i < hint.length; ++i) {
         Jewel* jewel = piece(i);
         if (!jewel || (i == 1 && hint.length != 2)) continue;  // the second piece only makes room
-        jewel->liftOverHint(true);
+        jewel->look.liftOverHint(true);
         raised_.push_back(jewel);
     }
     if (piece(0) && piece(1)) nudge(*piece(0), *piece(1));
@@ -91,11 +91,11 @@ Sequence GuideHand::repeat(Match hint, bool autoHide, bool hideHand) {
 void GuideHand::nudge(Jewel& jewel, const Jewel& other) {
     const Cell way = other.currentCell() - jewel.currentCell();
     if (std::abs(way.x) > 1 || std::abs(way.y) > 1) return;
-    jewel.showHint();
+    jewel.look.showHint();
     if (way.x != 0)
-        jewel.playClip(way.x > 0 ? "JewelTipsMove_Right" : "JewelTipsMove_Left");
+        jewel.look.playClip(way.x > 0 ? "JewelTipsMove_Right" : "JewelTipsMove_Left");
     else if (way.y != 0)
-        jewel.playClip(way.y > 0 ? "JewelTipsMove_Up" : "JewelTipsMove_Down");
+        jewel.look.playClip(way.y > 0 ? "JewelTipsMove_Up" : "JewelTipsMove_Down");
 }
 
 // The hand lies on the first piece and points from it to the second.
@@ -126,7 +126,7 @@ void GuideHand::placeAt(const Match& hint) {
         else if (from.y != to.y)
             take(*hint.jewels[0], from.y > to.y ? down : up);
     } else if (hint.length == 1 && hint.jewels.size() == 1 && hint.jewels[0]) {
-        hint.jewels[0]->showHint();
+        hint.jewels[0]->look.showHint();
         take(*hint.jewels[0], right);
         if (clips_) clips_->play("tap");
     }

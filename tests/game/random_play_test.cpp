@@ -29,9 +29,9 @@ class RandomPlay : public PlayedLevel {
         const BoardState& map = BoardState::instance();
         for (int i = 0; i < 3; ++i)
             if (Jewel* piece = controller().level->jewelAt(chance(9), map.bottom + chance(9), true);
-                piece && piece->isNormal() && piece->isLanded && !piece->isDestroyed && !piece->inMatch &&
-                !piece->swiping)
-                piece->setPowerUp(int(kinds[size_t(chance(kinds.size()))]), chance(2) == 0);
+                piece && piece->isNormal() && piece->fall.landed && !piece->claims.clearing &&
+                !piece->claims.match && !piece->claims.swap)
+                piece->setPowerUp(kinds[size_t(chance(kinds.size()))], chance(2) == 0);
     }
 
     void useBooster() {
@@ -56,7 +56,7 @@ class RandomPlay : public PlayedLevel {
         if (chance(10) == 0) return useBooster();
         std::vector<Jewel*> powerUps;
         for (Jewel* piece : JewelPool::instance()->allJewels())
-            if (piece->isActive && piece->powerUp() > 0) powerUps.push_back(piece);
+            if (piece->acting() && piece->hasPowerUp()) powerUps.push_back(piece);
         if (!powerUps.empty() && chance(2) == 0) {
             Jewel& piece = *powerUps[size_t(chance(int(powerUps.size())))];
             const Cell cell = piece.currentCell() + GameDefine::neighborOffsets[chance(4)];
@@ -88,15 +88,14 @@ class RandomPlay : public PlayedLevel {
                 if (!piece) continue;
                 note(piece->object().position() != Vec3{float(c), float(r)}, "a piece beside its cell ", c,
                      " ", r);
-                note(piece->inMatch || piece->willBeDestroyed || piece->isGathering ||
-                         piece->becomesPowerUp || piece->isDestroyed || piece->orbShooting ||
-                         piece->isWindmillTarget(),
+                note(piece->claims.match || piece->claims.gathering || piece->claims.powerUp ||
+                         piece->claims.clearing || piece->claims.detonation || piece->claims.colorBomb,
                      "a piece marked for clearing ", c, " ", r);
-                note(piece->jewelPicture && !piece->jewelPicture->active() && piece->powerUp() == 0,
+                note(piece->look.picture && !piece->look.picture->active() && !piece->hasPowerUp(),
                      "an invisible piece ", c, " ", r);
-                note(piece->color == PieceColor::powerup && piece->powerUp() == 0,
-                     "a piece without a colour ", c, " ", r);
-                note(piece->swiping || !piece->canMove(), "a piece that can't be moved ", c, " ", r);
+                note(piece->color == PieceColor::powerup && !piece->hasPowerUp(), "a piece without a colour ",
+                     c, " ", r);
+                note(piece->claims.swap || !piece->canMove(), "a piece that can't be moved ", c, " ", r);
             }
         return found;
     }

@@ -23,7 +23,7 @@ constexpr int movesBetweenBoards = 6;
 
 std::string placeOf(const engine::Jewel& piece) {
     std::string text = concat(piece.column, ",", piece.row);
-    if (piece.powerUp() != 0) text += concat(" (", engine::enumName(piece.powerUpType()), ")");
+    if (piece.hasPowerUp()) text += concat(" (", engine::enumName(piece.powerUp()), ")");
     return text;
 }
 

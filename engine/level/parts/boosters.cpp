@@ -99,10 +99,10 @@ void LevelBoosters::use(Jewel* jewel, std::string_view booster) {
     if (booster == "Lightening" || booster == "HVHit") return use(column, row, booster);
     if (booster == "Glove") return LevelGame::current().sweepColumn(column);
     controller.hint.hide();
-    if (jewel->isSpecial() || jewel->powerUpType() == GameEnum::PowerUpType::WIND_MILL) return;
+    if (jewel->isSpecial() || jewel->powerUp() == GameEnum::PowerUpType::WIND_MILL) return;
 
     if (const PowerUpBooster* made = findRow(powerUpBoosters, booster)) {
-        jewel->setPowerUp(int(made->powerUp), made->horizontal);
+        jewel->setPowerUp(made->powerUp, made->horizontal);
     } else if (const ColorBooster* painted = findRow(colorBoosters, booster)) {
         jewel->changeColor(painted->color);
         controller.setIsLanded(false);

@@ -28,7 +28,7 @@ class MissionCounter : public Component {
 
   private:
     void countPiece(const engine::Jewel* piece);
-    void countPowerUp(int kind);
+    void countPowerUp(engine::GameEnum::PowerUpType kind);
 };
 DESCRIBE(MissionCounter) {}
 
@@ -126,8 +126,8 @@ void MissionCounter::countPiece(const engine::Jewel* piece) {
         Data::of(collectJewelMission).gainedInLevel += board().start.collectsTwice ? 2 : 1;
 }
 
-void MissionCounter::countPowerUp(int kind) {
-    if (kind != int(engine::GameEnum::PowerUpType::MISSILE) || !board().start.collectsPowerUps) return;
+void MissionCounter::countPowerUp(engine::GameEnum::PowerUpType kind) {
+    if (kind != engine::GameEnum::PowerUpType::MISSILE || !board().start.collectsPowerUps) return;
     const bool two = board().start.hasDoubleMissile();  // each brings another one
     Data::of(makePowerUpJewelMission).gainedInLevel += (board().start.collectsTwice ? 2 : 1) * (two ? 2 : 1);
 }

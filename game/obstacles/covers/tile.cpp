@@ -74,7 +74,6 @@ void Tile::init(int c, int r, std::shared_ptr<ItemConfig> config) {
 
 void Tile::onHit(bool byEffect) {
     if (!byEffect || isGone()) return;
-    Cover::onHit(byEffect);
     if (--livesLeft == 0) destroyCover();
 }
 
@@ -110,7 +109,7 @@ bool Tile::isSurrounded() const {
 void Tile::rattleOverFallingPiece() {
     static constexpr std::string_view clips[] = {"Fall1", "Fall2", "Fall3"};
     const Jewel* piece = askPieces(&JewelPool::jewelAt, column, row, true);
-    if (!piece || piece->isLanded || !clips_ || clips_->playing()) return;
+    if (!piece || piece->fall.landed || !clips_ || clips_->playing()) return;
     const int drawn = lookChance().range(0, 10);
     if (drawn == 0) return;
     clips_->play(clips[(drawn - 1) / 3]);

@@ -31,7 +31,7 @@ bool CatBackpack::beginsOn() const {
 
 bool CatBackpack::canBeHit(const HitCause& info, int blowIndex) {
     if (info.byBooster || blowIndex != -1) setOn(true);
-    if (!isOn()) playClip("Hit");
+    if (!isOn()) look.playClip("Hit");
     return isOn();
 }
 

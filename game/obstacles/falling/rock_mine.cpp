@@ -3,6 +3,7 @@
 #include "engine/core/asset_pool.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/power_up_type.h"
 #include "engine/core/vibration.h"
 #include "engine/level/camera_shake.h"
 #include "engine/level/level_controller.h"
@@ -56,7 +57,7 @@ Sequence RockMine::explode() {
             CellHit own;
             own.jewel = this;
             own.column = column, own.row = row;
-            own.powerUp = 1;
+            own.powerUp = GameEnum::PowerUpType::LINE;
             own.byEffect = true;
             own.spreadsLeaves = leaves;
             controller.hits.hitCell(own);

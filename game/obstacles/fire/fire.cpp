@@ -56,11 +56,11 @@ constexpr std::array<Appetite, size_t(Fire::Kind::count)> appetites{{
 }};
 
 bool burns(const Jewel& piece, Appetite appetite) {
-    if ((piece.isSpecial() && !piece.isFruit()) || piece.isDestroyed || piece.isLocked() ||
+    if ((piece.isSpecial() && !piece.isFruit()) || piece.claims.clearing || piece.isLocked() ||
         !piece.canMove() || !piece.inView())
         return false;
     const bool fits =
-        appetite.powerUps ? piece.powerUpType() != GameEnum::PowerUpType::WIND_MILL : piece.powerUp() == 0;
+        appetite.powerUps ? piece.powerUp() != GameEnum::PowerUpType::WIND_MILL : !piece.hasPowerUp();
     return fits && (appetite.fruit || !piece.isFruit()) && (appetite.randomColors || !piece.isColorBubble);
 }
 
@@ -150,7 +150,7 @@ const RemainingWork work({ItemType::FIRE}, livesOf);
 bool Fire::canSpread() const {
     for (const Cell offset : GameDefine::neighborOffsets) {
         const Jewel* piece = askPieces(&JewelPool::restingJewelInViewAt, column + offset.x, row + offset.y);
-        if (piece && piece->powerUp() == 0 && !piece->isFruit() && !piece->isColorBubble) return true;
+        if (piece && !piece->hasPowerUp() && !piece->isFruit() && !piece->isColorBubble) return true;
     }
     return false;
 }

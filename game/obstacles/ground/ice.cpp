@@ -39,7 +39,7 @@ void Ice::setLayers(int layers) {
         mainPicture_->picture = hitSprites_[std::min(size_t(livesLeft), hitSprites_.size()) - 1];
 }
 
-void Ice::onHit(Jewel*, int) {
+void Ice::onHit() {
     if (isGone()) return;
     AssetPool::instance().showEffect("iceBreak", object().position());
     playSound(livesLeft > 1 ? "IceShellBreakSound" : "IceBreakSound");

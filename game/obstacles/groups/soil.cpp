@@ -104,7 +104,7 @@ Sequence crumble(int index, Cell from) {
             if (!soil) continue;
             wave.push_back(soil->currentCell());
             BlockHit hit;
-            hit.powerUp = int(GameEnum::PowerUpType::LINE);
+            hit.powerUp = GameEnum::PowerUpType::LINE;
             hit.column = soil->column, hit.row = soil->row;
             soil->isBeingHitByIndex = true;
             soil->onHit(hit);

@@ -26,7 +26,7 @@ const ThrownKind powerUps({
     .land =
         [](const Landed& landed) {
             Jewel* piece = LevelController::current->level->jewelAt(landed.cell.x, landed.cell.y, true);
-            piece->setPowerUp(int(slotPrizes[landed.value].kind), false);
+            piece->setPowerUp(slotPrizes[landed.value].kind, false);
         },
 });
 

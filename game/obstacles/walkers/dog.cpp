@@ -67,7 +67,7 @@ Sequence Dog::enter(Cell cell) {
     const Ref<Cover> cover = BoardState::instance().coverAt(cell.x, cell.y);
     LevelController& controller = *LevelController::current;
     Jewel* piece = level().jewelAt(cell.x, cell.y, true);
-    if (piece && !piece->isDestroyed)
+    if (piece && !piece->claims.clearing)
         co_await controller.start(controller.swaps.swapBlockAndJewel(this, piece, stepTime(), jumpMoveEase));
     else
         co_await start(moveInto(cell));

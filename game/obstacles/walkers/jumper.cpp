@@ -87,7 +87,7 @@ void Jumper::rest() {
 bool Jumper::isBlocked(Cell cell) const {
     if (Walker::isBlocked(cell)) return true;
     const Jewel* piece = level().jewelAt(cell.x, cell.y, true);
-    return piece && !piece->isDestroyed && !piece->isFruit() &&
+    return piece && !piece->claims.clearing && !piece->isFruit() &&
            (piece->iceLevel() > 0 || (piece->isSpecial() && piece->hitPoints() > 0));
 }
 
@@ -102,7 +102,7 @@ Sequence Jumper::enter(Cell cell) {
     LevelController& controller = *LevelController::current;
     Jewel* piece = level().jewelAt(cell.x, cell.y, true);
     showLine(*this);
-    if (piece && piece->isFruit() && !piece->isDestroyed) {
+    if (piece && piece->isFruit() && !piece->claims.clearing) {
         co_await controller.start(controller.swaps.swapBlockAndJewel(this, piece, stepTime(), jumpMoveEase));
         co_return;
     }

@@ -84,7 +84,7 @@ TEST_F(Boosters, OfTestersLayLilyPadsAndTnt) {
     };
     const Jewel* tnt = given("FlyTNTBooster");
     ASSERT_TRUE(tnt);
-    EXPECT_EQ(tnt->powerUpType(), GameEnum::PowerUpType::FLYTNT);
+    EXPECT_EQ(tnt->powerUp(), GameEnum::PowerUpType::FLYTNT);
     open(9101);
     settle();
     const Jewel* pad = given("LilipadBooster");

@@ -145,12 +145,12 @@ TEST_F(Missiles, FlyOnWhenTheirTargetIsGone) {
     settle();
     BoardState& map = BoardState::instance();
     map.run.targets[GameEnum::TargetType::yellow] = LevelTarget(GameEnum::TargetType::yellow, 1);
-    Jewel* missile = at(0, 0)->setPowerUp(int(Kind::MISSILE), true);
+    Jewel* missile = at(0, 0)->setPowerUp(Kind::MISSILE, true);
     runSeconds(0.5);
     (missile ? missile : at(0, 0))->onHit(JewelHit());
-    for (int frame = 0; frame < 120 && !at(2, 2)->isButterflyTarget; ++frame) runFrames();
+    for (int frame = 0; frame < 120 && !at(2, 2)->claims.missile; ++frame) runFrames();
     Jewel* yellow = at(2, 2);
-    ASSERT_TRUE(yellow->isButterflyTarget) << "it is aimed at";
+    ASSERT_TRUE(yellow->claims.missile) << "it is aimed at";
     EXPECT_EQ(map.holds.missiles, 1);
     yellow->destroyJewel();
     runFrames(2);
@@ -158,5 +158,5 @@ TEST_F(Missiles, FlyOnWhenTheirTargetIsGone) {
     settle();
     EXPECT_EQ(map.holds.missiles, 0);
     for (Jewel* piece : JewelPool::instance()->allJewels())
-        EXPECT_FALSE(piece->isActive && piece->isButterflyTarget);
+        EXPECT_FALSE(piece->acting() && piece->claims.missile);
 }

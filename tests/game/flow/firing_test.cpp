@@ -33,7 +33,7 @@ class Firing : public PlayedLevel {
     }
     Jewel* at(int c, int r) { return controller().level->jewelAt(c, r, true); }
     Jewel& make(Kind kind, int c, int r) {
-        Jewel* made = at(c, r)->setPowerUp(int(kind), true);
+        Jewel* made = at(c, r)->setPowerUp(kind, true);
         runSeconds(0.5);
         return made ? *made : *at(c, r);
     }
@@ -91,7 +91,7 @@ TEST_F(Firing, AColourBombFiresAlsoWhenItsPartnerIsTakenOnTheWay) {
     partner.onHit({});
     settle();
     EXPECT_EQ(cleared(PieceColor::green), 8);
-    EXPECT_FALSE(bomb.isActive);
+    EXPECT_FALSE(bomb.acting());
 }
 
 TEST_F(Firing, AMatchOfThePlayerClearsAlsoWhenAColourBombBeginsToShoot) {
@@ -145,7 +145,7 @@ TEST_F(Firing, TwoBombsAndANewDealAreHeard) {
     Jewel& bomb = make(Kind::BOMB, 2, 2);
     controller().swaps.swap(bomb, make(Kind::BOMB, 2, 3), false);
     runSeconds(1);
-    EXPECT_TRUE(at(2, 4)->clipPlayer->playing("DrawnDown")) << "what lies around leans towards them";
+    EXPECT_TRUE(at(2, 4)->look.clipPlayer->playing("DrawnDown")) << "what lies around leans towards them";
     EXPECT_THAT(sounds.keys, testing::Not(testing::Contains("combinedExplosionSound")));
     runSeconds(0.5);
     EXPECT_THAT(sounds.keys, testing::Contains("combinedExplosionSound"));
@@ -173,7 +173,7 @@ TEST_F(Firing, LinesClearBothPieces) {
         restart();
         openBoard();
         Jewel &line = *at(2, 2), &partner = *at(3, 2);
-        for (Jewel* piece : {&line, &partner}) piece->setPowerUp(int(Kind::LINE), false);
+        for (Jewel* piece : {&line, &partner}) piece->setPowerUp(Kind::LINE, false);
         runSeconds(0.5);
         controller().swaps.swap(line, partner, false);
         runFrames(row.after);
@@ -187,7 +187,7 @@ TEST_F(Firing, ADyeColoursThePiecesOfItsPartner) {
     openBoard();
     Jewel& dye = make(Kind::DYE, 2, 2);  // yellow
     controller().swaps.swap(dye, *at(2, 3), false);
-    for (int frame = 0; frame < 600 && dye.isActive; ++frame) runFrames();
+    for (int frame = 0; frame < 600 && dye.acting(); ++frame) runFrames();
     EXPECT_GE(count(PieceColor::yellow), 8) << text();
     EXPECT_EQ(cleared(PieceColor::green), 0);
     settle();
@@ -205,10 +205,10 @@ TEST_F(Firing, ADyeInAMatchStaysUntilItsLastDropHasLanded) {
     const Jewel& far = *at(8, 1);
     JewelHit match;
     match.keepsPiece = true;
-    match.powerUp = int(Kind::LINE);
+    match.powerUp = Kind::LINE;
     dye.onHit(match);
-    for (int frame = 0; frame < 600 && !dye.isDyeChanged; ++frame) runFrames();
-    EXPECT_TRUE(dye.isDyeChanged);
+    for (int frame = 0; frame < 600 && dye.hasPowerUp(); ++frame) runFrames();
+    EXPECT_TRUE(dye.acting() && !dye.hasPowerUp());
     EXPECT_EQ(far.color, PieceColor::red) << text();
 }
 
@@ -218,8 +218,8 @@ TEST_F(Firing, ALineRunsFromCellToCellOnEachScreen) {
     const Jewel &near = *at(1, 16), &far = *at(8, 16);
     controller().start(controller().effects.lineExplosion(nullptr, {0, 16}, nullptr, true, false));
     runSeconds(0.2);
-    EXPECT_TRUE(near.isDestroyed);
-    EXPECT_FALSE(far.isDestroyed);
+    EXPECT_TRUE(near.claims.clearing);
+    EXPECT_FALSE(far.claims.clearing);
 }
 
 TEST_F(Firing, TargetsThatAreInUseAgainAreLeftAlone) {
@@ -229,23 +229,26 @@ TEST_F(Firing, TargetsThatAreInUseAgainAreLeftAlone) {
         Jewel& shooter = make(kind, 2, 2);
         JewelHit hit;
         hit.target = &make(Kind::DARTS, 2, 3);  // clears them one by one
-        hit.powerUp = int(Kind::DARTS);
+        hit.powerUp = Kind::DARTS;
         hit.orbSelectColor = PieceColor::green;
         shooter.onHit(hit);
+        std::vector<Jewel*> targets;
         const auto begun = [&] {
-            return std::ranges::any_of(shooter.targetList,
-                                       [](const auto& target) { return target && target->isDestroyed; });
+            for (Jewel* piece : controller().jewelPool->allJewels())
+                if ((piece->claims.colorBomb || piece->claims.dye) && !std::ranges::count(targets, piece))
+                    targets.push_back(piece);
+            return std::ranges::any_of(targets, [](const Jewel* target) { return target->claims.clearing; });
         };
         for (int frame = 0; frame < 600 && !begun(); ++frame) runFrames();
-        Jewel& last = *shooter.targetList.back();
-        ASSERT_FALSE(last.isDestroyed);
+        Jewel& last = *targets.back();
+        ASSERT_FALSE(last.claims.clearing);
         const Cell cell = last.currentCell();
         last.destroyJewel();
         last.object().setActive(true);
         last.setCell(cell.x, cell.y);
-        for (int frame = 0; frame < 600 && shooter.isActive; ++frame) {
+        for (int frame = 0; frame < 600 && shooter.acting(); ++frame) {
             runFrames();
-            ASSERT_FALSE(last.isDestroyed) << int(kind);
+            ASSERT_FALSE(last.claims.clearing) << int(kind);
         }
     }
 }
@@ -253,7 +256,7 @@ TEST_F(Firing, TargetsThatAreInUseAgainAreLeftAlone) {
 TEST_F(Firing, APieceThatIsClearedWhileItTakesAColourComesBackAsItWas) {
     openBoard();
     Jewel& piece = *at(0, 0);
-    const auto picture = [&] { return piece.jewelPicture->get<SpriteRenderer>()->picture; };
+    const auto picture = [&] { return piece.look.picture->get<SpriteRenderer>()->picture; };
     const Picture before = picture();
     piece.changeColor(PieceColor::yellow);
     runFrames(3);
@@ -276,9 +279,9 @@ TEST_F(Firing, APowerUpThatIsOwedComesWithTheRefill) {
     for (int row = 0; row < 4; ++row) at(1, row)->destroyJewel();
     controller().setIsLanded(false);
     plans.owePowerUp(Kind::LINE);
-    std::vector<int> made;
-    const Hearing hearing(powerUpMade, [&](int kind) { made.push_back(kind); });
+    std::vector<Kind> made;
+    const Hearing hearing(powerUpMade, [&](Kind kind) { made.push_back(kind); });
     settle();
-    EXPECT_THAT(made, testing::Contains(int(Kind::LINE)));
+    EXPECT_THAT(made, testing::Contains(Kind::LINE));
     EXPECT_FALSE(plans.owes(Kind::LINE));
 }

@@ -199,7 +199,7 @@ TEST_F(GesturesTest, BoostersChangeThePieceUnderTheFinger) {
         gesture({2, 2}, GestureKind::tap);
         EXPECT_EQ(BoardState::instance().activeBooster, "") << row.booster;
         runSeconds(0.1);
-        EXPECT_EQ(at({2, 2}).powerUpType(), row.powerUp) << row.booster;
+        EXPECT_EQ(at({2, 2}).powerUp(), row.powerUp) << row.booster;
         if (row.powerUp == LINE) {
             EXPECT_EQ(at({2, 2}).isHorizontal, row.horizontal) << row.booster;
         }
@@ -236,10 +236,10 @@ TEST_F(GesturesTest, HammerCrossAndGloveAreTheGamesBusiness) {
     }
 
     // The new deal costs nothing when it can't begin.
-    at({0, 0}).willBeDestroyed = true;
+    at({0, 0}).claims.match = true;
     controller().boosters.use(0, 0, "Storm");
     EXPECT_EQ(std::exchange(game.told, {}), "disarmed");
-    at({0, 0}).willBeDestroyed = false;
+    at({0, 0}).claims.match = false;
     controller().boosters.use(0, 0, "Storm");
     EXPECT_EQ(game.told, "disarmedspent, ");
 }

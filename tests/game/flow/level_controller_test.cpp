@@ -136,8 +136,8 @@ TEST_F(LevelControllerTest, EachRunningEffectKeepsTheBoardFromRest) {
         {"an ejected piece", [&](bool on) { map.holds.landings = on; }},
         {"a jumper", [&](bool on) { on ? map.holdForJumper(1, 1) : map.releaseFromJumper(1, 1); }},
         {"a piece about to clear",
-         [&](bool on) { controller().level->jewelAt(4, 4, true)->willBeDestroyed = on; }},
-        {"a falling piece", [&](bool on) { controller().level->jewelAt(4, 4, true)->isLanded = !on; }},
+         [&](bool on) { controller().level->jewelAt(4, 4, true)->claims.match = on; }},
+        {"a falling piece", [&](bool on) { controller().level->jewelAt(4, 4, true)->fall.landed = !on; }},
     };
     for (const auto& row : cases) {
         row.change(true);
@@ -188,10 +188,10 @@ TEST_F(LevelControllerTest, ReshufflesOnRequest) {
     open(9101);
     settle();
     std::string before = text();
-    controller().level->jewelAt(0, 0, true)->willBeDestroyed = true;
+    controller().level->jewelAt(0, 0, true)->claims.match = true;
     EXPECT_FALSE(controller().deal.dealAnew());
     EXPECT_TRUE(controller().refill.isRefilling);
-    controller().level->jewelAt(0, 0, true)->willBeDestroyed = false;
+    controller().level->jewelAt(0, 0, true)->claims.match = false;
     completed = true;
     EXPECT_FALSE(controller().deal.dealAnew()) << "a won level goes on to its bonus";
     completed = false;
@@ -247,8 +247,8 @@ TEST_F(LevelControllerTest, GoesOnFromItsSave) {
     settle();
     BoardState& map = BoardState::instance();
     map.run.movesLeft = 7, map.run.score = 1234;
-    controller().level->jewelAt(2, 2, true)->setPowerUp(int(GameEnum::PowerUpType::LINE), true);
-    controller().level->jewelAt(3, 2, true)->setPowerUp(int(GameEnum::PowerUpType::BOMB), false);
+    controller().level->jewelAt(2, 2, true)->setPowerUp(GameEnum::PowerUpType::LINE, true);
+    controller().level->jewelAt(3, 2, true)->setPowerUp(GameEnum::PowerUpType::BOMB, false);
     controller().level->jewelAt(3, 2, true)->changeColor(PieceColor::pink);
     controller().level->jewelAt(4, 2, true)->setIceLevel(1);
     const auto gamesOwn = [] { return Json{{"somethingBought", 3}}; };
@@ -449,7 +449,7 @@ TEST_F(LevelControllerTest, TeleportersSwallowWhatIsLeftBehind) {
     Jewel* passing = nullptr;
     for (int frame = 0; frame < 300 && !passing; ++frame) {
         runFrames();
-        if (Jewel* piece = controller().level->jewelAt(7, 7, true); piece && piece->teleportedCopy)
+        if (Jewel* piece = controller().level->jewelAt(7, 7, true); piece && piece->fall.copy)
             passing = piece;
     }
     ASSERT_TRUE(passing);

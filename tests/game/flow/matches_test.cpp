@@ -25,7 +25,7 @@ class Moves : public PlayedLevel {
     Jewel& at(int column, int row) { return *controller().level->jewelAt(column, row, true); }
     void swap(Cell from, Cell to) { controller().swaps.swap(at(from.x, from.y), at(to.x, to.y), false); }
     void give(int column, int row, Kind kind, bool horizontal = false) {
-        at(column, row).setPowerUp(int(kind), horizontal);
+        at(column, row).setPowerUp(kind, horizontal);
     }
     // Cleared cells as x.
     std::string picture() {
@@ -93,9 +93,9 @@ TEST_F(Moves, MakePowerUps) {
         for (int frame = 0; frame < 40 && !made; ++frame) {
             runFrames();
             for (Jewel* piece : JewelPool::instance()->allJewels())
-                if (piece->isActive && piece->powerUp() > 0) made = piece;
+                if (piece->acting() && piece->hasPowerUp()) made = piece;
         }
-        EXPECT_EQ(made ? made->powerUpType() : Kind::NONE, row.made) << text();
+        EXPECT_EQ(made ? made->powerUp() : Kind::NONE, row.made) << text();
         EXPECT_EQ(moves(), 1);
         if (!made) continue;
         EXPECT_EQ(made->currentCell(), row.cell);
@@ -137,7 +137,7 @@ TEST_F(Moves, LeaveEachPieceItsOwnCellWhenOneIsClearedOnTheWay) {
 
 TEST_F(Moves, LetGoOfPiecesThatSomethingElseReachesFirst) {
     constexpr void (*reach[])(Jewel&) = {
-        [](Jewel& piece) { piece.setPowerUp(int(Kind::LINE), true); },
+        [](Jewel& piece) { piece.setPowerUp(Kind::LINE, true); },
         [](Jewel& piece) {
             piece.setIceLevel(1);
             piece.onHit(JewelHit());
@@ -151,8 +151,8 @@ TEST_F(Moves, LetGoOfPiecesThatSomethingElseReachesFirst) {
         settle();
         Jewel& piece = at(2, 1);
         swap({1, 1}, {1, 0});
-        for (int frame = 0; frame < 60 && !piece.inMatch; ++frame) runFrames();
-        ASSERT_TRUE(piece.inMatch);
+        for (int frame = 0; frame < 60 && !piece.claims.match; ++frame) runFrames();
+        ASSERT_TRUE(piece.claims.match);
         change(piece);
         settle();
         EXPECT_TRUE(piece.isMatchable());
@@ -253,10 +253,10 @@ TEST_F(Moves, PiecesThatLandMakePowerUps) {
     for (int frame = 0; frame < 90 && !made; ++frame) {
         runFrames();
         for (Jewel* piece : JewelPool::instance()->allJewels())
-            if (piece->isActive && piece->powerUp() > 0) made = piece;
+            if (piece->acting() && piece->hasPowerUp()) made = piece;
     }
     ASSERT_TRUE(made) << text();
-    EXPECT_EQ(made->powerUpType(), Kind::BOMB);
+    EXPECT_EQ(made->powerUp(), Kind::BOMB);
     settle();
 }
 
@@ -271,8 +271,8 @@ TEST_F(Moves, ADyeThatALineHitsIsGoneAfterwards) {
     give(1, 1, Kind::LINE, true);
     runSeconds(0.5f);
     controller().start(SwapRules::tapPowerUp(&at(1, 1)));
-    for (int frame = 0; frame < 600 && dye.isActive; ++frame) runFrames();
-    EXPECT_FALSE(dye.isActive);
+    for (int frame = 0; frame < 600 && dye.acting(); ++frame) runFrames();
+    EXPECT_FALSE(dye.acting());
     settle();
 }
 

@@ -129,7 +129,7 @@ TEST_F(OutOfMovesTest, EachOfTheBoughtGoodsComesIntoTheLevel) {
         for (int column = 0; column < level.columns; ++column)
             for (int row = 0; row < level.rows; ++row)
                 if (const Jewel* piece = level.jewelAt(column, row, true))
-                    number += piece->powerUpType() == GameEnum::PowerUpType::BOMB;
+                    number += piece->powerUp() == GameEnum::PowerUpType::BOMB;
         return number;
     };
     const int before = bombs();

@@ -30,7 +30,7 @@ class BossTest : public PlacedObstacles {
     void strike(PowerUpType kind, Cell cell) {
         CellHit hit;
         hit.column = cell.x, hit.row = cell.y;
-        hit.powerUp = int(kind);
+        hit.powerUp = kind;
         controller().hits.hitCell(hit);
     }
     // The cells that are held, each row from the left, the upper one first.

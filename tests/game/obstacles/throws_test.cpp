@@ -56,7 +56,7 @@ class Throws : public PlayedLevel {
     }
     int powerUps() {
         int count = 0;
-        eachPiece([&](Jewel& piece) { count += piece.powerUp() > 0; });
+        eachPiece([&](Jewel& piece) { count += piece.hasPowerUp(); });
         return count;
     }
     int reserved() {
@@ -64,7 +64,7 @@ class Throws : public PlayedLevel {
         for (int c = 0; c < 6; ++c)
             for (int r = 0; r < 4; ++r)
                 count += controller().level->isReserved(c, r) || FallMap::instance().isLocked(c, r);
-        eachPiece([&](Jewel& piece) { count += piece.isEjecting; });
+        eachPiece([&](Jewel& piece) { count += piece.claims.landing; });
         return count;
     }
     bool onItsWay() {
@@ -81,7 +81,7 @@ TEST_F(Throws, OfSlotMachinesMakePowerUpsOfPlainPieces) {
     EXPECT_FALSE(controller().isPlayersTurn());
     settle();
     EXPECT_EQ(powerUps(), 3);
-    eachPiece([](Jewel& piece) { EXPECT_TRUE(piece.powerUp() == 0 || piece.powerUpType() == BOMB); });
+    eachPiece([](Jewel& piece) { EXPECT_TRUE(!piece.hasPowerUp() || piece.powerUp() == BOMB); });
     EXPECT_EQ(reserved(), 0);
     EXPECT_FALSE(onItsWay());
 }
@@ -90,7 +90,7 @@ TEST_F(Throws, HopOnWhenTheirCellCantTakeThem) {
     play();
     leaves.throwFrom({{0, 0}});
     eachPiece([](Jewel& piece) {
-        if (piece.isEjecting) piece.setPowerUp(int(LINE), false);
+        if (piece.claims.landing) piece.setPowerUp(LINE, false);
     });
     ASSERT_EQ(powerUps(), 1);
     runSeconds(1);
@@ -104,7 +104,7 @@ TEST_F(Throws, HopOnWhenTheirCellCantTakeThem) {
 // Whoever threw them can't throw more.
 TEST_F(Throws, WaitForACellWithoutHoldingTheBoard) {
     play();
-    eachPiece([](Jewel& piece) { piece.setPowerUp(int(LINE), false); });
+    eachPiece([](Jewel& piece) { piece.setPowerUp(LINE, false); });
     leaves.throwFrom({{1, 2}, {1, 3}}, 4);
     runSeconds(3);
     EXPECT_EQ(landed, 0);

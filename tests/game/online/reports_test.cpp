@@ -110,7 +110,7 @@ TEST_F(Reports, TellWhatAWonLevelHasBrought) {
         open(59);
         engine::BoardState& map = engine::BoardState::instance();
         map.start.collectsPowerUps = player().openedLevel == 59;
-        for (int i = 0; i < 2; ++i) engine::powerUpMade.send(int(engine::GameEnum::PowerUpType::MISSILE));
+        for (int i = 0; i < 2; ++i) engine::powerUpMade.send(engine::GameEnum::PowerUpType::MISSILE);
         map.run.score = stars == 3 ? 999999 : 10;
         const bool better = player().starsOf(59) < stars;
         posts.clear();
