@@ -1,6 +1,6 @@
 #include "engine/board/block.h"
 
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/vibration.h"
 
@@ -24,6 +24,6 @@ bool Block::canBeDestroyed() const {
            itemType != ItemType::PUFFER && itemType != ItemType::SHARK;
 }
 
-bool Block::inView() const { return inViewOfTallLevel && !BoardState::instance().isHidden(column, row); }
+bool Block::inView() const { return inViewOfTallLevel && !liveBoard().isHidden(column, row); }
 
 }  // namespace engine

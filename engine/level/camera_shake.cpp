@@ -1,6 +1,6 @@
 #include "engine/level/camera_shake.h"
 
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/vibration.h"
 #include "platform/base/clock.h"
 #include "platform/drawing/camera.h"
@@ -26,7 +26,7 @@ bool CameraShake::mayShake() {
     const double now = gameClock().now();
     if (now != lastShake_ && !reached(now - lastShake_, shakeWaitTimeMax)) return false;
     lastShake_ = now;
-    return !BoardState::instance().colorBombGathers;
+    return !liveLevel().colorBombGathers;
 }
 
 void CameraShake::begin(const Shake& shake) {
@@ -46,11 +46,13 @@ void CameraShake::tremble(const Shake& shake) {
 void CameraShake::trembleTwice(const Shake& first, const Shake& second) {
     if (!current) return;
     current->running_.stop();
-    BoardState::instance().colorBombGathers = true;
-    current->running_ =
-        chain().add(shakeCamera(*current, first, false)).add(shakeCamera(*current, second, true)).onEnd([] {
-            BoardState::instance().colorBombGathers = false;
-        });
+    liveLevel().colorBombGathers = true;
+    current->running_ = chain()
+                            .add(shakeCamera(*current, first, false))
+                            .add(shakeCamera(*current, second, true))
+                            .onEnd([level = LevelRef()] {
+                                if (level) level->colorBombGathers = false;
+                            });
 }
 
 }  // namespace engine

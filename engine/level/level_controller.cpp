@@ -1,6 +1,7 @@
 #include "engine/level/level_controller.h"
 
 #include "engine/board/item_configs.h"
+#include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/hooks.h"
 #include "engine/core/level_start.h"
@@ -19,7 +20,7 @@ namespace engine {
 DESCRIBE(LevelController) { c.operation("EndQuickly", &LevelController::endQuickly); }
 
 void LevelController::onCreate() {
-    BoardState::begin(LevelStart::take());
+    live = std::make_unique<LiveLevel>(LevelStart::take());
 
     const EngineConfig& settings = Engine::instance().engineConfig;
     ending.bonusStepPause = settings.get("BounceWaitTime");
@@ -50,7 +51,7 @@ void LevelController::onStart() {
 void LevelController::onUpdate() {
     // One that never reported its arrival doesn't hold the board for ever.
     constexpr double longestFlight = 4;
-    Holds& holds = BoardState::instance().holds;
+    Holds& holds = liveLevel().holds;
     if (holds.missiles != 0 && Clock::shared().now() > holds.lastMissile + longestFlight) holds.missiles = 0;
     ending.update();
     tally.update();
@@ -64,12 +65,6 @@ void LevelController::onUpdate() {
 void LevelController::onQuit() {
     logInfo("The level ends with the application");
     LevelGame::current().endWithProgram();
-}
-
-// What stands on the board goes after its controller.
-void LevelController::onDestroy() {
-    EventSystem::instance().callLater(
-        [level = BoardState::instance().generation] { BoardState::end(level); });
 }
 
 void LevelController::onGamePause(bool paused) {

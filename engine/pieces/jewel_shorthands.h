@@ -1,7 +1,7 @@
 // Short names for what the source files of Jewel all use. Not for headers.
 #pragma once
 
-#include "engine/board/board_state.h"
+#include "engine/board/board.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/event_system.h"
 #include "engine/core/hooks.h"

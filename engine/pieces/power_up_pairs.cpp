@@ -1,6 +1,7 @@
 #include "engine/pieces/power_up_pairs.h"
 
 #include "engine/board/busy_count.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/vibration.h"
@@ -143,7 +144,7 @@ Sequence combineBombAndLine(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
         CameraShake::blast({.seconds = 0.3f}, true);
         for (const int side : {0, -1, 1}) {
             const Cell cell = center + (horizontal ? Cell{0, side} : Cell{side, 0});
-            if (!BoardState::instance().onBoard(cell.x, cell.y)) continue;
+            if (!liveBoard().onBoard(cell.x, cell.y)) continue;
             LineBeam* beam =
                 BoardEffects::addLineBeams({float(cell.x), float(cell.y)}, horizontal, side == 0);
             last = controller().start(

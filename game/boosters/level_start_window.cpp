@@ -1,6 +1,6 @@
 #include "game/boosters/level_start_window.h"
 
-#include "engine/board/board_state.h"
+#include "engine/board/board.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 #include "game/config/localization.h"
@@ -24,7 +24,6 @@
 
 namespace game {
 
-using engine::BoardState;
 using engine::GameEnum::GoodsType;
 using engine::GameEnum::LevelCategory;
 using engine::GameEnum::LevelDifficulty;

@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "engine/board/board_state.h"
+#include "engine/board/board.h"
 #include "engine/core/feature.h"
 #include "engine/core/goods_source.h"
 #include "engine/core/player.h"

@@ -1,4 +1,5 @@
 // Windows that open over a running level for others: shops, the ranking, offers for a video.
+#include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
@@ -22,8 +23,7 @@ bool offersMovesForVideo() {
     return FeatureValues::valueOf(FeatureValues::movesForVideo) != 0 &&
            Player::instance().openedLevel >= firstLevel && !PlayerLives::instance().isFirstTry &&
            Ads::current && Ads::current->hasVideo() &&
-           BoardState::instance().run.movesForVideos <
-               Engine::instance().engineConfig.getInt("AddMoveTimesMax");
+           liveLevel().run.movesForVideos < Engine::instance().engineConfig.getInt("AddMoveTimesMax");
 }
 
 }  // namespace

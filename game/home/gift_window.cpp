@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/board/board_state.h"
+#include "engine/board/board.h"
 #include "engine/core/gift_packs.h"
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"

@@ -1,5 +1,5 @@
 // The boosters below the board. A tap on one arms it: everything but the board grows dark and the next tap on
-// the board uses it (BoardState::activeBooster tells the controller which one). Shuffling needs no aim.
+// the board uses it (LiveLevel::activeBooster tells the controller which one). Shuffling needs no aim.
 #pragma once
 
 #include "engine/core/event_system.h"

@@ -1,6 +1,6 @@
 #include "game/hud/header.h"
 
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/hooks.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
@@ -42,15 +42,13 @@ void Header::onCreate() {
         if (shown) makeRoomForBanner();
     });
     current = this;
-    // Before the level places its camera.
-    engine::BoardState::instance().showsBanner = false;
     for (size_t i = 0; i < topCounters_.size() && i < bannerCounters_.size(); ++i)
         targetSlots_.push_back({TargetType::None, topCounters_[i], bannerCounters_[i]});
 }
 
 // With the scene it is there before its level is; the controller shows it again then.
 void Header::onEnable() {
-    const bool played = LevelController::current && LevelController::current->getLevel();
+    const bool played = engine::builtBoard();
     topBar_->setActive(played);
     bottomBar_->setActive(played && !MiniGame::isPlaying);
     if (!played) return;
@@ -73,7 +71,7 @@ void Header::showPauseMenu() {
     LevelController* controller = LevelController::current.get();
     BoosterBar* boosters = BoosterBar::current.get();
     // A tutorial waits until its booster is used.
-    const bool taught = engine::BoardState::instance().mode() == engine::GameEnum::LevelMode::Hint;
+    const bool taught = engine::liveLevel().mode() == engine::GameEnum::LevelMode::Hint;
     if (boosters && !boosters->activeBooster().empty() && !taught) return boosters->cancelBoosters();
     if (!controller || controller->isLevelCompleted()) return;
     if (controller->mode() != engine::GameEnum::LevelMode::Play) return;

@@ -17,7 +17,6 @@
 
 namespace game {
 
-using engine::BoardState;
 using engine::LevelController;
 using Shadow = engine::ObjectShadow;
 

@@ -1,5 +1,6 @@
 #include "game/level_end/five_moves_ad_window.h"
 
+#include "engine/board/live_level.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/player.h"
 #include "engine/level/level_controller.h"
@@ -49,7 +50,7 @@ void FiveMovesAdWindow::onVideoWatched() {
     if (popup.closing()) return;
     popup.close();
     OutOfMovesWindow::countVideoForMoves();
-    ++engine::BoardState::instance().run.boosterUses[7];
+    ++engine::liveLevel().run.boosterUses[7];
     UsageReports::count(player().isCrownLevel() ? UsageReports::topLevelMovesAd
                                                 : UsageReports::mainLevelMovesAd);
     ArrivingGoods::show({{int(engine::GameEnum::GoodsType::fiveMove), 1}});

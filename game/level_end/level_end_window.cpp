@@ -1,6 +1,6 @@
 #include "game/level_end/level_end_window.h"
 
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/game_config.h"
 #include "engine/core/goods_type.h"
@@ -39,8 +39,8 @@
 
 namespace game {
 
-using engine::BoardState;
 using engine::LevelStart;
+using engine::liveLevel;
 using engine::GameEnum::LevelMode;
 
 DESCRIBE(LevelEndWindow) {
@@ -115,7 +115,7 @@ void LevelEndWindow::onCreate() {
 void LevelEndWindow::open(LevelEndAds::AdKind advert) {
     const Popup::SilentOpenings underTheJingle;
     adKind_ = advert;
-    if (BoardState::instance().mode() == LevelMode::LevelCleared)
+    if (liveLevel().mode() == LevelMode::LevelCleared)
         startCounting();
     else
         endLost();
@@ -209,7 +209,7 @@ Sequence LevelEndWindow::countScore() {
     rushMark_->setActive(LevelRushData::instance().isInRaceTime());
     object().get<Popup>()->open();
     wonView_->setActive(true);
-    start(countUp(scoreText_, std::clamp(BoardState::instance().run.score, 0, 999999), scoreSteps));
+    start(countUp(scoreText_, std::clamp(liveLevel().run.score, 0, 999999), scoreSteps));
     if (coins > 0) start(countUp(goldText_, coins, coinSteps));
     allowClick_ = true;
 
@@ -274,7 +274,7 @@ void LevelEndWindow::goOn() {
     if (!allowClick_ || player().isLoading()) return;
     allowClick_ = false;
     nextScene_ = nextScene();
-    BoardState::instance().setMode(LevelMode::Quit);
+    liveLevel().setMode(LevelMode::Quit);
     const bool video = adKind_ == LevelEndAds::AdKind::video;
     DoubleCoinsWindow::levelHadVideo = video;
     if (!video) return loadNextScene();

@@ -1,3 +1,5 @@
+#include "game/live/features.h"
+
 #include <algorithm>
 
 #include "engine/core/feature.h"
@@ -5,7 +7,6 @@
 #include "game/config/tables.h"
 #include "game/hooks.h"
 #include "game/live/event_times.h"
-#include "game/live/features.h"
 #include "game/live/live_event.h"
 #include "game/online/feature_values.h"
 #include "game/online/server_client.h"

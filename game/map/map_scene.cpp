@@ -1,6 +1,6 @@
 #include "game/map/map_scene.h"
 
-#include "engine/board/board_state.h"
+#include "engine/board/board.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"

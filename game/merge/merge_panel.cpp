@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/board/board_state.h"
+#include "engine/board/board.h"
 #include "engine/core/feature.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"

@@ -10,7 +10,6 @@
 
 namespace game {
 
-
 DESCRIBE(FallingObstacle) {
     using C = FallingObstacle;
     c.field("allowNeighborHit", &C::allowNeighborHit).field("isSwappable", &C::isSwappable);

@@ -13,7 +13,6 @@
 
 namespace game {
 
-
 DESCRIBE(FlyTarget) {
     using C = FlyTarget;
     c.field("target", &C::target).field("count", &C::count).field("delayTime", &C::delayTime);

@@ -1,5 +1,6 @@
 #include "game/shop/booster_shop_window.h"
 
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/goods_type.h"
@@ -66,7 +67,7 @@ const ContentCheck offers([](std::span<const WrittenField>) {
 bool canBuyNow(GoodsType booster) {
     using enum engine::GameEnum::LevelMode;
     const bool beforeLevel = booster <= GoodsType::windMillPre;
-    return beforeLevel || !engine::LevelController::current || engine::BoardState::instance().mode() == Play;
+    return beforeLevel || !engine::LevelController::current || engine::liveLevel().mode() == Play;
 }
 
 }  // namespace

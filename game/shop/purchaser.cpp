@@ -1,5 +1,6 @@
 #include "game/shop/purchaser.h"
 
+#include "engine/board/live_level.h"
 #include "engine/core/level_start.h"
 #include "engine/core/player.h"
 #include "engine/core/run_state.h"
@@ -47,8 +48,8 @@ void say(std::string_view text) { MessageWindow::open("IDS_MSGBOX_TITLE", text);
 // A level that is just beginning still gets what an earlier run owes it.
 bool canGive() {
     using enum engine::GameEnum::LevelMode;
-    const auto mode = engine::BoardState::instance().mode();
-    return !engine::LevelController::current || (mode != Init && mode != Spawn);
+    const engine::LiveLevel* level = engine::LiveLevel::current;
+    return !level || (level->mode() != Init && level->mode() != Spawn);
 }
 
 void countPayment(const StoreOrder& order) {

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <array>
 
-#include "engine/board/board_state.h"
 #include "engine/board/level_loader.h"
+#include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/gift_packs.h"
 #include "engine/core/hooks.h"
@@ -33,7 +33,7 @@
 
 namespace game {
 
-using engine::BoardState;
+using engine::liveLevel;
 
 namespace {
 
@@ -45,14 +45,13 @@ std::string levelFilePattern(int id) {
 }
 
 bool isDoubleMissile() {
-    return FeatureValues::valueOf(FeatureValues::newPreBoosters) != 1 &&
-           BoardState::instance().start.hasDoubleMissile();
+    return FeatureValues::valueOf(FeatureValues::newPreBoosters) != 1 && liveLevel().start.hasDoubleMissile();
 }
 
 // "#red#5#Crate#10", for names of pictures.
 std::string targetsOfLevel() {
     std::string text;
-    for (const auto& [kind, target] : BoardState::instance().run.targets)
+    for (const auto& [kind, target] : liveLevel().run.targets)
         text += platform::concat("#", engine::enumName(kind), "#", target.remaining());
     return text;
 }

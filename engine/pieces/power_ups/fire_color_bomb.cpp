@@ -2,6 +2,7 @@
 // clears them all. Two of them together clear the whole board.
 #include "engine/board/ask_board.h"
 #include "engine/board/busy_count.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/item_type.h"
@@ -52,7 +53,7 @@ void addTarget(Shots& shots, Jewel& piece) {
 }
 
 Jewel* findTarget(PieceColor hitColor) {
-    const BoardState& board = BoardState::instance();
+    const Board& board = liveBoard();
     for (int c = 0; c < board.columns; ++c)
         for (int r = 0; r < board.rows; ++r) {
             Jewel* piece = askPieces(&JewelPool::jewelAt, c, r, true);
@@ -145,7 +146,7 @@ Sequence fireColorBombPair(Jewel& bomb, LifeRef<Jewel> partner, bool spreadsLeav
     }
     vibrate();
     co_await bomb.start(hitWholeBoard(bomb, partner, spreadsLeaves));
-    BoardState::instance().colorBombGathers = false;
+    liveLevel().colorBombGathers = false;
     if (super) {
         noFalls.release();
         for (int i = 0; i < 5; ++i) {
@@ -156,7 +157,7 @@ Sequence fireColorBombPair(Jewel& bomb, LifeRef<Jewel> partner, bool spreadsLeav
         noFalls = BusyCount(&Holds::falls);
         shakeScreen(false, 0);
         co_await bomb.start(hitWholeBoard(bomb, partner, spreadsLeaves));
-        BoardState::instance().colorBombGathers = false;
+        liveLevel().colorBombGathers = false;
     }
     co_await seconds(0.2);
     if (partner) partner->destroyJewel();

@@ -1,6 +1,7 @@
 #include "engine/pieces/power_ups/whole_board.h"
 
 #include "engine/board/ask_board.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/camera_shake.h"
@@ -29,7 +30,7 @@ Object* showPairPreview(Jewel& first, Jewel& partner, std::string_view key, std:
         const std::string_view played = first.column == partner.column ? uprightClip : clip;
         if (auto* player = effect->get<ClipPlayer>(); player && !played.empty()) player->play(played);
     }
-    const BoardState& board = BoardState::instance();
+    const Board& board = liveBoard();
     for (int c = 0; c < board.columns; ++c)
         for (int r = board.bottom; r <= board.top; ++r) {
             Jewel* piece = askPieces(&JewelPool::restingJewelInViewAt, c, r);
@@ -42,7 +43,7 @@ Object* showPairPreview(Jewel& first, Jewel& partner, std::string_view key, std:
 
 Sequence hitWholeBoard(Jewel& first, LifeRef<Jewel> target, bool spreadsLeaves) {
     playSound("boardExplosionSound");
-    const int effect = ++BoardState::instance().effectIndex;
+    const int effect = ++liveLevel().effectIndex;
     const Cell center = target->currentCell();
     target->setPowerUpKind(Kind::NONE);
     JewelHit hit;

@@ -1,6 +1,6 @@
 #include "game/events/crown_levels/crown_levels.h"
 
-#include "engine/board/board_state.h"
+#include "engine/board/board.h"
 #include "engine/core/feature.h"
 #include "engine/core/game_config.h"
 #include "engine/core/goods_source.h"

@@ -1,6 +1,7 @@
 #include "game/obstacles/carpet/roll_carpet.h"
 
 #include "engine/board/ask_board.h"
+#include "engine/board/live_level.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
@@ -32,13 +33,13 @@ std::vector<CarpetCell*> cells() { return Elements::instance().all<CarpetCell>(I
 
 CarpetCell* cellAt(int key) {
     const Cell cell = CellMath::cellOfKey(key);
-    return dynamic_cast<CarpetCell*>(askLevel(&Level::middleBlockAt, cell.x, cell.y));
+    return dynamic_cast<CarpetCell*>(askBoard(&Board::middleBlockAt, cell.x, cell.y));
 }
 
 // A level that goes on has only the cells that are left of its carpets.
 void layAll() {
     std::map<int, std::vector<int>> lines;
-    for (const auto& [number, line] : LevelController::current->level->levelConfig->jumpLines)
+    for (const auto& [number, line] : liveBoard().levelConfig->jumpLines)
         for (const int key : line)
             if (const CarpetCell* cell = cellAt(key); cell && cell->lineNumber() == number)
                 lines[number].push_back(key);
@@ -51,7 +52,7 @@ void layAll() {
 
 const ElementRule carpets({.dealt = layAll});
 
-const RemainingWork work(ItemType::RollCarpet, [](const Level&) { return int(cells().size()); });
+const RemainingWork work(ItemType::RollCarpet, [](const Board&) { return int(cells().size()); });
 
 }  // namespace
 

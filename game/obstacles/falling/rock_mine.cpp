@@ -1,5 +1,6 @@
 #include "game/obstacles/falling/rock_mine.h"
 
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
@@ -47,7 +48,7 @@ Sequence RockMine::explode() {
 
     LevelController& controller = *LevelController::current;
     const Cell center = currentCell();
-    const bool leaves = BoardState::instance().bombSpreadsLeavesAt(center.x, center.y);
+    const bool leaves = liveBoard().bombSpreadsLeavesAt(center.x, center.y);
     for (int row = center.y - 1; row <= center.y + 1; ++row)
         for (int column = center.x - 1; column <= center.x + 1; ++column) {
             if (Cell{column, row} != center) {

@@ -125,7 +125,7 @@ void ChainBomb::breakPart() {
 
 bool ChainBomb::isTiedTo(int otherColumn, int otherRow) const {
     const auto* other =
-        dynamic_cast<const ChainBomb*>(askLevel(&Level::middleBlockAt, otherColumn, otherRow));
+        dynamic_cast<const ChainBomb*>(askBoard(&Board::middleBlockAt, otherColumn, otherRow));
     return other && other->group == group && std::abs(other->index - index) == 1;
 }
 

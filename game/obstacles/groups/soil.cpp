@@ -60,7 +60,7 @@ const MissileKind missiles({ItemType::SOIL}, livesOf, MissileTier::obstacles, nu
                            [](const Element& soil) { return livesOf(soil) == 1; });
 
 // A patch goes with its first cell: it is as much work as that one, and a little for the waves.
-const RemainingWork work(ItemType::SOIL, [](const Level&) {
+const RemainingWork work(ItemType::SOIL, [](const Board&) {
     int sum = 0;
     for (const auto& [index, soils] : patches()) {
         int most = 5;

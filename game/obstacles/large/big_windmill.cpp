@@ -1,6 +1,7 @@
 // A windmill with eight batteries in four columns of two. A match beside it charges a battery of its colour,
 // whatever strikes harder any. When all are charged, it blows a storm over the whole board and is gone.
 #include "engine/board/busy_count.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/item_type.h"
@@ -130,13 +131,13 @@ Sequence BigWindmill::storm() {
 
 // Ring by ring, from around its own cells to the farthest corner of the view.
 Sequence BigWindmill::sweep() {
-    BoardState& board = BoardState::instance();
+    LiveLevel& live = liveLevel();
     const BusyFlag sweeping(&Holds::bigWindmill);
     const BusyCount noFalls(&Holds::falls);
     std::vector<Cell> own;
-    for (Cell cell : GameDefine::twoByTwoCells) own.push_back(cell + Cell{column, row - board.bottom});
-    BoardState::WaveMap rings{};
-    const int last = BoardState::numberWaves(own, rings), effect = ++board.effectIndex;
+    for (Cell cell : GameDefine::twoByTwoCells) own.push_back(cell + Cell{column, row - live.board.bottom});
+    Board::WaveMap rings{};
+    const int last = Board::numberWaves(own, rings), effect = ++live.effectIndex;
     const float interval = Engine::instance().engineConfig.get("battery_hit_interval");
     for (int ring = 2; ring <= last; ++ring) {
         LevelController::current->effects.hitWave(rings, ring, false, effect);

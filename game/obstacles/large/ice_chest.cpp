@@ -1,6 +1,6 @@
 // A chest under ten crystals of ice. Matches beside it are nothing to it at first; when it opens, frost runs
 // over the whole board.
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/vibration.h"
@@ -44,8 +44,8 @@ DESCRIBE(IceChest) {
 }
 
 static const RemainingWork work({ItemType::IceChest}, [](const Element& element) {
-    const BoardState& map = BoardState::instance();
-    return livesOf(element) + (map.rows + 1) * (map.columns + 1) / 2;
+    const Board& board = liveBoard();
+    return livesOf(element) + (board.rows + 1) * (board.columns + 1) / 2;
 });
 
 }  // namespace game

@@ -1,6 +1,6 @@
 // A slot machine. Something strong must open it; then each hit starts a reel, and when all three stand it
 // throws power-ups onto the board. A move without a hit closes the reels again.
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/vibration.h"
@@ -40,7 +40,7 @@ class SlotMachine : public LargeObstacle {
     // A life for each hit: with the first one it is open, with the others go the reels.
     static constexpr int open = 3;
 
-    static int movesLeft() { return BoardState::instance().run.movesLeft; }
+    static int movesLeft() { return liveLevel().run.movesLeft; }
     void advance();
     void drawPrize();
     Sequence spin(SpriteRenderer& reel);

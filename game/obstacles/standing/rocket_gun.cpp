@@ -2,6 +2,7 @@
 // it needs, it shoots along its direction, breaks everything up to the edge, and is gone. Nothing can hit
 // one.
 #include "engine/board/busy_count.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/enum_facts.h"
@@ -87,8 +88,6 @@ DESCRIBE(RocketGun) {
 
 namespace {
 
-BoardState& board() { return BoardState::instance(); }
-
 constexpr GameEnum::ItemType kinds[] = {GameEnum::ItemType::ROCKETGUN, GameEnum::ItemType::Drill};
 
 // The oldest one that still needs it.
@@ -160,8 +159,8 @@ void RocketGun::showCharge() {
 
 bool RocketGun::takes(const Jewel& piece) const {
     return remaining() > 0 && inView() && piece.color == collectColor_ &&
-           !board().topBlockInViewAt(column, row) &&
-           !LevelController::current->level->isCovered(column, row) && !board().coverAt(column, row);
+           !liveBoard().topBlockInViewAt(column, row) && !liveBoard().isCovered(column, row) &&
+           !liveBoard().coverAt(column, row);
 }
 
 void RocketGun::take(CollectFlights& manager, const Jewel& piece) {
@@ -205,7 +204,7 @@ void RocketGun::readState(const SavedState& state) {
 std::vector<Cell> RocketGun::way() const {
     std::vector<Cell> cells;
     for (Cell cell = currentCell() + step_;
-         board().onBoard(cell.x, cell.y) && cell.y >= board().bottom && cell.y <= board().top;
+         liveBoard().onBoard(cell.x, cell.y) && cell.y >= liveBoard().bottom && cell.y <= liveBoard().top;
          cell = cell + step_)
         cells.push_back(cell);
     return cells;
@@ -247,9 +246,9 @@ Sequence RocketGun::fire() {
 // From the first lawn on it spreads along, as far as there are open pieces.
 void RocketGun::strike(Cell cell, int blow, bool& lawn) {
     LevelController& controller = *LevelController::current;
-    const Level& level = *controller.level;
-    lawn = (lawn && level.jewelInViewAt(cell.x, cell.y) && !level.isCovered(cell.x, cell.y)) ||
-           Lawns::leavesSpreadAt(level, cell.x, cell.y);
+    const Board& board = liveBoard();
+    lawn = (lawn && board.jewelInViewAt(cell.x, cell.y) && !board.isCovered(cell.x, cell.y)) ||
+           Lawns::leavesSpreadAt(board, cell.x, cell.y);
     CellHit hit;
     hit.column = cell.x, hit.row = cell.y;
     hit.powerUp = PowerUpType::CHANGE_COLOR;

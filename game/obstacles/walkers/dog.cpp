@@ -1,5 +1,6 @@
 #include "game/obstacles/walkers/dog.h"
 
+#include "engine/board/live_level.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
 #include "engine/core/jewel_pictures.h"
@@ -42,7 +43,7 @@ const ElementRule paths({.dealt = [] {
 void Dog::sendFood(Vec3 from, PieceColor color) {
     CollectFlights* flights = CollectFlights::current.get();
     for (Dog* dog : Elements::instance().all<Dog>(ItemType::DOG))
-        if (flights && !BoardState::instance().isUnderWall(dog->column, dog->row)) {
+        if (flights && !liveBoard().isUnderWall(dog->column, dog->row)) {
             const Picture food = JewelPictures::jewelPicture(color, GameEnum::PowerUpType::POW);
             flights->flyAfter(food, from, *dog, [eater = Ref<Dog>(dog)] {
                 if (eater) eater->feed();
@@ -64,9 +65,9 @@ void Dog::targetAndCount(int& targetNum, GameEnum::TargetType& targetType) const
 }
 
 Sequence Dog::enter(Cell cell) {
-    const Ref<Cover> cover = BoardState::instance().coverAt(cell.x, cell.y);
+    const Ref<Cover> cover = liveBoard().coverAt(cell.x, cell.y);
     LevelController& controller = *LevelController::current;
-    Jewel* piece = level().jewelAt(cell.x, cell.y, true);
+    Jewel* piece = liveBoard().jewelAt(cell.x, cell.y, true);
     if (piece && !piece->claims.clearing)
         co_await controller.start(controller.swaps.swapBlockAndJewel(this, piece, stepTime(), jumpMoveEase));
     else

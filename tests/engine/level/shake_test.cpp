@@ -1,4 +1,4 @@
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/hooks.h"
 #include "engine/level/camera_shake.h"
 #include "platform/drawing/camera.h"
@@ -34,6 +34,7 @@ class ShakeTest : public WorldTest {
         return any;
     }
 
+    LiveLevel level;
     Camera* camera;
 
   private:
@@ -66,12 +67,12 @@ TEST_F(ShakeTest, BlastsWaitForTheColourBomb) {
     EXPECT_EQ(felt(), 0);
     runSeconds(0.6);
     EXPECT_EQ(camera->shake, Vec2{});
-    EXPECT_FALSE(BoardState::instance().colorBombGathers);
+    EXPECT_FALSE(liveLevel().colorBombGathers);
     blast();
     EXPECT_EQ(felt(), 1);
     // Leaving the level in the middle holds nothing back in the next.
     twoShakes();
     destroy(&camera->object());
     runFrames(2);
-    EXPECT_FALSE(BoardState::instance().colorBombGathers);
+    EXPECT_FALSE(liveLevel().colorBombGathers);
 }

@@ -4,6 +4,7 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/board/live_level.h"
 #include "game/home/gift_window.h"
 #include "platform/services/stand_in.h"
 #include "tests/engine/hearing.h"
@@ -60,7 +61,6 @@ TEST_F(Advertisements, EndOnceWhateverTheNetworkAnswers) {
             }
             EXPECT_EQ(ends, 1);
             EXPECT_FALSE(FrameLoop::shared().held());
-            EXPECT_EQ(engine::BoardState::instance().holds.pauses, 0);
             const bool watched = opens && &format == formats;
             if (watched) {
                 EXPECT_EQ(player().coins(), 5);

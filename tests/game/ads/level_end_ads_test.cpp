@@ -1,5 +1,6 @@
 #include "game/ads/level_end_ads.h"
 
+#include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "game/home/game_events.h"
 #include "game/online/feature_values.h"
@@ -73,7 +74,7 @@ TEST_F(AdAfterLevel, HoldsTheResultBackUntilItIsClosed) {
     setAB(AB::adKind, 1);
     open(6);
     runSeconds(6);
-    engine::BoardState::instance().setMode(engine::GameEnum::LevelMode::LevelCleared);
+    engine::liveLevel().setMode(engine::GameEnum::LevelMode::LevelCleared);
     engine::LevelGame::current().lose();  // or win: the end is the same
     runSeconds(1);
     EXPECT_EQ(player().openedLevel, 7) << "it is booked at once";

@@ -1,6 +1,7 @@
 // The window before a level, opened on the map as a player does it.
 #include "engine/core/level_start.h"
 
+#include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
@@ -113,12 +114,12 @@ TEST_F(LevelStart, BeginsWithABoosterForAVideo) {
     TestAds ads;
     openWindow(12).playForVideo();
     EXPECT_EQ(ads.videosShown, 1);
-    EXPECT_FALSE(engine::BoardState::instance().start.forVideo) << "not yet";
+    EXPECT_FALSE(engine::LevelStart::chosen.forVideo) << "not yet";
     videoWatched.send(player().videoPurpose);
     runSeconds(0.5);
     OpenWindows::instance().closeTop();  // too late
     EXPECT_EQ(sceneAfter(4), "PlayNew");
-    EXPECT_TRUE(engine::BoardState::instance().start.forVideo);
+    EXPECT_TRUE(engine::liveLevel().start.forVideo);
     EXPECT_EQ(data().videosBeforeLevels, 1);
 }
 

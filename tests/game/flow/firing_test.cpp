@@ -3,6 +3,7 @@
 
 #include <set>
 
+#include "engine/board/live_level.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/level_messages.h"
 #include "engine/pieces/fly_tnt.h"
@@ -31,7 +32,7 @@ class Firing : public PlayedLevel {
         for (int c = 0; c < 5; ++c)
             for (int r = 0; r < 5; ++r) colors_[at(c, r)] = at(c, r)->color;
     }
-    Jewel* at(int c, int r) { return controller().level->jewelAt(c, r, true); }
+    Jewel* at(int c, int r) { return liveBoard().jewelAt(c, r, true); }
     Jewel& make(Kind kind, int c, int r) {
         Jewel* made = at(c, r)->setPowerUp(kind, true);
         runSeconds(0.5);
@@ -132,7 +133,7 @@ TEST_F(Firing, TwoColourBombsClearTheBoard) {
 
 TEST_F(Firing, WavesHitTheCellsThatHaveANumber) {
     openBoard();
-    BoardState::WaveMap waves{};
+    Board::WaveMap waves{};
     for (size_t c = 0; c < 5; ++c) waves[c][0] = 2, waves[c][1] = 3;
     for (const int wave : {2, 3}) controller().effects.hitWave(waves, wave, false, 77);
     runSeconds(0.25);
@@ -191,7 +192,7 @@ TEST_F(Firing, ADyeColoursThePiecesOfItsPartner) {
     EXPECT_GE(count(PieceColor::yellow), 8) << text();
     EXPECT_EQ(cleared(PieceColor::green), 0);
     settle();
-    EXPECT_EQ(BoardState::instance().holds.dyes, 0);
+    EXPECT_EQ(liveLevel().holds.dyes, 0);
 }
 
 // Its cell becomes a power-up and the piece may be in use again, while the drops take their colour from it.

@@ -1,3 +1,4 @@
+#include "engine/board/live_level.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/level_start.h"
 #include "engine/core/player_lives.h"
@@ -15,7 +16,7 @@ class LevelResults : public StartedGame {
     void finish(int level, int score, int coins) {
         open(level);
         data().levelGold = coins;
-        engine::BoardState::instance().run.score = score;
+        engine::liveLevel().run.score = score;
     }
     void win(int level, int score, int coins = 0) {
         finish(level, score, coins);

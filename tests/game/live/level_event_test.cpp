@@ -2,6 +2,7 @@
 // events, the advertisements and the windows that this build lacks.
 #include "game/live/level_event.h"
 
+#include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/feature.h"
 #include "engine/core/level_start.h"
@@ -49,7 +50,6 @@ class LevelEvents : public StartedGame {
         Tables::instance().featureTable.load(engine::TableFile::read("GameData/Switch.data"));
         player().eventGains.clear();
         engine::LevelStart::chosen.kind = {};
-        engine::BoardState::instance().start.collectsTwice = false;
     }
 
     void define(const char* name) {
@@ -85,7 +85,7 @@ TEST_F(LevelEvents, GetWhatANewLevelIsWorthToThem) {
                                                },
                                            .worth = LiveEvent::find(row.event)->record.levels.worth});
         open(5);
-        engine::BoardState::instance().start.collectsTwice = row.doubled;
+        engine::liveLevel().start.collectsTwice = row.doubled;
         LevelBooking::bookWonLevel();
         LevelBooking::bookWonLevel();
         EXPECT_EQ(gains, (std::vector{row.first, row.again}));
@@ -140,7 +140,7 @@ TEST_F(LevelEvents, MovesAreOfferedForAVideoBeforeALaterAttempt) {
     const auto offers = [&](int openedLevel, bool first, int taken) {
         player().openedLevel = openedLevel;
         attempt.isFirstTry = first;
-        engine::BoardState::instance().run.movesForVideos = taken;
+        engine::liveLevel().run.movesForVideos = taken;
         engine::LevelGame::current().offerMovesForVideo();
         const bool offered = opened("watchAdBuyFiveMoves");
         if (offered) destroyNow(findObject("watchAdBuyFiveMoves(Clone)"));

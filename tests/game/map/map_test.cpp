@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
@@ -356,7 +356,7 @@ TEST_F(Map, LeadsFromABoosterForAVideoToItsLevel) {
     window->takeGoods();
     runSeconds(3);
     EXPECT_EQ(currentScene(), "PlayNew");
-    EXPECT_EQ(engine::BoardState::instance().start.windmill, 1);
+    EXPECT_EQ(engine::liveLevel().start.windmill, 1);
 }
 
 TEST_F(Map, CountsStarChestsThatAreReady) {

@@ -1,4 +1,5 @@
 // Fires and torches: when they spread, to what, and what keeps them from it.
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/settle_hold.h"
@@ -38,7 +39,7 @@ class Fires : public PlacedObstacles {
         int found = 0;
         for (int column = 0; column < 8; ++column)
             for (int row = 0; row < 8; ++row) {
-                const Block* block = controller().level->middleBlockAt(column, row);
+                const Block* block = liveBoard().middleBlockAt(column, row);
                 found += block && block->itemType == GameEnum::ItemType::FIRE;
             }
         return found;
@@ -53,7 +54,7 @@ class Fires : public PlacedObstacles {
             }
         return found;
     }
-    void hit(int column, int row) { controller().level->middleBlockAt(column, row)->onHit(effect(++hits_)); }
+    void hit(int column, int row) { liveBoard().middleBlockAt(column, row)->onHit(effect(++hits_)); }
 
   private:
     int hits_ = 1000;
@@ -67,7 +68,7 @@ TEST_F(Fires, SpreadEveryFifthMoveUnlessOneWasPutOut) {
     move();
     EXPECT_EQ(fires(), 9) << "one for all";
     EXPECT_EQ(savedFires(), 9);
-    EXPECT_EQ(BoardState::instance().run.targets[GameEnum::TargetType::Fire].remaining(), 9);
+    EXPECT_EQ(liveLevel().run.targets[GameEnum::TargetType::Fire].remaining(), 9);
     EXPECT_EQ(caught(), 1);
     move(4);
     moveThatHits({{1, 1}});
@@ -82,7 +83,7 @@ TEST_F(Fires, OfTorchesComeWhenNoOtherSpreadsAndEndWithTheirTaps) {
     const auto on = [&] {
         std::string torches;
         for (const Cell cell : {Cell{1, 6}, {6, 6}, {4, 3}}) {
-            const Block* torch = controller().level->middleBlockAt(cell.x, cell.y);
+            const Block* torch = liveBoard().middleBlockAt(cell.x, cell.y);
             torches += torch->stateData().getBool("IsOn", false) ? '*' : '.';
         }
         return torches;
@@ -112,7 +113,7 @@ TEST_F(Fires, OfTorchesBurnUntilTheirTapsAreFree) {
     for (const auto& [level, needed] : {std::pair{9232, 1}, {9234, 2}, {9233, 3}}) {
         restart();
         begin(level);
-        const Block& torch = *controller().level->middleBlockAt(6, 6);
+        const Block& torch = *liveBoard().middleBlockAt(6, 6);
         int hits = 0;
         for (bool burns = true; burns && hits < 5; burns = torch.stateData().getBool("IsOn", false)) {
             hit(1, 1), ++hits;
@@ -124,10 +125,10 @@ TEST_F(Fires, OfTorchesBurnUntilTheirTapsAreFree) {
 
 TEST_F(Fires, OfTorchesEndWithATaughtMoveToo) {
     begin(9232);
-    BoardState::instance().setMode(GameEnum::LevelMode::Hint);
+    liveLevel().setMode(GameEnum::LevelMode::Hint);
     hit(1, 1);
     runSeconds(0.5);
-    EXPECT_FALSE(controller().level->middleBlockAt(6, 6)->stateData().getBool("IsOn", true));
+    EXPECT_FALSE(liveBoard().middleBlockAt(6, 6)->stateData().getBool("IsOn", true));
 }
 
 TEST_F(Fires, OfOtherKindsBurnPiecesInsteadOfGrowing) {
