@@ -2,7 +2,6 @@
 #include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/enum_facts.h"
-#include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
 #include "engine/core/run_state.h"
 #include "engine/level/level_game.h"

@@ -1,7 +1,7 @@
 #include "engine/board/cover.h"
 
 #include "engine/board/live_level.h"
-#include "engine/core/event_system.h"
+#include "engine/core/vibration.h"
 
 namespace engine {
 
@@ -22,7 +22,7 @@ void Cover::restoreState() {
 
 SavedState Cover::stateData() const { return {{"HitLives", livesLeft}}; }
 
-void Cover::onTouch() { EventSystem::instance().send("EVENT_TRIGGER_PHONE_VIBRATE", 2); }
+void Cover::onTouch() { vibrate(); }
 
 void Cover::destroyCover() { liveBoard().setCover(column, row, nullptr); }
 

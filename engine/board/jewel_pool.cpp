@@ -5,7 +5,6 @@
 #include "engine/board/live_level.h"
 #include "engine/board/template_look.h"
 #include "engine/core/asset_pool.h"
-#include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
 #include "engine/core/picture_by_color.h"
 #include "engine/core/player.h"

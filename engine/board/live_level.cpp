@@ -2,7 +2,6 @@
 
 #include "engine/board/level_data.h"
 #include "engine/board/level_summary.h"
-#include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
 #include "engine/level/robots.h"
 #include "platform/base/clock.h"

@@ -95,9 +95,22 @@ struct ConfigHooks : Singleton<ConfigHooks> {
 };
 
 struct GameHooks : Singleton<GameHooks> {
-    Hook<bool()> hasDailyTasks;
-    // The game's own part of the player's record (Player::toRecord).
+    Hook<bool()> hasDailyTasks, mayVibrate;
+
+    // The game's own part of the player's record: Player::toRecord, restore and startAnew.
     Hook<void(Json&record)> addToRecord, addGoodsToRecord;
+    Hook<void(const Json& record)> restore;
+    Hook<void()> startAnew;
+
+    // Boosters, and all else that the engine doesn't count itself.
+    Hook<void(int good, int count, int minutes)> changeGoods;
+    Hook<void()> removeAds;
+    Hook<void(std::string_view name, int number)> saveNumber;  // with the progress in the cloud
+
+    // Reports.
+    Hook<void(GameEnum::GoodsSource source, int good, int count, int minutes)> reportGain;
+    Hook<void(std::string_view event, int level, std::string_view step)> reportStep;
+    Hook<void(int id, std::string_view text)> reportError;
 };
 
 }  // namespace engine

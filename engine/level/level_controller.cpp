@@ -33,7 +33,7 @@ void LevelController::onCreate() {
     player.currentScene = "PlayNew";
     ItemConfigs::instance().load();
 
-    MessageCenter::instance().addListener(pieceCleared, *this, &LevelController::noteCleared);
+    pieceCleared.add(*this, &LevelController::noteCleared);
     current = this;
     reports.begin();
     LevelGame::current().enter();
@@ -67,10 +67,6 @@ void LevelController::onQuit() {
     LevelGame::current().endWithProgram();
 }
 
-void LevelController::onDestroy() {
-    MessageCenter::instance().removeListener(pieceCleared, *this, &LevelController::noteCleared);
-}
-
 void LevelController::onGamePause(bool paused) {
     if (paused) showInScene(&PlayScene::guideHand, false);
 }
@@ -81,8 +77,7 @@ void LevelController::showInScene(Ref<Object> PlayScene::*object, bool shown) {
 }
 
 void LevelController::logStep(std::string_view step) {
-    EventSystem::instance().send("EVENT_FIRBASELOGEVENT_STRING", "s6_level_action_operation",
-                                 LevelStart::chosen.number, step);
+    GameHooks::instance().reportStep("s6_level_action_operation", LevelStart::chosen.number, step);
 }
 
 bool LevelController::isLevelCompleted() {

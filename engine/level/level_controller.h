@@ -59,7 +59,6 @@ class LevelController : public Component {
     void onStart() override;
     void onUpdate() override;
     void onQuit() override;
-    void onDestroy() override;
     void onGamePause(bool paused);
     void endQuickly() { ending.skipBonus(); }  // a button of the scene
     GameEnum::LevelMode mode() const { return liveLevel().mode(); }

@@ -6,6 +6,7 @@
 #include "engine/core/cipher.h"
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
+#include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/level_start.h"
 #include "engine/core/player.h"
@@ -46,7 +47,7 @@ bool LevelSaver::init(bool encrypt, bool debug) {
         hasSave = false;
         if (!isDebug_) save_ = "";
         logError("The save of a level was refused: ", error.what());
-        EventSystem::instance().sendNow("EVENT_SEND_EXCEPTION_LOGEVENT", refusedSave, error.what());
+        GameHooks::instance().reportError(refusedSave, error.what());
     }
     logInfo("InitLevelSaveData:", hasSave ? "True" : "False");
     if (const int life = paidLife; life && !hasSave) {

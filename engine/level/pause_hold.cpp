@@ -1,7 +1,6 @@
 #include "engine/level/pause_hold.h"
 
 #include "engine/board/live_level.h"
-#include "engine/core/event_system.h"
 #include "engine/level/tell_level.h"
 
 namespace engine {

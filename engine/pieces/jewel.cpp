@@ -4,7 +4,6 @@
 #include "engine/board/jewel_pool.h"
 #include "engine/board/live_level.h"
 #include "engine/core/enum_facts.h"
-#include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_kind.h"
 #include "engine/core/power_up_type.h"

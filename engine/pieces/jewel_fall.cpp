@@ -3,6 +3,7 @@
 #include "engine/board/ask_board.h"
 #include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
+#include "engine/core/play_sound.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/fall_map.h"
 #include "engine/pieces/fall_step.h"
@@ -81,7 +82,7 @@ void JewelFall::land() {
     ahead = nullptr;
     bouncing = true;
     moving = arrived = false;
-    push("EVENT_AUDIO_JEWEL_LAND", piece_->column, piece_->row);
+    playLanding();
     playLandingClip();
     resetSpeed();
     velocity = 0;

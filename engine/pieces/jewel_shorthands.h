@@ -15,16 +15,6 @@ using Kind = GameEnum::PowerUpType;
 
 inline const BoardHooks& game() { return BoardHooks::instance(); }
 
-// Delivers an event at once, or with the next tick.
-template <class... Values>
-void push(EventId id, Values&&... values) {
-    EventSystem::instance().sendNow(id, std::forward<Values>(values)...);
-}
-template <class... Values>
-void queue(EventId id, Values&&... values) {
-    EventSystem::instance().send(id, std::forward<Values>(values)...);
-}
-
 inline void show(const Ref<Object>& part, bool shown) {
     if (Object* object = part.get()) object->setActive(shown);
 }

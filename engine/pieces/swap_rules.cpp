@@ -4,6 +4,7 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
+#include "engine/core/vibration.h"
 #include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/tell_level.h"
@@ -57,7 +58,7 @@ Sequence exchange(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     co_await seconds(waitTime() / 1.75f);
     co_await until([=] { return !jewelMove.running() && !targetMove.running(); });
 
-    BoardEffects::vibrate(2);
+    vibrate();
     const bool both = jewel && target;
     if (const LifeRef<Jewel> left = jewel ? jewel : target; !both && left) {
         const Vec2 back = (left == jewel ? jewelPlace : targetPlace).xy();

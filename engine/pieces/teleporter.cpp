@@ -3,7 +3,6 @@
 #include "engine/board/ask_board.h"
 #include "engine/board/jewel_pool.h"
 #include "engine/board/live_level.h"
-#include "engine/core/event_system.h"
 #include "engine/core/power_up_kind.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/tell_level.h"

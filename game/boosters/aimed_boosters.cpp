@@ -8,8 +8,11 @@
 #include "engine/core/goods_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
+#include "engine/core/player_messages.h"
 #include "engine/core/power_up_type.h"
+#include "engine/core/vibration.h"
 #include "engine/level/board_effects.h"
+#include "engine/level/camera_shake.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/cell_locks.h"
@@ -23,18 +26,14 @@ using engine::AssetPool;
 using engine::Board;
 using engine::BusyCount;
 using engine::Cell;
-using engine::EventSystem;
 using engine::Jewel;
 using engine::LevelController;
 using engine::liveBoard;
 using engine::LiveLevel;
 using engine::liveLevel;
-using engine::Payload;
 using engine::GameEnum::GoodsType;
 
 namespace {
-
-EventSystem& bus() { return EventSystem::instance(); }
 
 // The player can't move while a sweep runs.
 class NoMoves {
@@ -83,7 +82,7 @@ void AimedBoosters::useGlove(int column) {
     LevelController::current->hint.hide();
     start(sweepColumn(column));
     PlayerGoods::instance().change(GoodsType::glove, -1, 0);
-    bus().send("PROPS_REFRESH_DATA");
+    engine::boostersChanged.sendLater();
     // Now: an obstacle under a curtain reports the same tap twice.
     if (BoosterBar* bar = BoosterBar::current.get()) bar->cancelBoosters();
     using engine::Player;
@@ -98,10 +97,10 @@ Sequence AimedBoosters::sweepColumn(int column) {
     const int hitIndex = ++live.effectIndex;
     engine::playSound("ItemGloveSound");
     showEffect("Props3EffectPrefabs", {float(column), float(board.bottom) - 1}, 90);
-    engine::BoardEffects::vibrate(2);
+    engine::vibrate();
     co_await seconds(0.65);
 
-    bus().sendNow("EVENT_SHAKE_BYJOLTIXEFFECT2", 0.8f, 16, 0, 0.1f, 0.25f, 5, 0, 0.1f);
+    engine::CameraShake::trembleTwice({0.8f, {0, 0.1f}, 16}, {0.25f, {0, 0.1f}, 5});
     engine::CellLocks locks;
     for (int row = board.bottom; row <= board.top; ++row) {
         locks.add({column, row});
@@ -109,7 +108,7 @@ Sequence AimedBoosters::sweepColumn(int column) {
         co_await seconds(0.035);
     }
     co_await seconds(0.2);
-    engine::BoardEffects::vibrate(2);
+    engine::vibrate();
 }
 
 Sequence AimedBoosters::sweepRow(int row) {
@@ -119,7 +118,7 @@ Sequence AimedBoosters::sweepRow(int row) {
     const int hitIndex = ++live.effectIndex;
     engine::playSound("ItemHVHitSound");
     showEffect("Props2EffectPrefabs", {-1, float(row)});
-    bus().sendNow("EVENT_SHAKE_BYJOLTIXEFFECT2", 1.0f, 20, 0.1f, 0, 0.25f, 5, 0.1f, 0);
+    engine::CameraShake::trembleTwice({1, {0.1f, 0}, 20}, {0.25f, {0.1f, 0}, 5});
     for (int column = 0; column < live.board.columns; ++column) {
         sweep(column, row, hitIndex);
         co_await seconds(0.08);
@@ -141,7 +140,7 @@ Sequence AimedBoosters::strike(int column, int row) {
     }
     showEffect("thunderboltdown", {float(column), float(row)});
     co_await seconds(0.15);
-    bus().sendNow("EVENT_SHAKE_BY_JOLTIXEFFECT", 0.5f, 20, true);
+    engine::CameraShake::blast({}, true);
     co_await start(hitTarget(column, row));
     if (hammer) hammer->setActive(false);
 }

@@ -6,6 +6,7 @@
 #include "engine/core/enum_facts.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
+#include "engine/core/vibration.h"
 #include "engine/level/in_the_air.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_save_data.h"
@@ -75,7 +76,7 @@ void land(const ThrownKind::Row& kind, Cell cell, int value) {
         if (!kind.ontoPieces) piece->destroyJewel();
     }
     kind.land(landed);
-    EventSystem::instance().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+    vibrate();
     tellLevelLater(&LevelMatches::resolveBest);
 }
 

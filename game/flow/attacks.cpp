@@ -7,6 +7,7 @@
 #include "engine/core/asset_pool.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
+#include "engine/core/vibration.h"
 #include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
 #include "engine/pieces/claim.h"
@@ -222,7 +223,7 @@ Sequence GameLevelController::sweepLine(Cell cell, bool horizontal, bool leaves)
 
 // What it carries goes off there.
 void GameLevelController::landMissile(Cell cell, bool leaves, const MissileInfo* info) {
-    BoardEffects::vibrate(2);
+    vibrate();
     switch (info ? info->type : MissileType::normal) {
         case MissileType::line:
             start(sweepLine(cell, info->horizontal, leaves));

@@ -19,6 +19,7 @@
 #include "game/live/level_event.h"
 #include "game/online/play_counts.h"
 #include "game/online/remote_config.h"
+#include "game/player/ads.h"
 #include "game/player/level_booking.h"
 #include "game/player/mini_game.h"
 #include "game/player/player_goods.h"
@@ -62,17 +63,10 @@ const Hooks::Fill fitting(Hooks::bannerCame, [] {
 
 }  // namespace
 
-const EventTable<GameLevelController> GameLevelController::events = {
-    {"EVENT_SHOW_INTERSTITIAL_VIDEO", [](Split&, const Payload&) { showInterstitialVideo(); }},
-    {"EVENT_OPEN_CROWNRANKING", [](Split& s, const Payload& p) { s.openCrownRanking(p); }},
-
-    {"EVENT_INTERSTITIAL_CLOSE", [](Split& s, const Payload&) { s.interstitialsShowing_ = false; }},
-};
-
 void GameLevelController::onCreate() {
     current = this;
     play();
-    events.registerFor(*this);
+    interstitialClosed.add(*this, [this] { interstitialsShowing_ = false; });
 }
 
 void GameLevelController::begin() {

@@ -28,6 +28,7 @@
 #include "game/level_end/level_end_window.h"
 #include "game/level_end/mid_level_windows.h"
 #include "game/online/statistics.h"
+#include "game/player/ads.h"
 #include "game/player/level_booking.h"
 #include "game/player/level_look.h"
 #include "game/player/mini_game.h"
@@ -45,7 +46,6 @@ using GameEnum::PowerUpType;
 
 namespace {
 
-EventSystem& bus() { return EventSystem::instance(); }
 LevelController& controller() { return *LevelController::current; }
 LevelRun& run() { return liveLevel().run; }
 
@@ -361,7 +361,7 @@ Sequence GameLevelController::endLevel() {
 
     if (advert == LevelEndAds::AdKind::normal && !engine::AutoTest::testing) {
         interstitialsShowing_ = true;
-        bus().sendNow("EVENT_SHOW_INTERSTITIALS", ValueList{});
+        if (Ads::current) Ads::current->showInterstitial(true);
         co_await until([this] { return !interstitialsShowing_; });
     }
     if (LevelEndWindow* window = LevelEndWindow::current.get()) window->open(advert);

@@ -25,6 +25,7 @@
 #include "game/hud/message_feedback.h"
 #include "game/obstacles/falling_obstacle.h"
 #include "game/obstacles/walkers/dog.h"
+#include "game/player/ads.h"
 #include "game/player/player_goods.h"
 #include "game/tutorials/guide_hand.h"
 #include "game/tutorials/lesson_player.h"
@@ -66,6 +67,7 @@ void chooseColors() {
 // Reports tell first attempts apart, on the map's road and in crown levels. One that the program didn't live
 // to report is followed by another first one.
 void GameLevelController::enter() {
+    if (Ads::current && !Player::instance().showsBannerInLevel()) Ads::current->hideBanner();
     if (Player::instance().isCrownLevel()) {
         CrownLevelData& loop = CrownLevelData::instance();
         PlayerLives::instance().isFirstTry = loop.poolIndexEntered < loop.poolIndex;

@@ -20,11 +20,9 @@ namespace game {
 using engine::AssetPool;
 using engine::Board;
 using engine::builtBoard;
-using engine::EventSystem;
 using engine::LevelController;
 using engine::liveBoard;
 using engine::liveLevel;
-using engine::Payload;
 using engine::GameEnum::GoodsType;
 using enum engine::GameEnum::LevelMode;
 
@@ -63,23 +61,15 @@ DESCRIBE(BoosterBar) {
 
 DESCRIBE(BoosterBarMask) {}
 
-const engine::EventTable<BoosterBar> BoosterBar::events = {
-    {"PROPS_ICON_ONCLICK_USE", [](BoosterBar& b, const Payload& p) { b.use(p[0].as<GoodsType>()); }},
-    {"PROPS_ICON_ONCLICK_TIPS",
-     [](BoosterBar& b, const Payload& p) {
-         if (const BoosterButton* icon = b.buttonOf(p[0].as<GoodsType>())) b.showTip(*icon);
-     }},
-    {"EVENT_PLAYADFORITEM_COMPLETE",
-     [](BoosterBar& b, const Payload& p) { b.showAward(p[0].as<GoodsType>(), 1); }},
-    {"EVENT_ON_BUY_PROP",
-     [](BoosterBar& b, const Payload& p) { b.showAward(p[0].as<GoodsType>(), p[1].asInt()); }},
-};
-
 void BoosterBar::onCreate() {
-    events.registerFor(*this);
+    boosterChosen.add(*this, &BoosterBar::use);
+    boosterAskedAbout.add(*this, [this](GoodsType type) {
+        if (const BoosterButton* icon = buttonOf(type)) showTip(*icon);
+    });
+    boosterWon.add(*this, [this](GoodsType type) { showAward(type, 1); });
+    boosterBought.add(*this, &BoosterBar::showAward);
     current = this;
 }
-void BoosterBar::onDestroy() { events.unregisterFor(*this); }
 
 void BoosterBar::onUpdate() {
     const auto mode = liveLevel().mode();

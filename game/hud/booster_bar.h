@@ -30,10 +30,8 @@ class BoosterBar : public Component {
 
     void onCreate() override;
     void onUpdate() override;  // whatever ends the level or holds it up puts the armed one back
-    void onDestroy() override;
 
   private:
-    static const engine::EventTable<BoosterBar> events;
     void use(engine::GameEnum::GoodsType type);
     void showTip(const BoosterButton& icon);
     void showAward(engine::GameEnum::GoodsType type, int count);  // it flies to its button

@@ -43,7 +43,9 @@ void Header::moveIn() {
     setLift(0);
     if (Ads* ads = Ads::current) {
         if (levelsHaveBanners() && !PlayerGoods::instance().hidesBanner() && ads->hasBanner()) {
-            EventSystem::instance().sendLater("EVENT_ADMOB_BANNER_SHOW");
+            EventSystem::instance().callLater([] {
+                if (Ads::current) Ads::current->showBanner();
+            });
             standAboveBanner();
             setLift(liftAboveBanner());
         } else {

@@ -17,7 +17,6 @@
 
 namespace game {
 
-using engine::EventSystem;
 using engine::LevelController;
 using Shadow = engine::ObjectShadow;
 

@@ -10,6 +10,7 @@
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
+#include "engine/core/vibration.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/tell_level.h"
 #include "game/hud/flying_picture.h"
@@ -20,11 +21,9 @@
 
 namespace game {
 
-using engine::EventSystem;
 using engine::LevelController;
 using engine::LevelTarget;
 using engine::liveLevel;
-using engine::Payload;
 using engine::GameEnum::TargetType;
 
 LevelTarget* HeaderTarget::targetInfo() const { return engine::findValue(liveLevel().run.targets, type); }
@@ -125,12 +124,11 @@ void Header::showMore(TargetType type) {
 }
 
 void Header::collectDropped(Object& piece) {
-    EventSystem& bus = EventSystem::instance();
     const auto* fruit = piece.get<engine::Jewel>();
     const bool ladybird = fruit && fruit->isOf(engine::GameEnum::ItemType::LADYBIRD);
     const TargetType type = ladybird ? TargetType::Ladybird : TargetType::Dragon;
     if (ladybird) engine::playSound("BlocLadebitdDieSound", engine::SoundWay::solo);
-    if (headerTarget(type)) bus.send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+    if (headerTarget(type)) engine::vibrate();
     collect(piece, {.target = engine::enumName(type)});
     if (ladybird) engine::askBoard(&engine::Board::setMiddleBlock, nullptr, fruit->column, fruit->row);
 }

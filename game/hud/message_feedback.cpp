@@ -10,7 +10,6 @@
 
 namespace game {
 
-using engine::EventSystem;
 using engine::LevelController;
 using engine::liveBoard;
 using engine::liveLevel;

@@ -24,8 +24,6 @@
 
 namespace game {
 
-using engine::Payload;
-
 DESCRIBE(MiniGamesInviteWindow) {
     using C = MiniGamesInviteWindow;
     c.field("startButton", &C::startButton_).field("endButton", &C::endButton_).field("text", &C::text_);

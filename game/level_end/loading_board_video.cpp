@@ -37,15 +37,13 @@ bool offersVideo() {
 
 }  // namespace
 
-const engine::EventTable<OutOfMovesWindow> OutOfMovesWindow::events = {
-    {"EVENT_AWARD_ADVIDEO_COMPLETE",
-     [](OutOfMovesWindow& board, const engine::Payload& p) {
-         if (board.videoBegun_ && p[0].asText() == videoForMoves) board.onVideoWatched();
-     }},
+void OutOfMovesWindow::hearOfVideos() {
+    videoWatched.add(*this, [this](const std::string& purpose) {
+        if (videoBegun_ && purpose == videoForMoves) onVideoWatched();
+    });
     // Without a reward the level is as it was before.
-    {"EVENT_AWARD_ADVIDEO_CLOSE",
-     [](OutOfMovesWindow&, const engine::Payload&) { videoForMovesRuns = false; }},
-};
+    videoClosed.add(*this, [] { videoForMovesRuns = false; });
+}
 
 void OutOfMovesWindow::refreshVideo() {
     if (videoButton_) videoButton_->object().setActive(!videoBegun_ && offersVideo());

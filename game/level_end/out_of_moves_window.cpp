@@ -43,7 +43,7 @@ DESCRIBE(OutOfMovesWindow) {
 }
 
 void OutOfMovesWindow::onCreate() {
-    events.registerFor(*this);
+    hearOfVideos();
     engine::playSound("DialogOpen");
     Popup& popup = *object().get<Popup>();
     popup.onClose = [&popup](bool esc) {

@@ -20,7 +20,6 @@ namespace game {
 namespace {
 
 using engine::Board;
-using engine::EventSystem;
 using engine::LevelController;
 using engine::liveBoard;
 using engine::LiveLevel;

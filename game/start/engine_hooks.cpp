@@ -21,8 +21,6 @@
 #include "game/events/crown_levels/crown_level_data.h"
 #include "game/events/tower/tower_data.h"
 #include "game/flow/game_level_controller.h"
-#include "game/live/features.h"
-#include "game/live/live_event.h"
 #include "game/obstacles/ground/lawns.h"
 #include "game/online/feature_values.h"
 #include "game/online/player_account.h"
@@ -91,11 +89,6 @@ void GameMain::connectEngineHooks() {
             return !Elements::instance().all<engine::Element>(kind).empty();
         });
     };
-
-    engine::GameHooks& questions = engine::GameHooks::instance();
-    questions.hasDailyTasks = [] { return Features::instance().canOpenDailyTasks(); };
-    questions.addToRecord = LiveEvent::addTo;
-    questions.addGoodsToRecord = [](platform::Json& record) { PlayerGoods::instance().addGoodsTo(record); };
 }
 
 void GameMain::connectConfigHooks() {

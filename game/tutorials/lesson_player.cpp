@@ -17,12 +17,10 @@
 namespace game {
 
 using engine::Cell;
-using engine::EventSystem;
 using engine::Jewel;
 using engine::LevelController;
 using engine::LiveLevel;
 using engine::liveLevel;
-using engine::Payload;
 
 DESCRIBE(LessonPlayer) {
     using C = LessonPlayer;

@@ -19,7 +19,6 @@ namespace game {
 
 using engine::builtBoard;
 using engine::Cell;
-using engine::EventSystem;
 using engine::LevelController;
 using engine::liveBoard;
 using engine::liveLevel;

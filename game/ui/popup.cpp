@@ -1,7 +1,6 @@
 #include "game/ui/popup.h"
 
 #include "engine/board/live_level.h"
-#include "engine/core/event_system.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
 #include "game/player/ads.h"
@@ -17,8 +16,6 @@
 #include "platform/ui/pointer.h"
 
 namespace game {
-
-using engine::EventSystem;
 
 DESCRIBE(Popup) {
     c.field("backgroundColor", &Popup::backgroundColor);

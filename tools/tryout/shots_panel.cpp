@@ -4,6 +4,7 @@
 
 #include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
+#include "engine/level/camera_shake.h"
 #include "engine/level/cell_highlights.h"
 #include "engine/level/flying_dye.h"
 #include "engine/level/level_controller.h"
@@ -109,8 +110,7 @@ void showWaves(Cell center) {
     ImGui::SameLine();
     if (ImGui::Button("Hit all cells")) hitAll(center);
     ImGui::SameLine();
-    if (ImGui::Button("Tremble"))
-        engine::EventSystem::instance().send("EVENT_SHAKE_SCREEN", 0.35f, 40, 0.05f, 0.1f);
+    if (ImGui::Button("Tremble")) engine::CameraShake::tremble({0.35f, {0.05f, 0.1f}, 40});
 }
 
 const DeveloperPanel panel("Shots", [] {

@@ -3,15 +3,15 @@
 #include "engine/core/goods_type.h"
 #include "engine/core/hooks.h"
 #include "engine/core/player.h"
+#include "engine/core/player_messages.h"
 #include "engine/core/power_up_type.h"
+#include "engine/core/vibration.h"
 #include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
 
 namespace engine {
 
 namespace {
-
-EventSystem& bus() { return EventSystem::instance(); }
 
 struct PowerUpBooster {
     std::string_view name;
@@ -50,7 +50,7 @@ std::vector<int> taughtCells(const BoardHooks::Cells& hook, std::initializer_lis
 // One of the booster is spent, and counts for the daily tasks.
 void spend(GameEnum::GoodsType booster) {
     LevelGame::current().spendBooster(booster);
-    bus().send("PROPS_REFRESH_DATA");
+    boostersChanged.sendLater();
     Player::instance().countTask(Player::boosterUsed, 1);
 }
 
@@ -142,7 +142,7 @@ void LevelBoosters::use(int column, int row, std::string_view booster) {
         // Nothing is spent when the board can't be dealt just now.
         if (!liveBoard().randomPlainJewel()) return;
         if (!controller.deal.dealAnew()) return;
-        BoardEffects::vibrate(2);
+        vibrate();
         spend(GameEnum::GoodsType::reset);
         ++liveLevel().run.boosterUses[3];
     }

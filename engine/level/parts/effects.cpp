@@ -6,6 +6,7 @@
 #include "engine/core/asset_pool.h"
 #include "engine/core/item_type.h"
 #include "engine/core/jewel_pictures.h"
+#include "engine/core/vibration.h"
 #include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/line_beam.h"
@@ -82,7 +83,7 @@ Sequence LevelEffects::lineExplosion(LifeRef<Jewel> jewel, Cell center, Ref<Line
             if (beam && side.ended) beam->stopAt(side.way > 0, side.cell);
         }
         if (!sides[0].outside || !sides[1].outside) co_await seconds(lineStepTime);
-        if (i == 2 || i == 3) BoardEffects::vibrate(2);
+        if (i == 2 || i == 3) vibrate();
     }
     co_await seconds(0.12);
 }
@@ -196,7 +197,7 @@ Sequence LevelEffects::fireMissiles(PieceColor color, Vec3 pos, Cell cell,
             load = plain;
         }
         LevelGame::current().flyMissile(missile, leaves, load);
-        BoardEffects::vibrate(2);
+        vibrate();
     }
 }
 

@@ -21,18 +21,11 @@
 
 namespace engine {
 
-namespace {
-
-EventSystem& bus() { return EventSystem::instance(); }
-
-}  // namespace
-
 void LevelEntrance::begin() {
     LiveLevel& live = liveLevel();
     LevelSaver& saved = LevelSaver::instance();
 
     running_ = true;
-    bus().sendNow("EVENT_HIDE_AD_BANNER");
     setMode(GameEnum::LevelMode::Init);
 
     if (!live.build()) {  // nothing to play

@@ -1,5 +1,6 @@
 #include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
+#include "engine/core/vibration.h"
 #include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/match_run.h"
@@ -159,7 +160,7 @@ Sequence LevelMatches::clear(Match match, bool again, bool paid) {
         BoardEffects::soundCombo(++liveLevel().comboCount);
         comboTimer_ = comboTime;
     }
-    BoardEffects::vibrate(1);
+    vibrateSoftly();
     if (game().leavesCount() > 0)
         for (const LifeRef<Jewel>& piece : match.jewels)
             if (game().hasLeavesIn(liveBoard(), piece->column, piece->row)) match.spreadsLeaves = true;

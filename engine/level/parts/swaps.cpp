@@ -12,8 +12,6 @@ namespace engine {
 
 namespace {
 
-EventSystem& bus() { return EventSystem::instance(); }
-
 bool isSwipe(GestureKind action) { return action <= GestureKind::down; }
 
 // While a tutorial runs it allows only the move that it teaches.
@@ -123,8 +121,8 @@ void LevelSwaps::swap(Jewel& target, Jewel& destination, bool glove, bool isBug)
     constexpr int counted[] = {1, 3, 5, 10, 15, 25};
     const bool count = std::find(std::begin(counted), std::end(counted), number_) != std::end(counted);
     if (liveLevel().start.number <= 10 || (liveLevel().start.number <= 50 && count))
-        bus().send("EVENT_FIRBASELOGEVENT_STRING", "s6_level_action_noob", liveLevel().start.number,
-                   std::to_string(number_));
+        GameHooks::instance().reportStep("s6_level_action_noob", liveLevel().start.number,
+                                         std::to_string(number_));
     playSound("JewelSwapSound");
 }
 

@@ -188,7 +188,7 @@ Sequence fireDyePair(Jewel& dye, LifeRef<Jewel> partner, bool spreadsLeaves) {
         partner->claims.clearing = false;
         co_await dye.start(hitWholeBoard(dye, partner, spreadsLeaves));
     }
-    push("EVENT_SET_SHAKE_ORB_WAITTIMEBOO", false);
+    liveLevel().colorBombGathers = false;
 }
 
 Sequence fireDye(Jewel& dye, JewelHit hit) {

@@ -4,6 +4,7 @@
 #include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/play_sound.h"
+#include "engine/level/camera_shake.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
@@ -11,16 +12,11 @@
 namespace engine {
 
 void shakeScreen(bool growing, float longer) {
-    struct Shaking {
-        float time;
-        int swings;
-        float strength;
-    };
-    const Shaking gentle{1.2f + longer, 30, 0.04f}, strong{1, 15, 0.5f};
-    const Shaking& one = growing ? gentle : strong;
-    const Shaking& two = growing ? strong : gentle;
-    push("EVENT_SHAKE_BYJOLTIXEFFECT2", one.time, one.swings, one.strength, one.strength, two.time,
-         two.swings, two.strength, two.strength);
+    const Shake gentle{1.2f + longer, {0.04f, 0.04f}, 30}, strong{1, {0.5f, 0.5f}, 15};
+    if (growing)
+        CameraShake::trembleTwice(gentle, strong);
+    else
+        CameraShake::trembleTwice(strong, gentle);
 }
 
 Object* showPairPreview(Jewel& first, Jewel& partner, std::string_view key, std::string_view clip,

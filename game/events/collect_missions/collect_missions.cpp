@@ -21,12 +21,10 @@ using enum engine::GameEnum::Feature;
 class MissionCounter : public Component {
     COMPONENT(MissionCounter, Component)
   public:
-    static void messages(auto&& each) {
-        each(engine::pieceCollected, &MissionCounter::countPiece);
-        each(engine::powerUpMade, &MissionCounter::countPowerUp);
+    void onCreate() override {
+        engine::pieceCollected.add(*this, &MissionCounter::countPiece);
+        engine::powerUpMade.add(*this, &MissionCounter::countPowerUp);
     }
-    void onCreate() override { engine::MessageCenter::instance().listen(*this); }
-    void onDestroy() override { engine::MessageCenter::instance().forget(*this); }
 
   private:
     void countPiece(const engine::Jewel* piece);

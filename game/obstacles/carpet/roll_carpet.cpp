@@ -5,6 +5,7 @@
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/vibration.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
 #include "game/element_rules/element_rule.h"
@@ -27,8 +28,6 @@ DESCRIBE(RollCarpet) {
 }
 
 namespace {
-
-EventSystem& bus() { return EventSystem::instance(); }
 
 std::vector<CarpetCell*> cells() { return Elements::instance().all<CarpetCell>(ItemType::RollCarpet); }
 
@@ -129,7 +128,7 @@ Sequence RollCarpet::collect() {
     }
     flyTarget_->setLocalPosition(line_->middle());
     FlyTarget::send(flyTarget_.get());
-    bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 6);
+    vibrate(6);
     for (const int key : jumpLine_)
         if (CarpetCell* cell = cellAt(key)) cell->free();
     destroy(&object());

@@ -6,9 +6,9 @@
 #include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/enum_facts.h"
-#include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/vibration.h"
 #include "engine/level/tell_level.h"
 #include "game/config/item_records.h"
 #include "game/element_rules/elements.h"
@@ -67,8 +67,6 @@ DESCRIBE(GhostWall) {
 }
 
 namespace {
-
-EventSystem& bus() { return EventSystem::instance(); }
 
 const GhostWall& wall(const Element& element) { return static_cast<const GhostWall&>(element); }
 
@@ -160,7 +158,7 @@ void GhostWall::collectItem() {
     --lastNum_;
     numText_->displayNumber(lastNum_, Color());
     playSound("ghostWallCollcectSound");
-    bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+    vibrate();
     AssetPool::instance().showEffect(hitEffect_, collectItem_->object().position());
     if (isGone())
         start(leave());
@@ -172,7 +170,7 @@ void GhostWall::collectItem() {
 Sequence GhostWall::leave() {
     setCovered(false);
     playSound("ghostWallDisappearSound");
-    bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 6);
+    vibrate(6);
     for (const Ref<SpriteRenderer>& part : background_) part->object().setActive(false);
     for (const auto& part : itemConfig()->footprintCells())
         AssetPool::instance().showEffect(breakEffect_,

@@ -5,7 +5,6 @@
 #include "engine/board/jewel_pool.h"
 #include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
-#include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/tell_level.h"

@@ -5,6 +5,8 @@
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
+#include "engine/core/vibration.h"
+#include "engine/level/camera_shake.h"
 #include "engine/level/level_controller.h"
 #include "game/element_rules/remaining_work.h"
 #include "platform/base/clock.h"
@@ -39,11 +41,10 @@ void RockMine::onCleared() {
 
 Sequence RockMine::explode() {
     co_await seconds(fuse_);
-    EventSystem& bus = EventSystem::instance();
     AssetPool::instance().showEffect("mineBlast", object().position());
     playSound("goldExplosionSound", SoundWay::repeat);
-    bus.send("EVENT_SHAKE_SCREEN", 0.3f, 10, 0.15f, 0.15f);
-    bus.send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+    CameraShake::tremble({0.3f, {0.15f, 0.15f}, 10});
+    vibrate();
 
     LevelController& controller = *LevelController::current;
     const Cell center = currentCell();

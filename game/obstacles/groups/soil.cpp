@@ -8,6 +8,7 @@
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
+#include "engine/core/vibration.h"
 #include "engine/level/border_display.h"
 #include "engine/level/settle_hold.h"
 #include "game/config/item_records.h"
@@ -48,8 +49,6 @@ class Soil : public Crate {
 DESCRIBE(Soil) {}
 
 namespace {
-
-EventSystem& bus() { return EventSystem::instance(); }
 
 std::map<int, std::vector<Soil*>> patches() {
     std::map<int, std::vector<Soil*>> byIndex;
@@ -127,7 +126,7 @@ void Soil::onHit(const BlockHit& hit) {
 }
 
 void Soil::onBroken() {
-    bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+    vibrate();
     if (!crumbles) ElementHost::current->start(crumble(index, currentCell()));
 }
 

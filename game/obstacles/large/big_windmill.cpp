@@ -6,6 +6,8 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/vibration.h"
+#include "engine/level/camera_shake.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
 #include "game/config/item_records.h"
@@ -50,8 +52,6 @@ class BigWindmill : public LargeObstacle {
 DESCRIBE(BigWindmill) { c.field("sails", &BigWindmill::sails); }
 
 namespace {
-
-EventSystem& bus() { return EventSystem::instance(); }
 
 std::string savedName(size_t battery) { return concat("childComplete", battery / 2, battery % 2); }
 
@@ -118,8 +118,8 @@ Sequence BigWindmill::storm() {
     const Ref<ClipPlayer> body = object().getInChildren<ClipPlayer>();
     body->play("Storm");
     co_await seconds(0.2f);
-    bus().sendNow("EVENT_SHAKE_BYJOLTIXEFFECT2", 1.2f, 20, 0.05f, 0.05f, 1.0f, 20, 0.5f, 0.5f);
-    bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 8);
+    CameraShake::trembleTwice({1.2f, {0.05f, 0.05f}, 20}, {1, {0.5f, 0.5f}, 20});
+    vibrate(8);
     co_await seconds(0.4f);
     for (const Ref<Object>& battery : parts_) playClip(*battery, "Boom");
     playSound("BigWindmillDieSound", SoundWay::solo);
@@ -141,7 +141,7 @@ Sequence BigWindmill::sweep() {
     const float interval = Engine::instance().engineConfig.get("battery_hit_interval");
     for (int ring = 2; ring <= last; ++ring) {
         LevelController::current->effects.hitWave(rings, ring, false, effect);
-        bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+        vibrate();
         co_await seconds(interval);
     }
 }

@@ -5,6 +5,7 @@
 #include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
+#include "engine/core/vibration.h"
 #include "engine/level/settle_hold.h"
 #include "engine/level/tell_level.h"
 #include "game/config/item_records.h"
@@ -99,7 +100,7 @@ Sequence GluttonousSnake::swallow() {
     const SettleHold still;
     while (int(body_.size()) > livesLeft) {
         playHitSound();
-        EventSystem::instance().send("EVENT_TRIGGER_PHONE_VIBRATE", 3);
+        vibrate(3);
         playClip(object(), "Swallow");
         const Vec3 next = bodyRoot_->localPosition() - Vec3{0, 1, 0};
         co_await moveLocalTo(*bodyRoot_, next, secondsPerCell).ease(Ease::inOutQuad);

@@ -3,6 +3,7 @@
 #include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/vibration.h"
 #include "engine/level/settle_hold.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/missile_kind.h"
@@ -113,7 +114,7 @@ Sequence SlotMachine::win(SpriteRenderer& reel) {
     co_await start(spin(reel));
     playClip(object(), "Win");
     playSound("Slotmachine_Finish3", SoundWay::solo);
-    EventSystem::instance().send("EVENT_TRIGGER_PHONE_VIBRATE", 6);
+    vibrate(6);
     co_await seconds(1);
     co_await start(end());
 }

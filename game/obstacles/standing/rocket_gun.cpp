@@ -10,6 +10,8 @@
 #include "engine/core/jewel_pictures.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
+#include "engine/core/vibration.h"
+#include "engine/level/camera_shake.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
 #include "engine/level/tell_level.h"
@@ -85,9 +87,6 @@ DESCRIBE(RocketGun) {
 }
 
 namespace {
-
-EventSystem& bus() { return EventSystem::instance(); }
-void vibrate() { bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 2); }
 
 constexpr GameEnum::ItemType kinds[] = {GameEnum::ItemType::ROCKETGUN, GameEnum::ItemType::Drill};
 
@@ -222,7 +221,7 @@ Sequence RocketGun::fire() {
     vibrate();
     leaveCells();
     AssetPool::instance().showEffect("gunShotEffect", object().position());
-    bus().send("EVENT_SHAKE_SCREEN", 1.2f, 24, 0.3f, 0.3f);
+    CameraShake::tremble({1.2f, {0.3f, 0.3f}, 24});
     co_await seconds(Engine::instance().engineConfig.get("rocketGunWait"));
 
     const std::vector<Cell> cells = way();

@@ -7,6 +7,7 @@
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
+#include "engine/core/vibration.h"
 #include "engine/level/jump_line_display.h"
 #include "engine/level/level_controller.h"
 #include "game/element_rules/element_rule.h"
@@ -52,7 +53,7 @@ void Dog::sendFood(Vec3 from, PieceColor color) {
 
 void Dog::feed() {
     playSound("SquirrelEatSound");
-    EventSystem::instance().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+    vibrate();
     if (animator_) animator_->setTrigger("hit");
     if (dogFoodEffect_) dogFoodEffect_->setActive(true);
     earnStep();

@@ -4,9 +4,9 @@
 
 #include "engine/board/curtain_base.h"
 #include "engine/board/live_level.h"
-#include "engine/core/event_system.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
+#include "engine/core/vibration.h"
 #include "engine/level/jump_line_display.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
@@ -138,7 +138,7 @@ Sequence Walker::step(Cell to) {
     const ClaimedCell claimed(liveBoard(), to);
     removeStep();
     playSound(stepSound());
-    EventSystem::instance().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+    vibrate();
     const Vec2 own = placeOf(currentCell()), next = placeOf(to);
     co_await start(jump(Vec3(own), Vec3(next)));
 

@@ -72,9 +72,6 @@ TEST_F(AdAfterLevel, NeedsALevelAndSomebodyWhoHasOne) {
 TEST_F(AdAfterLevel, HoldsTheResultBackUntilItIsClosed) {
     setAB(AB::adsBetweenLevels, 0);
     setAB(AB::adKind, 1);
-    const auto push = [](engine::EventId event) {
-        engine::EventSystem::instance().sendNow(event, platform::ValueList{});
-    };
     open(6);
     runSeconds(6);
     engine::liveLevel().setMode(engine::GameEnum::LevelMode::LevelCleared);
@@ -82,7 +79,7 @@ TEST_F(AdAfterLevel, HoldsTheResultBackUntilItIsClosed) {
     runSeconds(1);
     EXPECT_EQ(player().openedLevel, 7) << "it is booked at once";
     EXPECT_FALSE(platform::findObject("winUI"));
-    push("EVENT_INTERSTITIAL_CLOSE");
+    interstitialClosed.send();
     runSeconds(1);
     EXPECT_TRUE(platform::findObject("winUI"));
 }

@@ -226,18 +226,17 @@ TEST_F(Boosters, ComeForAVideoOnceADay) {
     data().setCount(GoodsType::glove, 0);
     TestAds ads;
     BoosterButton& button = *BoosterBar::current->buttonOf(GoodsType::glove);
-    const auto end = [](EventId event) { EventSystem::instance().sendNow(event, player().videoPurpose); };
     button.refresh();
     EXPECT_TRUE(button.object().child("Video")->active());
     button.useOrBuy();
     EXPECT_EQ(LevelController::current->mode(), GameEnum::LevelMode::Paused);
-    end("EVENT_AWARD_ADVIDEO_CLOSE");  // before its end: nothing is won
+    videoClosed.send();  // before its end: nothing is won
     EXPECT_EQ(LevelController::current->mode(), GameEnum::LevelMode::Play);
     EXPECT_EQ(count(GoodsType::glove), 0);
 
     button.useOrBuy();
-    end("EVENT_AWARD_ADVIDEO_COMPLETE");
-    end("EVENT_AWARD_ADVIDEO_CLOSE");
+    videoWatched.send(player().videoPurpose);
+    videoClosed.send();
     EXPECT_EQ(count(GoodsType::glove), 1);
     runSeconds(3);
     EXPECT_FALSE(platform::findObject("propsAwardEffect(Clone)")) << "it has arrived";

@@ -11,6 +11,7 @@
 #include "game/events/winning_streak_data.h"
 #include "game/online/server_client.h"
 #include "game/online/server_game_data.h"
+#include "game/player/ads.h"
 #include "game/ui/open_windows.h"
 #include "game/ui/popup.h"
 #include "game/ui/windows.h"
@@ -114,7 +115,7 @@ TEST_F(LevelStart, BeginsWithABoosterForAVideo) {
     openWindow(12).playForVideo();
     EXPECT_EQ(ads.videosShown, 1);
     EXPECT_FALSE(engine::LevelStart::chosen.forVideo) << "not yet";
-    engine::EventSystem::instance().sendNow("EVENT_AWARD_ADVIDEO_COMPLETE", player().videoPurpose);
+    videoWatched.send(player().videoPurpose);
     runSeconds(0.5);
     OpenWindows::instance().closeTop();  // too late
     EXPECT_EQ(sceneAfter(4), "PlayNew");
@@ -126,7 +127,7 @@ TEST_F(LevelStart, StaysOpenWhenLivesEndDuringTheVideo) {
     TestAds ads;
     openWindow(12);
     player().videoPurpose = "OpeningAds";
-    engine::EventSystem::instance().sendNow("EVENT_AWARD_ADVIDEO_COMPLETE", player().videoPurpose);
+    videoWatched.send(player().videoPurpose);
     engine::PlayerLives::instance().changeLife(-5);
     runSeconds(2.5);
     OpenWindows::instance().closeTop();

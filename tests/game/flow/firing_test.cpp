@@ -8,6 +8,7 @@
 #include "engine/level/level_messages.h"
 #include "engine/pieces/fly_tnt.h"
 #include "engine/pieces/power_up_planner.h"
+#include "tests/engine/heard_sounds.h"
 #include "tests/engine/hearing.h"
 #include "tests/game/played_level.h"
 
@@ -51,12 +52,9 @@ class Firing : public PlayedLevel {
         return found;
     }
 
-    void listen() { EventSystem::instance().addHandler("EVENT_AUDIO_PLAY_BY_KEY", {*this, &Firing::hear}); }
-    std::vector<std::string> heard;
+    HeardSounds sounds;
 
   private:
-    void hear(const Payload& p) { heard.emplace_back(p[0].asText()); }
-
     std::map<const Jewel*, PieceColor> colors_;
     std::set<const Jewel*> destroyed_;
     const Hearing<const Jewel*> hearing_{pieceCleared,
@@ -124,13 +122,12 @@ TEST_F(Firing, AColourBombHandsOnAPowerUp) {
 
 TEST_F(Firing, TwoColourBombsClearTheBoard) {
     openBoard();
-    listen();
     Jewel& bomb = make(Kind::WIND_MILL, 2, 2);
     controller().swaps.swap(bomb, make(Kind::WIND_MILL, 2, 3), false);
     runSeconds(1.7);
-    EXPECT_THAT(heard, testing::Not(testing::Contains("boardExplosionSound")));
+    EXPECT_THAT(sounds.keys, testing::Not(testing::Contains("boardExplosionSound")));
     settle();
-    EXPECT_THAT(heard, testing::Contains("boardExplosionSound"));
+    EXPECT_THAT(sounds.keys, testing::Contains("boardExplosionSound"));
     EXPECT_EQ(cleared(PieceColor::none), 25);
 }
 
@@ -146,14 +143,13 @@ TEST_F(Firing, WavesHitTheCellsThatHaveANumber) {
 
 TEST_F(Firing, TwoBombsAndANewDealAreHeard) {
     openBoard();
-    listen();
     Jewel& bomb = make(Kind::BOMB, 2, 2);
     controller().swaps.swap(bomb, make(Kind::BOMB, 2, 3), false);
     runSeconds(1);
     EXPECT_TRUE(at(2, 4)->look.clipPlayer->playing("DrawnDown")) << "what lies around leans towards them";
-    EXPECT_THAT(heard, testing::Not(testing::Contains("combinedExplosionSound")));
+    EXPECT_THAT(sounds.keys, testing::Not(testing::Contains("combinedExplosionSound")));
     runSeconds(0.5);
-    EXPECT_THAT(heard, testing::Contains("combinedExplosionSound"));
+    EXPECT_THAT(sounds.keys, testing::Contains("combinedExplosionSound"));
 
     restart();
     open(
@@ -161,11 +157,10 @@ TEST_F(Firing, TwoBombsAndANewDealAreHeard) {
         "b p r g b p\n"
         "r g b p r g\n"
         "b p r g b p\n");
-    listen();
     settle();
     runFrames(2);
     settle();
-    EXPECT_THAT(heard, testing::Contains("ItemResetSound")) << "there was no move";
+    EXPECT_THAT(sounds.keys, testing::Contains("ItemResetSound")) << "there was no move";
 }
 
 // Whatever happens around two lines before they have met: none stays behind without its picture.

@@ -20,8 +20,10 @@
 #include "game/hud/header_score.h"
 #include "game/hud/header_timer.h"
 #include "game/hud/message_feedback.h"
+#include "game/player/ads.h"
 #include "game/player/mini_game.h"
 #include "game/player/player_goods.h"
+#include "game/ui/goods/booster_button.h"
 #include "game/ui/rising_notes.h"
 #include "platform/drawing/camera.h"
 #include "platform/drawing/pictures.h"
@@ -368,7 +370,7 @@ TEST_F(LevelBars, MakeRoomForBanners) {
     };
     play();
     const auto [bar, cell] = heights();
-    EventSystem::instance().sendNow("EVENT_MOVE_BOTTOM_UP");
+    bannerMoved.send(true);
     runSeconds(1);
     const auto raised = heights();
     EXPECT_GT(raised.first, bar + 50);
@@ -426,7 +428,7 @@ TEST_F(LevelBars, PutABoosterBackWhenTheLevelIsWon) {
     controller().swaps.swap(*liveBoard().jewelAt(3, 1, true), *liveBoard().jewelAt(3, 0, true), false);
     runSeconds(1.1);
     // The pieces rest, and the last ones are still on their way to their target.
-    EventSystem::instance().sendNow("PROPS_ICON_ONCLICK_USE", GameEnum::GoodsType::hitOne);
+    boosterChosen.send(GameEnum::GoodsType::hitOne);
     ASSERT_EQ(BoosterBar::current->activeBooster(), "Lightening");
     completed = true;
     runSeconds(1);
@@ -438,7 +440,7 @@ TEST_F(LevelBars, LeaveTutorialsOneBooster) {
     play();
     controller().setMode(Hint);
     const auto tap = [](GameEnum::GoodsType type) {
-        EventSystem::instance().sendNow("PROPS_ICON_ONCLICK_USE", type);
+        boosterChosen.send(type);
         return BoosterBar::current->activeBooster();
     };
     EXPECT_EQ(tap(GameEnum::GoodsType::glove), "");

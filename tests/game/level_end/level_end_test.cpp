@@ -43,10 +43,6 @@ class LevelEnd : public StartedGame {
         LevelEndWindow::current->open(advert);
         runFrames(2);
     }
-    template <class... Values>
-    static void push(engine::EventId event, const Values&... values) {
-        engine::EventSystem::instance().sendNow(event, values...);
-    }
     static void back() { OpenWindows::instance().closeTop(); }
     static std::string text(std::string_view path) {
         return findObject("LevelEndWindow")->child(path)->get<Text>()->shownText();

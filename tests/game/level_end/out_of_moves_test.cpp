@@ -178,7 +178,6 @@ TEST_F(OutOfMovesTest, AVideoBringsMovesOnceForEachBoard) {
     Engine::instance().engineConfig.add("AddMoveTimesMax", 1.0f);
     TestAds ads;
     const auto offered = [] { return findObject("LoadingBoard(Clone)")->child("Others/Video")->active(); };
-    const auto push = [](EventId event) { EventSystem::instance().sendNow(event, player().videoPurpose); };
     for (const bool toTheEnd : {false, true}) {
         open(4);
         runOut();
@@ -188,8 +187,8 @@ TEST_F(OutOfMovesTest, AVideoBringsMovesOnceForEachBoard) {
         board->watchVideo();
         EXPECT_EQ(std::exchange(ads.videosShown, 0), 1);
         EXPECT_TRUE(OutOfMovesWindow::videoForMovesRuns);
-        if (toTheEnd) push("EVENT_AWARD_ADVIDEO_COMPLETE");
-        push("EVENT_AWARD_ADVIDEO_CLOSE");
+        if (toTheEnd) videoWatched.send(player().videoPurpose);
+        videoClosed.send();
         runSeconds(5);
         EXPECT_FALSE(OutOfMovesWindow::videoForMovesRuns);
         EXPECT_EQ(LevelController::current->mode(), toTheEnd ? Play : Paused);

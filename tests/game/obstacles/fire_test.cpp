@@ -5,6 +5,7 @@
 #include "engine/level/settle_hold.h"
 #include "game/element_rules/element_rule.h"
 #include "game/flow/game_level_save_data.h"
+#include "tests/engine/heard_sounds.h"
 #include "tests/game/placed_obstacles.h"
 
 using namespace engine;
@@ -12,9 +13,9 @@ using namespace game;
 
 class Fires : public PlacedObstacles {
   protected:
-    Fires() { EventSystem::instance().addHandler("EVENT_AUDIO_PLAY_BY_KEY", {*this, &Fires::note}); }
-    void note(const Payload& p) { caught += p[0].asText() == "CreateFire1"; }
-    int caught = 0;  // new fires, while matches may put out others
+    HeardSounds sounds;
+    // New fires, while matches may put out others.
+    int caught() const { return int(std::ranges::count(sounds.keys, "CreateFire1")); }
 
     void begin(int level) {
         open(level);
@@ -68,14 +69,14 @@ TEST_F(Fires, SpreadEveryFifthMoveUnlessOneWasPutOut) {
     EXPECT_EQ(fires(), 9) << "one for all";
     EXPECT_EQ(savedFires(), 9);
     EXPECT_EQ(liveLevel().run.targets[GameEnum::TargetType::Fire].remaining(), 9);
-    EXPECT_EQ(caught, 1);
+    EXPECT_EQ(caught(), 1);
     move(4);
     moveThatHits({{1, 1}});
-    EXPECT_EQ(caught, 1) << "one was put out in the fifth move";
+    EXPECT_EQ(caught(), 1) << "one was put out in the fifth move";
     move(4);
-    EXPECT_EQ(caught, 1) << "and they count anew";
+    EXPECT_EQ(caught(), 1) << "and they count anew";
     move();
-    EXPECT_EQ(caught, 2);
+    EXPECT_EQ(caught(), 2);
 }
 
 TEST_F(Fires, OfTorchesComeWhenNoOtherSpreadsAndEndWithTheirTaps) {
@@ -91,9 +92,9 @@ TEST_F(Fires, OfTorchesComeWhenNoOtherSpreadsAndEndWithTheirTaps) {
     move(4);
     moveThatHits({{0, 3}, {7, 3}, {1, 6}});
     move(4);
-    EXPECT_EQ(caught, 0) << "they have begun to count only now";
+    EXPECT_EQ(caught(), 0) << "they have begun to count only now";
     move();
-    EXPECT_EQ(caught, 1) << "of two torches that are due";
+    EXPECT_EQ(caught(), 1) << "of two torches that are due";
 
     restart();
     begin(9232);
@@ -105,7 +106,7 @@ TEST_F(Fires, OfTorchesComeWhenNoOtherSpreadsAndEndWithTheirTaps) {
     EXPECT_EQ(on(), "...");
     settle();
     move(10);
-    EXPECT_EQ(caught, 1);
+    EXPECT_EQ(caught(), 1);
 }
 
 TEST_F(Fires, OfTorchesBurnUntilTheirTapsAreFree) {
