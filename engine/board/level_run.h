@@ -19,6 +19,7 @@ struct LevelRun {
     int movesUsed = 0;
     float secondsLeft = 0;  // in levels against time
     int score = 0;
+    int gold = 0;  // coins that it has given; the player gets them when the level is booked
     OrderedMap<GameEnum::TargetType, LevelTarget> targets;
     LevelTarget* targetOf(GameEnum::TargetType type) { return findValue(targets, type); }
     bool hasTarget(GameEnum::TargetType type) const { return targets.contains(type); }
@@ -36,6 +37,7 @@ struct LevelRun {
     int fewerColors = 0, helpRound = 0;  // after losses (engine/level/level_protection.h)
 
     // For reports.
+    bool wasNearlyWon = false;  // so that the report of its end carries how close it was
     int reshuffles = 0, movesWithoutPowerUp = 0, movesWithPowerUp = 0;
     // How much the level still asked for (engine/level/level_progress.h); only the first is saved.
     std::array<int, 8> workLeft{-1, -1, -1, -1, -1, -1, -1, -1};

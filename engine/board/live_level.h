@@ -38,6 +38,7 @@ struct LiveLevel {
     // As its file and the tables say.
     int maxMoves = 0, timeLimit = 0;  // 0: the other one counts
     int twoStarScore = 0, threeStarScore = 0;
+    int stars() const { return run.score >= threeStarScore ? 3 : run.score >= twoStarScore ? 2 : 1; }
     bool isLesson = false;  // it has a tutorial
 
     // --- mode and flags ---

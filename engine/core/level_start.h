@@ -12,6 +12,8 @@ namespace engine {
 struct LevelStart {
     int number = 1;
     GameEnum::LevelCategory kind{};
+    bool isMiniGame = false;  // a small game is played above its board; this time
+    int hardLevel = 0;        // its number, when it belongs to a road of hard levels
 
     // Boosters, 1 for chosen, which the level places on its board; that of two missiles works as long as the
     // level lasts.
@@ -40,6 +42,7 @@ inline LevelStart LevelStart::chosen;
 inline LevelStart LevelStart::withoutBoosters() const {
     return {.number = number,
             .kind = kind,
+            .hardLevel = hardLevel,
             .collectsTwice = collectsTwice,
             .collectsJewels = collectsJewels,
             .collectsPowerUps = collectsPowerUps};

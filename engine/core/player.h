@@ -113,16 +113,10 @@ class Player : public Singleton<Player> {
     // --- the level being played, or chosen last; all below lasts as long as the run ---
     bool isTowerLevel() const { return LevelStart::chosen.kind == GameEnum::LevelCategory::tower; }
     bool isCrownLevel() const { return LevelStart::chosen.kind == GameEnum::LevelCategory::loop; }
-    // An extra hard level, chosen beside the map's road: its number, 0 for none, its name and the stars it
-    // has.
-    int hardLevelId = 0;
-    std::string hardLevelName;
-    int hardLevelStar = 0;
-    int starsGained = 0;           // stars that the level just won has added
-    bool reportsNearWins = false;  // the report of its end carries how close each loss was
-    int fromSecondSet = 0;         // 1: it comes from the second set of levels
-    int plainEffects = 0;          // 1: effects show only their parts named "Core"
-    int colorBombLook = 0;         // 1: colour bombs have their second look
+    int starsGained = 0;    // stars that the level just won has added
+    int fromSecondSet = 0;  // 1: it comes from the second set of levels
+    int plainEffects = 0;   // 1: effects show only their parts named "Core"
+    int colorBombLook = 0;  // 1: colour bombs have their second look
 
     // What live events and daily tasks got out of it.
     struct EventGain {

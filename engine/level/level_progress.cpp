@@ -2,22 +2,21 @@
 
 #include "engine/board/live_level.h"
 #include "engine/core/hooks.h"
-#include "engine/core/player.h"
 
 namespace engine {
 
-void LevelProgress::countTargets(Board& board) { targets_ = targetsLeft ? targetsLeft(board) : Targets(); }
+void LevelProgress::countTargets(Board& board) { Work::instance() = workLeft ? workLeft(board) : Work(); }
 
 int LevelProgress::amountLeftOf(GameEnum::TargetType t) {
-    const int* left = findValue(targets_, t);
+    const int* left = findValue(Work::instance().targets, t);
     return left ? *left : -1;
 }
 
 int LevelProgress::amountLeft() {
     if (Board* board = builtBoard()) countTargets(*board);
     int sum = 0;
-    for (const auto& [target, left] : targets_) sum += left;
-    for (const auto& [obstacle, left] : obstaclesLeft) sum += left;
+    for (const auto& [target, left] : Work::instance().targets) sum += left;
+    for (const auto& [obstacle, left] : Work::instance().obstacles) sum += left;
     return sum;
 }
 
@@ -42,7 +41,7 @@ void LevelProgress::noteSample(int curMove, int maxMove) {
     if (sample < 0) return;
     const int left = samples[size_t(sample)] = amountLeft();
 
-    bool& toReport = Player::instance().reportsNearWins;
+    bool& toReport = run.wasNearlyWon;
     const bool nearWin = sample == 6 ? left <= 6 : sample == 7 && left <= 3 && !toReport;
     if (nearWin) toReport = true;
 }

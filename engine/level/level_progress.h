@@ -3,24 +3,21 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
+#include "engine/board/of_level.h"
 #include "engine/core/game_enum.h"
 #include "engine/core/ordered_map.h"
 
 namespace engine {
 
-class Board;
-
 class LevelProgress {
   public:
-    using Targets = OrderedMap<GameEnum::TargetType, int>;
-
-    // Counts what is left on the board of each target; set by the game, which also fills the three tables.
-    static inline Targets (*targetsLeft)(Board& board) = nullptr;
-    static inline Targets targetsLeftNow;
-    static inline std::vector<GameEnum::TargetType> targetList;
-    static inline OrderedMap<GameEnum::ItemType, int> obstaclesLeft;  // obstacles that also count
+    struct Work : OfLevel<Work> {
+        OrderedMap<GameEnum::TargetType, int> targets;
+        OrderedMap<GameEnum::ItemType, int> obstacles;  // that also count
+    };
+    // Counts what is left on the board; set by the game.
+    static inline Work (*workLeft)(Board& board) = nullptr;
 
     static void countTargets(Board& board);
     static int amountLeftOf(GameEnum::TargetType t);  // -1 when the level has no such target
@@ -31,9 +28,6 @@ class LevelProgress {
     // They are kept in LevelRun::workLeft.
     static void noteSample(int curMove, int maxMove);
     static std::string samplesText();
-
-  private:
-    static inline Targets targets_;
 };
 
 }  // namespace engine

@@ -180,7 +180,7 @@ void LevelSaver::restore(LevelController& controller) {
 }
 
 void LevelSaver::takeLevelSnapshot(const LevelController& controller) {
-    if (!isEnabled || AutoTest::isMiniGame) return;  // a small game begins anew
+    if (!isEnabled || liveLevel().start.isMiniGame) return;  // a small game begins anew
     logInfo("All elements are stable, take a snapshot of the level");
     const LiveLevel& live = liveLevel();
     LevelSaveData save;

@@ -5,10 +5,9 @@
 namespace engine {
 
 struct AutoTest {
-    static inline bool testing = false;  // levels are being tested: no tutorials, no help for failures
-    static inline int testType = 0;      // 0: whether they can be won
+    static inline bool testing = false;        // levels are being tested: no tutorials, no help for failures
+    static inline int testType = 0;            // 0: whether they can be won
     static inline bool dropsPowerUps = false;  // some new pieces carry power-ups
-    static inline bool isMiniGame = false;       // the level is played as a mini game
     static inline void (*startTest)(int maxStep, int configStep) = nullptr;  // when play begins
 };
 

@@ -15,6 +15,7 @@
 #include "game/events/crown_levels/crown_level_data.h"
 #include "game/events/crown_levels/crown_levels.h"
 #include "game/events/gold_level/gold_level_data.h"
+#include "game/events/hard_road/hard_levels.h"
 #include "game/events/rankings/crown_ranking_window.h"
 #include "game/events/tower/tower_data.h"
 #include "game/events/winning_streak_data.h"
@@ -85,7 +86,7 @@ void decideWhatIsCollected(int level, LevelCategory category) {
 }
 
 std::string LevelStartView::titleOf(int level, LevelCategory category) {
-    if (MiniGame::isPlaying) return "IDS_MINIGAME_1";
+    if (MiniGame::isPlaying()) return "IDS_MINIGAME_1";
     if (GoldLevelData::isOne(level)) return "IDS_GOLD_LEVEL_1";
     if (category == LevelCategory::loop)
         return Localization::with("IDS_COMMON_LOOPLEVEL_1", CrownLevelData::instance().levelIndex.get());
@@ -94,8 +95,8 @@ std::string LevelStartView::titleOf(int level, LevelCategory category) {
         return Localization::with("IDS_TOWER_8",
                                   concat(tower.floorIndex.get(), "-", tower.shownLevelIndex()));
     }
-    if (player().hardLevelId > 0)
-        return Localization::with("IDS_COMMON_LEVELENDWINDOW_WIN_11", player().hardLevelName);
+    if (const int hard = engine::LevelStart::chosen.hardLevel)
+        return Localization::with("IDS_COMMON_LEVELENDWINDOW_WIN_11", HardLevels::nameOf(hard));
     return Localization::with("IDS_COMMON_LEVELENDWINDOW_WIN_1", level);
 }
 
@@ -107,7 +108,8 @@ LevelStartView LevelStartView::of(int level, LevelCategory category) {
     if (category == LevelCategory::normal) {
         if (const auto* info = Tables::instance().levelPropertyTable.find(level))
             view.difficulty = info->difficulty;
-        const int stars = player().hardLevelId > 0 ? player().hardLevelStar : player().starsOf(level);
+        const int hard = engine::LevelStart::chosen.hardLevel;
+        const int stars = hard ? HardLevels::stars(hard) : player().starsOf(level);
         view.stars = std::clamp(stars, 0, 3);
         view.showGuideHand = view.stars == 0 && player().openedLevel <= guidedLevels;
     } else if (category == LevelCategory::tower) {

@@ -197,8 +197,7 @@ void LevelStartWindow::leave() {
         Transition::loadLevel(FirstScene::mapOfLevel());  // which asks what was played
         return;
     }
-    player().hardLevelId = 0;
-    player().hardLevelName.clear();
+    engine::LevelStart::chosen.hardLevel = 0;
 }
 
 }  // namespace game

@@ -69,10 +69,10 @@ CountedTarget::CountedTarget(TargetType target, std::initializer_list<GameEnum::
 // A small game only wants to know that something has gone.
 void CountedTarget::set(TargetType target, int number) {
     const LevelTarget* info = findValue(liveLevel().run.targets, target);
-    if (!MiniGame::isPlaying)
+    if (!MiniGame::isPlaying())
         tellLevel(&LevelTally::setTarget, target, number);
     else if (info && !info->completed)
-        ++MiniGame::collected;
+        ++MiniGame::state().collected;
 }
 
 void CountedTarget::update(TargetType target) { show(target, 0); }

@@ -36,38 +36,29 @@ std::vector<std::pair<ItemType, RemainingWork::OfLevel>>& amountsOfLevel() {
     return all;
 }
 
-void count(ItemType type, int amount) {
-    if (amount > 0) Progress::obstaclesLeft[type] += amount;
-}
-
-void count(const Element& element, ItemType type) {
-    const auto amount = size_t(type) < kindCount ? amounts()[size_t(type)] : nullptr;
-    if (amount) count(type, amount(element));
-}
-
-Progress::Targets takeStock(Board& board) {
-    Progress::targetList.clear();
-    Progress::targetsLeftNow.clear();
-    Progress::obstaclesLeft.clear();
+Progress::Work takeStock(Board& board) {
+    Progress::Work work;
+    const auto count = [&work](ItemType type, int amount) {
+        if (amount > 0) work.obstacles[type] += amount;
+    };
     const LiveLevel& live = liveLevel();
-    for (const auto& [type, target] : live.run.targets) Progress::targetList.push_back(type);
     for (const GameEnum::TargetType type : countedTargets)
         if (const LevelTarget* target = findValue(live.run.targets, type)) {
             // Leaves spread two cells at a time.
             const int left = target->remaining();
-            Progress::targetsLeftNow[type] =
-                type == GameEnum::TargetType::LeavesSpread ? (left + 1) / 2 : left;
+            work.targets[type] = type == GameEnum::TargetType::LeavesSpread ? (left + 1) / 2 : left;
         }
     eachElement(board, [&](const Element& element, ItemType type) {
         const auto* piece = dynamic_cast<const Jewel*>(&element);
-        if (!piece || piece->isSpecial()) count(element, type);
+        const auto amount = size_t(type) < kindCount ? amounts()[size_t(type)] : nullptr;
+        if (amount && (!piece || piece->isSpecial())) count(type, amount(element));
         if (!piece) return;
         if (piece->iceLevel() > 0) count(ItemType::ICESHELL, 1);
         if (piece->isOf(ItemType::LILIPAD) && !live.run.hasTarget(GameEnum::TargetType::lilipad))
             count(ItemType::LILIPAD, 1);
     });
     for (const auto& [type, amount] : amountsOfLevel()) count(type, amount(board));
-    return Progress::targetsLeftNow;
+    return work;
 }
 
 }  // namespace
@@ -78,6 +69,6 @@ RemainingWork::RemainingWork(std::initializer_list<ItemType> types, Amount amoun
 
 RemainingWork::RemainingWork(ItemType type, OfLevel amount) { amountsOfLevel().emplace_back(type, amount); }
 
-void RemainingWork::connect() { Progress::targetsLeft = takeStock; }
+void RemainingWork::connect() { Progress::workLeft = takeStock; }
 
 }  // namespace game

@@ -84,7 +84,7 @@ bool GameLevelController::isLevelCompleted() {
     if (!board) return false;
     // Gold levels are played for what their moves bring.
     const bool played = isGoldLevel() && liveLevel().maxMoves > 0 && liveLevel().run.movesLeft < 1;
-    if (played || MiniGame::isWon) return true;
+    if (played || MiniGame::state().isWon) return true;
     return liveLevel().run.hasMetAllTargets() && Puzzles::isEveryPuzzleSolved();
 }
 

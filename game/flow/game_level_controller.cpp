@@ -70,7 +70,6 @@ void GameLevelController::onCreate() {
 }
 
 void GameLevelController::begin() {
-    PlayerGoods::instance().levelGold = 0;
     const int number = LevelStart::chosen.number;
     if (number == 2 || number == 3) RemoteConfig::fetch();
     if (Player::instance().isTowerLevel()) {
@@ -82,7 +81,6 @@ void GameLevelController::begin() {
     }
     LevelEvent::tellBegun();
     PlayCounts::instance().noteStart();
-    Player::instance().reportsNearWins = false;
     difficulty_.begin(number);
 
     placeCamera();
@@ -100,7 +98,7 @@ void GameLevelController::placeCamera() const {
     // A small game is played above the board, and leaves less room for it on a broad screen.
     constexpr float broadScreen = 1.5f, smaller = 1.1f;
     const Vec2 screen = Screen::shared().size();
-    const bool isGame = MiniGame::isPlaying, isBroad = screen.y < broadScreen * screen.x;
+    const bool isGame = MiniGame::isPlaying(), isBroad = screen.y < broadScreen * screen.x;
     if (BoardCamera* display = LevelController::current->screens.boardCamera())
         display->distance = isGame && isBroad ? smaller : 1;
     const float lower = !isGame ? 0 : isBroad ? 3.8f : 3;

@@ -73,7 +73,7 @@ float heightOfSkip() {
 
 bool GameLevelController::isGoldRewardLevel() {
     return Player::instance().isCrownLevel() || PlayerGoods::instance().isNewNormalLevel() || isGoldLevel() ||
-           MiniGame::isPlaying;
+           MiniGame::isPlaying();
 }
 
 void GameLevelController::won() {
@@ -86,7 +86,7 @@ void GameLevelController::won() {
 Sequence GameLevelController::onLevelCompleted() {
     goldOwed_ = 0;
     co_await until([] { return !MessageFeedback::current || !MessageFeedback::current->showing(); });
-    if (MiniGame::isPlaying) {
+    if (MiniGame::isPlaying()) {
         co_await start(endMiniGame(true));
         co_return;
     }
@@ -94,7 +94,7 @@ Sequence GameLevelController::onLevelCompleted() {
     showQuickEnd();
     if (Header* header = Header::current.get(); header && isGoldRewardLevel()) header->changeTargetsToGold();
     if (isGoldLevel()) {
-        PlayerGoods::instance().levelGold = run().targets[GameEnum::TargetType::Gold].current;
+        liveLevel().run.gold = run().targets[GameEnum::TargetType::Gold].current;
         Tables::instance().buildingAwardTable.claimAward();
     }
 
@@ -105,7 +105,7 @@ Sequence GameLevelController::onLevelCompleted() {
     }
     if (controller().ending.skipsBonus && isGoldRewardLevel()) {
         const int skipped = int(std::nearbyint(std::exchange(movesSkipped_, 0) * 1.5));
-        PlayerGoods::instance().levelGold += skipped + std::exchange(goldOwed_, 0);
+        liveLevel().run.gold += skipped + std::exchange(goldOwed_, 0);
     }
     // The level is booked with all its coins.
     co_await until([this] { return std::ranges::none_of(goldFlights_, &SequenceHandle::running); });
@@ -140,7 +140,7 @@ Sequence GameLevelController::endMiniGame(bool won) {
     co_await until([=] { return controller().isLanded() || skipped(); });
     if (!skipped()) co_await seconds(0.5);
     if (won) {
-        MiniGame::isWon = AutoTest::isMiniGame = false;
+        MiniGame::state().isWon = false;
         LevelBooking::bookMiniGame();
     }
     if (MiniGameScene* game = MiniGameScene::current.get()) game->playedOut();
@@ -289,7 +289,7 @@ Sequence GameLevelController::flyGold(Vec3 from, int coins) {
 Sequence GameLevelController::flyCoin(Vec3 from, Vec3 to, Vec3 bend) {
     GameEvents& events = GameEvents::instance();
     co_await events.start(events.flyCoin(from, to, bend));
-    ++PlayerGoods::instance().levelGold;
+    ++liveLevel().run.gold;
 }
 
 // From the counter of moves to the piece that one of them changes.
@@ -328,7 +328,7 @@ void GameLevelController::lose() {
 // A small game just ends.
 void GameLevelController::offerMoves(const Callback& answered) {
     if (HeaderMoves* moves = HeaderMoves::current.get()) moves->mourn();
-    if (MiniGame::isPlaying)
+    if (MiniGame::isPlaying())
         start(endMiniGame(false));
     else if (MidLevelWindows* windows = MidLevelWindows::current.get())
         windows->start(windows->offerMoves(answered));

@@ -47,21 +47,20 @@ struct Result {
 
 Result resultOf() {
     const int score = std::clamp(liveLevel().run.score, 0, 999999);
-    return {score, score >= liveLevel().threeStarScore ? 3 : score >= liveLevel().twoStarScore ? 2 : 1};
+    return {score, liveLevel().stars()};
 }
 
 // The player has the level's coins from now on; the map shows them later.
 void creditCoins() {
     PlayerGoods& data = PlayerGoods::instance();
-    const bool paid = MiniGame::isPlaying;                          // bookMiniGame() has
+    const bool paid = MiniGame::isPlaying();                        // bookMiniGame() has
     if (paid || !GameLevelController::isGoldRewardLevel()) return;  // an old level pays nothing
     // New players go from level to level; the map shows them later what the first ones have brought.
     const bool seesMap = player().openedLevel < 2 || player().openedLevel > lastLevelWithoutMap;
-    data.coinsToShow = data.levelGold + (seesMap ? 0 : data.coinsToShow);
-    if (data.levelGold > 0)
-        player().changeGoods(GameEnum::GoodsId::gold, GoodsSource::puzzleCollect, data.levelGold,
-                             {.updateUI = false});
-    data.levelGold = 0;
+    const int gold = std::exchange(liveLevel().run.gold, 0);
+    data.coinsToShow = gold + (seesMap ? 0 : data.coinsToShow);
+    if (gold > 0)
+        player().changeGoods(GameEnum::GoodsId::gold, GoodsSource::puzzleCollect, gold, {.updateUI = false});
 }
 
 // The highest opened level was won; answers whether for the first time.
@@ -201,7 +200,7 @@ void skipLevel() {
 
 void tellEventsOfLoss() {
     // Who watches a video for more moves will go on.
-    if (std::exchange(OutOfMovesWindow::videoForMovesRuns, false)) return;
+    if (std::exchange(OutOfMovesWindow::VideoForMoves::instance().runs, false)) return;
     WinningStreakData::instance().resetWinningStreak();
     LevelEvent::tellLost(present(resultOf()));
 }

@@ -20,7 +20,7 @@ bool collect(Object& item, const Collected& collected) {
     engine::LevelTarget* target = engine::findValue(engine::liveLevel().run.targets, type);
     Header* header = Header::current.get();
     if (!target || !header) return false;
-    if (MiniGame::isPlaying) {
+    if (MiniGame::isPlaying()) {
         header->sendToMiniGame(item.position());
         return false;
     }

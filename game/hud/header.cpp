@@ -8,6 +8,7 @@
 #include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
 #include "game/events/crown_levels/crown_level_data.h"
+#include "game/events/hard_road/hard_levels.h"
 #include "game/events/tower/tower_data.h"
 #include "game/hud/booster_bar.h"
 #include "game/player/ads.h"
@@ -50,14 +51,14 @@ void Header::onCreate() {
 void Header::onEnable() {
     const bool played = engine::builtBoard();
     topBar_->setActive(played);
-    bottomBar_->setActive(played && !MiniGame::isPlaying);
+    bottomBar_->setActive(played && !MiniGame::isPlaying());
     if (!played) return;
     moveIn();
     showTargets();
 }
 
 void Header::onUpdate() {
-    if (const int gold = PlayerGoods::instance().levelGold; gold > shownGold_ && blocksGoldCounter_)
+    if (const int gold = engine::liveLevel().run.gold; gold > shownGold_ && blocksGoldCounter_)
         blocksGoldCounter_->setGold(shownGold_ = gold);
     if ((startPanel_ && startPanel_->active()) || !Input::shared().backWentDown()) return;
     if (engine::RunState::isWaiting) return;
@@ -94,12 +95,13 @@ void Header::setLevelNumber(int level) {
     if (!levelNumber_) return;
     const TowerData& tower = TowerData::instance();
     const engine::Player& player = engine::Player::instance();
+    const int hardLevel = engine::LevelStart::chosen.hardLevel;
     if (isGoldLevel()) return levelNumber_->setText("IDS_GOLD_LEVEL_1");
     levelNumber_->setText(player.isTowerLevel()
                               ? concat("Lv ", tower.floorIndex.get(), "-", tower.levelIndex.get())
                           : player.isCrownLevel() ? concat("Lv ", CrownLevelData::instance().levelIndex.get())
-                          : player.hardLevelId > 0 ? concat("Lv ", player.hardLevelName)
-                                                   : concat("Lv  ", std::clamp(level, 1, 9999)));
+                          : hardLevel > 0         ? concat("Lv ", HardLevels::nameOf(hardLevel))
+                                                  : concat("Lv  ", std::clamp(level, 1, 9999)));
 }
 
 void Header::showLevelInfo(const std::string& line) {

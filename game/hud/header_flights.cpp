@@ -1,4 +1,5 @@
 // Flights from the board to the targets' places in the top bar.
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
@@ -100,7 +101,7 @@ Sequence Header::fly(Flight flight) {
     if (style.rest > 0) co_await seconds(style.rest);
 
     if (style.countsLate) engine::tellLevel(&engine::LevelTally::collect, flight.target.type, flight.count);
-    if (flight.target.type == engine::GameEnum::TargetType::Gold) ++PlayerGoods::instance().levelGold;
+    if (flight.target.type == engine::GameEnum::TargetType::Gold) ++engine::liveLevel().run.gold;
     // The last one may win the level.
     if (flight.target.topFruitCounter && flight.target.topFruitCounter->countArrived(flight.count))
         engine::tellLevel(&LevelController::isLevelCompleted);

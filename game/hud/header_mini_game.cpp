@@ -9,10 +9,9 @@
 namespace game {
 
 void Header::beginMiniGame() {
-    MiniGame::toCollect = MiniGame::collected = 0;
     for (const HeaderTarget& slot : targetSlots_)
         if (const engine::LevelTarget* target = slot.targetInfo()) {
-            MiniGame::toCollect += target->current;
+            MiniGame::state().toCollect += target->current;
             slot.topCounter()->setActive(false);
         }
 }
@@ -25,7 +24,7 @@ Sequence Header::flyToMiniGame(Vec3 from) {
         flying->setActive(true);
         co_await moveTo(*flying, miniGameTarget->position().xy(), 0.2f).ease(Ease::linear);
     }
-    ++MiniGame::collected;
+    ++MiniGame::state().collected;
 }
 
 // The small game is over, and won.

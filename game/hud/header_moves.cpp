@@ -42,7 +42,7 @@ DESCRIBE(HeaderMoves) {
 }
 
 void HeaderMoves::onEnable() {
-    if (!MiniGame::isPlaying) return;
+    if (!MiniGame::isPlaying()) return;
     // The small game stands where the number does.
     if (movesBackground_) movesBackground_->setActive(false);
     if (Object* game = engine::AssetPool::instance().take("MiniGamesBg", false)) {

@@ -54,7 +54,7 @@ void HeaderScore::onEnable() {
 
 void HeaderScore::showSlots() {
     const engine::Player& player = engine::Player::instance();
-    if (starObject_) starObject_->setActive(!player.isTowerLevel() && !MiniGame::isPlaying);
+    if (starObject_) starObject_->setActive(!player.isTowerLevel() && !MiniGame::isPlaying());
     const std::string shape = player.isCrownLevel() ? "scoreCrown_" : "scoreStar_";
     for (const Ref<Object>& star : stars_) {
         star->setActive(false);

@@ -56,7 +56,7 @@ void Header::showTargets() {
     }
     // It takes the targets' place at the end, and counts from the start.
     if (blocksGoldCounter_) blocksGoldCounter_->setTarget(LevelTarget(TargetType::Gold, 0));
-    if (MiniGame::isPlaying) beginMiniGame();
+    if (MiniGame::isPlaying()) beginMiniGame();
     if (LevelController::current && LevelController::current->hint.playsItself)
         LevelController::current->hint.hurry();
 }
@@ -96,7 +96,7 @@ void Header::send(Object& item, const Collected& collected, TargetType type) {
 
 bool Header::fetches(TargetType t) const {
     const CollectStyle& style = collectStyle(t);
-    return headerTarget(t) && !MiniGame::isPlaying && style.picture.empty() &&
+    return headerTarget(t) && !MiniGame::isPlaying() && style.picture.empty() &&
            style.path != CollectStyle::Path::none;
 }
 

@@ -76,8 +76,7 @@ void MiniGamesInviteWindow::play() {
     if (firstMiniGameLevel_ == 0) firstMiniGameLevel_ = MiniGame::miniGamesLevelId;
     engine::LevelStart::chosen.number = MiniGame::miniGamesLevelId;
     engine::LevelStart::chosen.kind = engine::GameEnum::LevelCategory::normal;
-    MiniGame::isPlaying = engine::AutoTest::isMiniGame = true;
-    MiniGame::isWon = false;
+    engine::LevelStart::chosen.isMiniGame = true;
 }
 
 void MiniGamesInviteWindow::close() { object().get<Popup>()->close(); }
@@ -132,8 +131,8 @@ void MiniGameScene::end() {
 }
 
 void MiniGameScene::collect() {
-    shownCollected_ = MiniGame::collected, shownToCollect_ = MiniGame::toCollect;
-    const int all = MiniGame::toCollect, now = std::min(MiniGame::collected, all);
+    shownCollected_ = MiniGame::state().collected, shownToCollect_ = MiniGame::state().toCollect;
+    const int all = MiniGame::state().toCollect, now = std::min(MiniGame::state().collected, all);
     sliderText_->setText(concat(now, "/", all));
     if (all == 0) return;
     if (const auto& targets = engine::liveLevel().run.targets; now == 0 && !targets.empty())
@@ -143,12 +142,13 @@ void MiniGameScene::collect() {
     if (now < all || isEnd_) return;
     isEnd_ = isWin_ = true;
     warn_->setActive(false);
-    MiniGame::isWon = true;
+    MiniGame::state().isWon = true;
     if (engine::LevelController::current) engine::LevelController::current->isLevelCompleted();
 }
 
 void MiniGameScene::onUpdate() {
-    if (shownCollected_ != MiniGame::collected || shownToCollect_ != MiniGame::toCollect) collect();
+    if (shownCollected_ != MiniGame::state().collected || shownToCollect_ != MiniGame::state().toCollect)
+        collect();
     if (isEnd_ || mode() != engine::GameEnum::LevelMode::Play) return;
     if (startCountDownDelay_ > 0) {
         startCountDownDelay_ -= frameTime;

@@ -108,7 +108,7 @@ void LevelEndWindow::onCreate() {
     });
     current = this;
     coinsBefore_ = coinsSeen();
-    if (MiniGame::isPlaying) coinsBefore_ -= PlayerGoods::instance().coinsToShow;  // paid already
+    if (MiniGame::isPlaying()) coinsBefore_ -= PlayerGoods::instance().coinsToShow;  // paid already
     object().get<Popup>()->insteadOfClose = [this] { goOn(); };
 }
 

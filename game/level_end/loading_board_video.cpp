@@ -42,7 +42,7 @@ void OutOfMovesWindow::hearOfVideos() {
         if (videoBegun_ && purpose == videoForMoves) onVideoWatched();
     });
     // Without a reward the level is as it was before.
-    videoClosed.add(*this, [] { videoForMovesRuns = false; });
+    videoClosed.add(*this, [] { VideoForMoves::instance().runs = false; });
 }
 
 void OutOfMovesWindow::refreshVideo() {
@@ -53,15 +53,15 @@ void OutOfMovesWindow::watchVideo() {
     if (videoBegun_ || object().get<Popup>()->closing() || !offersVideo()) return;
     videoBegun_ = true;
     saveLevel();
-    videoForMovesRuns = true;
-    videoBegan = Clock::shared().local();
+    VideoForMoves::instance().runs = true;
+    VideoForMoves::instance().began = Clock::shared().local();
     player().videoPurpose = videoForMoves;
     Ads::current->showVideo();
 }
 
 void OutOfMovesWindow::onVideoWatched() {
     Popup& popup = *object().get<Popup>();
-    videoForMovesRuns = false;
+    VideoForMoves::instance().runs = false;
     if (popup.closing()) return;
     ++engine::liveLevel().run.boosterUses[7];
     if (!player().isTowerLevel())
@@ -86,7 +86,8 @@ void OutOfMovesWindow::giveMovesForVideo() {
 
 void OutOfMovesWindow::keepWatchedVideo() {
     constexpr double enough = 10;
-    if (videoForMovesRuns && Clock::shared().local().secondsSince(videoBegan) >= enough)
+    if (VideoForMoves::instance().runs &&
+        Clock::shared().local().secondsSince(VideoForMoves::instance().began) >= enough)
         Settings::shared().setInt(loadingBoardAdPlayMore10Sec, 1);
 }
 

@@ -2,6 +2,7 @@
 // MidLevelWindows opens it and reads from the level's mode what became of it.
 #pragma once
 
+#include "engine/board/of_level.h"
 #include "engine/core/event_system.h"
 #include "game/hud/fruit_counter.h"
 #include "game/level_end/move_offer.h"
@@ -15,8 +16,10 @@ class OutOfMovesWindow : public Component {
     COMPONENT(OutOfMovesWindow, Component)
   public:
     // A video for more moves was begun, and has yet to bring them.
-    static inline bool videoForMovesRuns = false;
-    static inline DateTime videoBegan;
+    struct VideoForMoves : engine::OfLevel<VideoForMoves> {
+        bool runs = false;
+        DateTime began;
+    };
     // When the game is closed during one that has run long enough, its moves are given as the level goes on.
     static void keepWatchedVideo();
     static bool giveKeptMoves();       // false: there are none

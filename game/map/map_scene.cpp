@@ -64,7 +64,6 @@ void MapScene::onCreate() {
     }
     instance = this;
     current = this;
-    MiniGame::isPlaying = engine::AutoTest::isMiniGame = false;
     RunNotes::instance().isRefreshingMapScene = false;
     engine::Player& player = engine::Player::instance();
     player.currentScene = "MapScene";

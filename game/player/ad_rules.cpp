@@ -50,7 +50,8 @@ bool PlayerGoods::hidesBanner() const {
 bool PlayerGoods::hasVideoReady() const { return Ads::current && Ads::current->hasVideo(); }
 
 bool PlayerGoods::canOfferVideoBeforeLevel() {
-    if (!hasVideoReady() || player().openedLevel < settings().firstAdLevel() || player().hardLevelId > 0)
+    if (!hasVideoReady() || player().openedLevel < settings().firstAdLevel() ||
+        engine::LevelStart::chosen.hardLevel > 0)
         return false;
     const std::string today = todayKey();
     if (dayOfLevelVideos.get() != today) {

@@ -1,14 +1,23 @@
 // A small game within the game, which a live event plays on a level's board beside the map's road.
 #pragma once
 
+#include "engine/board/of_level.h"
+
 namespace game::MiniGame {
 
 inline bool runGoesOn = false;    // a run of them goes on
-inline bool isPlaying = false;    // one is being played
 inline int miniGamesLevelId = 0;  // that is offered: from 8001 on
-inline bool isWon = false;        // and has come to its end: the level counts as won
 
-// What the level's board has to collect for it, and has collected. Its scene shows it.
-inline int toCollect = 0, collected = 0;
+inline bool isPlaying() {
+    const engine::LiveLevel* level = engine::LiveLevel::current;
+    return level && level->start.isMiniGame;
+}
+
+// The one that is played. Its scene shows what the level's board has to collect for it, and has collected.
+struct State : engine::OfLevel<State> {
+    int toCollect = 0, collected = 0;
+    bool isWon = false;  // and isn't booked yet
+};
+inline State& state() { return State::instance(); }
 
 }  // namespace game::MiniGame

@@ -157,7 +157,7 @@ bool PlayerGoods::hasGift(int level) {
 }
 
 bool PlayerGoods::isNormalLevel() const {
-    return !player().isCrownLevel() && !MiniGame::isPlaying &&
+    return !player().isCrownLevel() && !MiniGame::isPlaying() &&
            LevelStart::chosen.number <= engine::Player::instance().mapLevels;
 }
 

@@ -78,8 +78,6 @@ class PlayerGoods : public engine::Singleton<PlayerGoods> {
     static int reportedCrownLevel();
     static int reportedTowerLevel();
 
-    // Coins that the running level has given so far. They are credited when it is booked.
-    int levelGold = 0;
     // The last level won (LevelBooking::bookWonLevel).
     int lastStars = 0;
     bool wasFirstWin = false;

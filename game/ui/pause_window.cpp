@@ -37,11 +37,11 @@ void PauseWindow::quitLevel() {
         if (LevelBooking::costsLife()) engine::PlayerLives::instance().changeLife(1);
         return engine::tellLevelLater(&engine::LevelEnding::leave, engine::GameEnum::LevelResult::quit);
     }
-    if (MiniGame::isPlaying) MiniGame::runGoesOn = false;
+    if (MiniGame::isPlaying()) MiniGame::runGoesOn = false;
     const bool tower = engine::Player::instance().isTowerLevel();
-    Windows::open(Template(MiniGame::isPlaying ? "keys/windows/MiniGamesTip"
-                           : tower             ? "UI/Play/TowerLevelExit"
-                                               : "UI/Play/LevelEndWindow/LevelLost_1"));
+    Windows::open(Template(MiniGame::isPlaying() ? "keys/windows/MiniGamesTip"
+                           : tower               ? "UI/Play/TowerLevelExit"
+                                                 : "UI/Play/LevelEndWindow/LevelLost_1"));
 }
 
 void PauseWindow::giveWay() {

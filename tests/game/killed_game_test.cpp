@@ -734,17 +734,16 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
     {"a small game is won",
      [](KilledGame& g) {
          Tables::instance().buildingAwardTable.levelOfAward = 3;
-         MiniGame::isPlaying = AutoTest::isMiniGame = true;
+         engine::LevelStart::chosen.isMiniGame = true;
          g.open(8001);
          g.runUntil(isPlayersTurn);
          g.runSeconds(1);
      },
      [](KilledGame& g) {
-         MiniGame::isWon = true;
+         MiniGame::state().isWon = true;
          LevelController::current->isLevelCompleted();
-         g.runUntil([] { return !MiniGame::isWon; });
+         g.runUntil([] { return !MiniGame::state().isWon; });
          g.runSeconds(1);
-         MiniGame::isPlaying = AutoTest::isMiniGame = false;
          Tables::instance().buildingAwardTable.levelOfAward = -1;
      },
      [](KilledGame&) {

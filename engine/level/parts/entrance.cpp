@@ -90,7 +90,7 @@ Sequence LevelEntrance::moveBoardIn() {
     const SequenceHandle ground = start(showGround(showsGoals));
     if (showsGoals) {
         tellGameLater(&LevelGame::showTargets);
-        if (!AutoTest::isMiniGame) {
+        if (!liveLevel().start.isMiniGame) {
             co_await seconds(1.33);
             if (Player::instance().highestLevel() != 1) playSound("ReadyGoSound");
             co_await seconds(0.4);
@@ -180,7 +180,7 @@ Sequence LevelEntrance::popUpPieces() {
 
 void LevelEntrance::payForAttempt() {
     // These cost nothing.
-    if (AutoTest::isMiniGame || liveLevel().run.hasTarget(GameEnum::TargetType::Gold)) return;
+    if (liveLevel().start.isMiniGame || liveLevel().run.hasTarget(GameEnum::TargetType::Gold)) return;
     Player& player = Player::instance();
     const auto spend = [&](GameEnum::GoodsId life) {
         // One that goes on after the program had ended was paid for when it began.

@@ -37,11 +37,10 @@ void LevelReports::begin() {
 void LevelReports::send(GameEnum::ReportEvent type) {
     const Player& player = Player::instance();
     const int score = std::clamp(liveLevel().run.score, 0, 999999);
-    const int stars = score >= liveLevel().threeStarScore ? 3 : score >= liveLevel().twoStarScore ? 2 : 1;
 
     LevelEndReport::Result end;
     end.type = enumName(type);
-    end.star = stars;
+    end.star = liveLevel().stars();
     end.score = score;
     LevelProgress::countTargets(liveBoard());
     size_t place = 0;
@@ -51,7 +50,7 @@ void LevelReports::send(GameEnum::ReportEvent type) {
         const int left = LevelProgress::amountLeftOf(target);
         end.target[place++] = left == -1 ? info.current : left;
     }
-    if (player.reportsNearWins) end.nearWinSamples = LevelProgress::samplesText();
+    if (liveLevel().run.wasNearlyWon) end.nearWinSamples = LevelProgress::samplesText();
     end.item = liveLevel().run.boosterUses;
     end.first = PlayerLives::instance().isFirstTry;
     end.ad = int64_t(player.adRevenue);

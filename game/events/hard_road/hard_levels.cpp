@@ -40,13 +40,13 @@ int passed(const HardLevelInfo& road) {
 
 bool isBoxTaken(const HardLevelInfo& road) { return Settings::shared().getInt(boxKey(road)) == 1; }
 
-void choose(int level) {
+std::string nameOf(int level) {
     const HardLevelInfo* road = roadOf(level);
-    player().hardLevelId = road ? level : 0;
-    player().hardLevelName =
-        road ? concat(road->id, "-", std::ranges::find(road->levels, level) - road->levels.begin() + 1) : "";
-    player().hardLevelStar = road ? stars(level) : 0;
+    return road ? concat(road->id, "-", std::ranges::find(road->levels, level) - road->levels.begin() + 1)
+                : "";
 }
+
+void choose(int level) { engine::LevelStart::chosen.hardLevel = roadOf(level) ? level : 0; }
 
 void win(int level, int count) {
     if (!roadOf(level)) return;

@@ -2,6 +2,8 @@
 // aren't those of the map: they open nothing there and have stars of their own. HardLevelWindow shows it all.
 #pragma once
 
+#include <string>
+
 #include "engine/core/message.h"
 #include "game/config/hard_level_table.h"
 
@@ -14,10 +16,12 @@ namespace game::HardLevels {
 const HardLevelInfo* roadOf(int level);  // none for all other levels
 bool isOpen(const HardLevelInfo& road);
 int stars(int level);
+std::string nameOf(int level);               // "2-1"; empty for all others
 int passed(const HardLevelInfo& road);       // levels
 bool isBoxTaken(const HardLevelInfo& road);  // its box was taken
 
-// The next level that is played. Windows name it then; 0 or any other level ends that.
+// The next level that is played, in LevelStart::hardLevel. Windows name it then; 0 or any other level ends
+// that.
 void choose(int level);
 void win(int level, int stars);
 // The road of a level that was won since this was asked last.

@@ -7,6 +7,7 @@
 #include "engine/board/busy_count.h"
 #include "engine/board/level_data.h"
 #include "engine/board/live_level.h"
+#include "engine/board/of_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/hooks.h"
@@ -103,15 +104,17 @@ bool isFull() {
 
 // Of the present move.
 using Kinds = std::array<bool, size_t(Fire::Kind::count)>;
-Kinds putOut{};
-SequenceHandle spreading;
+struct Move : OfLevel<Move> {
+    Kinds putOut{};
+    SequenceHandle spreading;
+};
 
 Sequence spreadAtRest() {
     co_await until([] { return LevelController::current->isPlayersTurn(); });
     if (LevelController::current->mode() != GameEnum::LevelMode::Play) co_return;
     constexpr float untilItIsSeen = 0.35f;
     const SettleHold still;
-    Kinds done = putOut;
+    Kinds done = Move::instance().putOut;
     for (Fire* fire : all()) {
         if (!fire->isDue()) continue;
         bool& ofItsKind = done[size_t(fire->kind())];
@@ -124,14 +127,15 @@ Sequence spreadAtRest() {
 
 // Torches wait as long as there is a fire that can spread.
 void moveBegins() {
-    putOut = {};
+    Move& move = Move::instance();
+    move.putOut = {};
     std::vector<Fire*> fires = all();
     const auto spreads = [](const Fire* fire) { return !isTorch(fire) && fire->canSpread(); };
     const bool fireMoves = std::ranges::any_of(fires, spreads);
     std::erase_if(fires, [&](const Fire* fire) { return fireMoves ? !spreads(fire) : !isTorch(fire); });
     for (Fire* fire : fires) fire->countMove();
-    if (std::ranges::any_of(fires, &Fire::isDue) && !spreading.running())
-        spreading = ElementHost::current->start(spreadAtRest());
+    if (std::ranges::any_of(fires, &Fire::isDue) && !move.spreading.running())
+        move.spreading = ElementHost::current->start(spreadAtRest());
 }
 
 // The target is what burns, whatever it asked for.
@@ -184,7 +188,7 @@ void Fire::readState(const SavedState& state) {
 }
 
 void Fire::onBroken() {
-    putOut[size_t(kind())] = true;
+    Move::instance().putOut[size_t(kind())] = true;
     countFires();
 }
 

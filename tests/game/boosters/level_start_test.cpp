@@ -147,11 +147,11 @@ TEST_F(LevelStart, TakesTheChosenBoostersAlong) {
     icon("Missile").chooseOrBuy();  // has none
     icon("Windmill").chooseOrBuy();
     icon("Windmill").chooseOrBuy();  // better not
-    player().hardLevelId = 12;
+    engine::LevelStart::chosen.hardLevel = 12;
     window.play();
     window.play();
     OpenWindows::instance().closeTop();
-    EXPECT_EQ(player().hardLevelId, 12) << "the window still closed";
+    EXPECT_EQ(engine::LevelStart::chosen.hardLevel, 12) << "the window still closed";
     const engine::LevelStart& start = engine::LevelStart::chosen;
     EXPECT_EQ(start.line, 1);
     EXPECT_EQ(start.doubleMissile, 0);

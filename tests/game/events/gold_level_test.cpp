@@ -18,7 +18,7 @@ TEST_F(GoldLevels, AreWonOnceAndGiveTheirCoins) {
          ++i)
         runFrames();
     ASSERT_TRUE(isGoldLevel());
-    StartedGame::data().levelGold = 12;
+    engine::liveLevel().run.gold = 12;
     LevelBooking::bookWonLevel();
     EXPECT_EQ(player().coins(), 12);
     EXPECT_EQ(player().openedLevel, 40);

@@ -507,8 +507,10 @@ TEST_F(LevelControllerTest, ColourBombsDontTakeTheSameColourTwice) {
 TEST_F(LevelControllerTest, SamplesWhatIsLeftOfItsTargets) {
     open(9101);
     static int left;
-    LevelProgress::targetsLeft = [](Board&) {
-        return LevelProgress::Targets{{GameEnum::TargetType::red, left}};
+    LevelProgress::workLeft = [](Board&) {
+        LevelProgress::Work work;
+        work.targets[GameEnum::TargetType::red] = left;
+        return work;
     };
     liveLevel().run.workLeft.fill(-1);
     for (int move : {20, 19, 16, 15, 12, 8, 4, 3, 2, 1, 0}) {
@@ -517,7 +519,7 @@ TEST_F(LevelControllerTest, SamplesWhatIsLeftOfItsTargets) {
     }
     EXPECT_EQ(LevelProgress::samplesText(), "20,16,12,8,4,3,1,0");
     EXPECT_EQ(LevelProgress::amountLeftOf(GameEnum::TargetType::blue), -1);
-    LevelProgress::targetsLeft = nullptr;
+    LevelProgress::workLeft = nullptr;
 }
 
 TEST_F(LevelControllerTest, LeavesALevelThatCannotBeRead) {

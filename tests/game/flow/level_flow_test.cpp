@@ -75,7 +75,7 @@ TEST_F(LevelFlow, CoinsInTheAirAreBookedWhenTheBonusIsSkipped) {
     controller().ending.skipBonus();
     ASSERT_TRUE(runUntil([&] { return player().openedLevel == 2; }));
     runSeconds(2);
-    EXPECT_EQ(data().levelGold, 0) << "what came too late";
+    EXPECT_EQ(liveLevel().run.gold, 0) << "what came too late";
 }
 
 TEST_F(LevelFlow, CanBePassedToSeeItsEnd) {

@@ -15,7 +15,7 @@ class LevelResults : public StartedGame {
     // As the end of a level leaves it.
     void finish(int level, int score, int coins) {
         open(level);
-        data().levelGold = coins;
+        if (coins) engine::liveLevel().run.gold = coins;
         engine::liveLevel().run.score = score;
     }
     void win(int level, int score, int coins = 0) {

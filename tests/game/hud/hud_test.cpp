@@ -282,7 +282,7 @@ TEST_F(LevelBars, GoOnWithTheGoldOfTheLevelAtItsEnd) {
     targets = {{Gold, 30}};
     play();
     Header::current->changeTargetsToGold();
-    PlayerGoods::instance().levelGold = 8;
+    liveLevel().run.gold = 8;
     runFrames(2);
     const Object* shown = findObject("Gold");
     ASSERT_TRUE(shown);
@@ -453,15 +453,14 @@ TEST_F(LevelBars, LeaveTutorialsOneBooster) {
 }
 
 TEST_F(LevelBars, CountForASmallGameInstead) {
-    MiniGame::isPlaying = true;
+    engine::LevelStart::chosen.isMiniGame = true;
     targets = {{Crate, 5}, {HardRock, 2}};
     play();
-    EXPECT_EQ(MiniGame::toCollect, 7);
+    EXPECT_EQ(MiniGame::state().toCollect, 7);
     EXPECT_FALSE(collect(createObject("Thing"), {.target = "Crate"}));
     runSeconds(1);
-    EXPECT_EQ(MiniGame::collected, 1);
+    EXPECT_EQ(MiniGame::state().collected, 1);
     EXPECT_EQ(missing(Crate), 5);
-    MiniGame::isPlaying = false;
 }
 
 TEST_F(LevelBars, ShowTheLifeOfABoss) {

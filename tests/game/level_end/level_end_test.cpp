@@ -38,7 +38,7 @@ class LevelEnd : public StartedGame {
         GameEvents::openLevelEndWindow();
         runFrames(10);
         back();  // not yet
-        data().levelGold = coins;
+        engine::liveLevel().run.gold = coins;
         if (mode == LevelCleared) LevelBooking::bookWonLevel();
         LevelEndWindow::current->open(advert);
         runFrames(2);

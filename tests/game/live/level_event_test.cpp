@@ -122,15 +122,14 @@ TEST_F(LevelEvents, MiniGamesEndWhereTheyAre) {
     open(5);
     engine::LevelController& controller = *engine::LevelController::current;
     for (int i = 0; i < 1200 && controller.mode() != Play; ++i) runFrames();
-    MiniGame::isPlaying = MiniGame::isWon = true;
+    engine::liveLevel().start.isMiniGame = MiniGame::state().isWon = true;
     EXPECT_TRUE(controller.isLevelCompleted());
-    for (int i = 0; i < 1200 && MiniGame::isWon; ++i) runFrames();
-    EXPECT_FALSE(MiniGame::isWon);
+    for (int i = 0; i < 1200 && MiniGame::state().isWon; ++i) runFrames();
+    EXPECT_FALSE(MiniGame::state().isWon);
     runSeconds(1);
     EXPECT_FALSE(controller.ending.shouldSlideOut);
     EXPECT_EQ(controller.mode(), LevelCleared);
     EXPECT_FALSE(data().isNormalLevel());
-    MiniGame::isPlaying = false;
 }
 
 TEST_F(LevelEvents, MovesAreOfferedForAVideoBeforeALaterAttempt) {

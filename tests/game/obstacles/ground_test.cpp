@@ -217,9 +217,9 @@ TEST_F(Ground, TanksThatAreStillToComeAreWork) {
     RemainingWork::connect();
     begin(9188);
     Board& board = liveBoard();
-    LevelProgress::targetsLeft(board);
+    LevelProgress::countTargets(board);
     constexpr int onBoard = 1, listed = 1, limit = 3, each = 4;
-    EXPECT_EQ(LevelProgress::obstaclesLeft[ItemType::SEWAGETANK],
+    EXPECT_EQ(LevelProgress::Work::instance().obstacles[ItemType::SEWAGETANK],
               each * (onBoard + listed + limit - onBoard));
 }
 
