@@ -7,7 +7,6 @@
 #include "engine/core/player.h"
 #include "engine/level/level_controller.h"
 #include "game/home/game_events.h"
-#include "game/hud/header_moves.h"
 #include "game/start/game_main.h"
 #include "platform/app/frame_loop.h"
 #include "platform/base/clock.h"
@@ -48,7 +47,7 @@ class RunningLevel {
     static void frame() { FrameLoop::shared().runFrame(false); }
     static LevelController& controller() { return *LevelController::current; }
     // Whatever the player has left: the level must not end while it is measured.
-    static void giveMoves() { game::HeaderMoves::current->setMoves(25); }
+    static void giveMoves() { controller().tally.setMoves(25); }
     static void settle() {
         do frame();
         while (!controller().isPlayersTurn());

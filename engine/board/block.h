@@ -9,11 +9,11 @@ namespace engine {
 
 // One hit on a block: by a match beside it, by a power-up, by a booster.
 struct BlockHit {
-    LifeRef<Jewel> jewel;         // the piece whose match or effect causes the hit; may be none
-    bool neighborHit = false;     // from a match beside the block
-    int powerUp = 0;              // power-up kind of the hit
-    bool destroysAtOnce = false;  // regardless of lives
-    int column = 0, row = 0;      // the cell that was hit, for blocks of several
+    LifeRef<Jewel> jewel;             // the piece whose match or effect causes the hit; may be none
+    bool neighborHit = false;         // from a match beside the block
+    GameEnum::PowerUpType powerUp{};  // that causes it
+    bool destroysAtOnce = false;      // regardless of lives
+    int column = 0, row = 0;          // the cell that was hit, for blocks of several
     bool byEffect = false;
     int blowIndex = -1;            // number of the killing blow
     bool leavesCellLater = false;  // clear the block's cell later

@@ -159,7 +159,6 @@ std::vector<Ref<Jewel>> BoardState::pickTrophyTargets(int number, PieceColor col
                 candidates.push_back(jewel);
         }
     auto picked = pickSpread(candidates, number);
-    for (const auto& jewel : picked) jewel->isEjecting = true;
     return picked;
 }
 

@@ -5,6 +5,7 @@
 #include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
 #include "engine/core/run_state.h"
+#include "engine/level/level_game.h"
 #include "platform/base/log.h"
 #include "platform/storage/settings.h"
 
@@ -38,7 +39,7 @@ void showColors([[maybe_unused]] const JewelPool::Colors& colors) {
                               "\n衰减值：", board.run.fewerColors, "%\n", names);
     if (board.run.fewerColors >= JewelPool::pointPerColor)
         line += concat("\n 第", board.run.helpRound + 1, "次四色");
-    EventSystem::instance().send("EVENT_SETHEDER_LEVEL_INFO", line);
+    tellGameLater(&LevelGame::showToDevelopers, line);
 #endif
 }
 

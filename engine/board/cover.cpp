@@ -1,5 +1,6 @@
-#include "engine/board/board_state.h"
 #include "engine/board/cover.h"
+
+#include "engine/board/board_state.h"
 #include "engine/core/event_system.h"
 
 namespace engine {
@@ -22,8 +23,6 @@ void Cover::restoreState() {
 SavedState Cover::stateData() const { return {{"HitLives", livesLeft}}; }
 
 void Cover::onTouch() { EventSystem::instance().send("EVENT_TRIGGER_PHONE_VIBRATE", 2); }
-
-void Cover::onHit(bool) { isButterflyTarget = false; }
 
 void Cover::destroyCover() { BoardState::instance().setCover(column, row, nullptr); }
 

@@ -10,11 +10,10 @@ class Cover : public LaidElement {
   public:
     int column = -1, row = -1;
     int livesLeft = 1;
-    bool isButterflyTarget = false;  // an effect flies at this cover; its hit clears it
 
     void init(int c, int r, std::shared_ptr<ItemConfig> config) override;
     virtual void onTouch();
-    virtual void onHit(bool byEffect = false);
+    virtual void onHit(bool /*byEffect*/ = false) {}
     virtual void destroyCover();
 
     bool isGone() const override { return livesLeft < 1; }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/core/cell.h"
+#include "engine/core/game_enum.h"
 #include "platform/scene/component.h"
 
 namespace engine {
@@ -14,7 +15,7 @@ class Ghost : public Component {
     int column = 0, row = 0;
     bool neighbors = false;
 
-    virtual void onHit(int /*powerup*/) {}
+    virtual void onHit(GameEnum::PowerUpType) {}
     void setLocation(int column, int row) { this->column = column, this->row = row; }
     // The cell of a random piece to hop to, or (-1, -1).
     Vec2 chooseDestination() const;

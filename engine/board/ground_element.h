@@ -16,7 +16,7 @@ class GroundElement : public LaidElement {
 
     void init(int c, int r, std::shared_ptr<ItemConfig> config) override;
     bool isGone() const override { return livesLeft < 1; }
-    virtual void onHit(Jewel* /*jewel*/, int /*powerup*/) {}
+    virtual void onHit() {}
     virtual void targetAndCount(int& /*targetNum*/, GameEnum::TargetType& /*targetType*/) const {}
     Cell currentCell() const override { return {column, row}; }
 

@@ -63,8 +63,8 @@ bool coversFootprint(ItemType kind, const Block& block) {
     }
 }
 
-void countNew(const Jewel& jewel, int powerUp) {
-    if (jewel.itemConfig()) ItemStatistics::changeCountInLevel(jewel.itemConfig()->itemType, 1, powerUp);
+void countNew(const Jewel& jewel, PowerUpType powerUp) {
+    if (jewel.itemConfig()) ItemStatistics::changeCountInLevel(jewel.itemConfig()->itemType, 1, int(powerUp));
 }
 
 }  // namespace
@@ -116,7 +116,7 @@ void Item::displayPiece(int column, int row, const std::shared_ptr<PlannedPath>&
     }
     piece->setCell(column, row);
     piece->object().setPosition({float(piece->column), float(piece->row)});
-    piece->isLanded = true;
+    piece->fall.landed = true;
     piece->copyItemConfig(itemConfig.get());
     if (!falling) jewel = piece = makePowerUp(*piece);
     if (isSaveData) return;
@@ -177,7 +177,6 @@ Block* Item::makeBlock(int column, int row) const {
 
 Jewel* Item::makeJewel(int column, int row) {
     JewelPool& pool = *JewelPool::instance();
-    EventSystem& events = EventSystem::instance();
     if (const FallingKind* kind = FallingKind::of(itemType); kind && kind->isFruit) {
         Jewel* fruit = pool.takeFruit(itemConfig);
         isFruit = true;
@@ -195,7 +194,6 @@ Jewel* Item::makeJewel(int column, int row) {
         ++hitPoints;
     } else if (itemType == ItemType::SEWAGETANK) {
         piece = pool.takeSewageTank(itemConfig);
-        if (piece) events.send("EVENT_LEVEL_ADDSEWAGETANK");
     } else if (itemType == ItemType::MISTERYBOX) {
         piece = pool.takeMysteryBox(itemConfig);
     } else {
@@ -226,7 +224,7 @@ Jewel* Item::makePowerUp(Jewel& piece) const {
         bool& last = BoardState::instance().lastLineWasHorizontal;
         horizontal = variant != 0 ? variant == 1 : (last = !last);
     }
-    Jewel* other = piece.setPowerUp(int(powerUpType), horizontal, {.appearEffect = false, .spawn = true});
+    Jewel* other = piece.setPowerUp(powerUpType, horizontal, {.appearEffect = false, .spawn = true});
     return other ? other : &piece;
 }
 

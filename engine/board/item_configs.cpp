@@ -22,7 +22,7 @@ const ItemConfigs::SharedItemConfig none;
 bool describes(const ItemConfig& config, const Jewel& jewel) {
     const ItemConfig* own = jewel.itemConfig().get();
     const ItemType kind = own ? own->itemType : ItemType::NONE;
-    if (jewel.powerUpType() == PowerUpType::WIND_MILL) return config.itemType == ItemType::WIND_MILL;
+    if (jewel.powerUp() == PowerUpType::WIND_MILL) return config.itemType == ItemType::WIND_MILL;
     if (jewel.isColorBubble) return config.itemType == kind && config.level == int(PowerUpType::CHANGE_COLOR);
     if (kind == ItemType::LILIPAD) return config.itemType == kind && config.level + 1 == jewel.hitPoints();
     if (jewel.isFruit()) return config.itemType == kind;
@@ -30,10 +30,10 @@ bool describes(const ItemConfig& config, const Jewel& jewel) {
     if (jewel.isBlock()) return config.id == own->id;
     if (!ItemConfigs::isJewel(kind))
         return own && config.itemType == kind && config.level == own->level && config.variant == own->variant;
-    if (jewel.powerUpType() == PowerUpType::LINE)
+    if (jewel.powerUp() == PowerUpType::LINE)
         return config.itemType == itemOf(plainOr(jewel.color, PieceColor::red)) &&
                config.level == int(PowerUpType::LINE) && config.variant == (jewel.isHorizontal ? 1 : 2);
-    return config.itemType == kind && config.level == jewel.powerUp();
+    return config.itemType == kind && config.level == int(jewel.powerUp());
 }
 
 }  // namespace

@@ -79,7 +79,7 @@ Jewel* JewelPool::takeJewel(PieceColor color, std::shared_ptr<ItemConfig> itemCo
     for (const Ref<Jewel>& known : jewels_) {
         Jewel* jewel = known.get();
         if (!jewel || jewel->object().activeInTree() || jewel->isColorBubble != random ||
-            jewel->becomesPowerUp)
+            jewel->claims.powerUp)
             continue;
         if (!random && jewel->color != color) continue;  // a bubble takes its colour later
         jewel->setCell(-1, -1);
@@ -133,7 +133,7 @@ Jewel* JewelPool::anyJewelAt(int column, int row) const {
 Jewel* JewelPool::jewelAt(int column, int row, bool skipIceCover) const {
     if (column >= columns_ || row >= rows_) return nullptr;
     Jewel* jewel = anyJewelAt(column, row);
-    if (!jewel || (!jewel->isActive && !jewel->isBeingDealt)) return nullptr;
+    if (!jewel || (!jewel->acting() && !jewel->claims.deal)) return nullptr;
     return skipIceCover && askLevel(&Level::isUnderBlock, column, row) ? nullptr : jewel;
 }
 Jewel* JewelPool::jewelInViewAt(int column, int row, bool skipIceCover) const {
@@ -155,7 +155,7 @@ Jewel* JewelPool::restingJewelAt(int x, int y) const {
     // Special elements count only where they rest.
     for (const Pool* pool : specialPools())
         for (const Ref<Jewel>& jewel : *pool)
-            if (jewel && jewel->isActive) {
+            if (jewel && jewel->acting()) {
                 const Vec3 position = jewel->object().position();
                 if (position.x == float(x) && position.y == float(y)) return jewel.get();
             }
@@ -173,13 +173,13 @@ std::vector<Jewel*> JewelPool::allJewels() const {
 std::vector<Jewel*> JewelPool::restingJewels() const {
     std::vector<Jewel*> jewels;
     for (const Ref<Jewel>& jewel : jewels_)
-        if (shown(jewel) && jewel->isAtRest() && !jewel->willBeDestroyed) jewels.push_back(jewel.get());
+        if (shown(jewel) && jewel->isAtRest() && !jewel->claims.match) jewels.push_back(jewel.get());
     return jewels;
 }
 
 bool JewelPool::isDestroyingJewels() const {
     return std::ranges::any_of(jewels_,
-                               [](const auto& jewel) { return shown(jewel) && jewel->willBeDestroyed; });
+                               [](const auto& jewel) { return shown(jewel) && jewel->claims.match; });
 }
 
 bool JewelPool::haveAllJewelsLanded() const {
@@ -211,7 +211,7 @@ void JewelPool::noteMove(Jewel& jewel, int oldColumn, int oldRow, int newColumn,
     }
     if (!board().onBoard(newColumn, newRow)) return;
     cells_.set(newColumn, newRow, &jewel);
-    FallMap::instance().setJewel(newColumn, newRow, jewel.isActive);
+    FallMap::instance().setJewel(newColumn, newRow, jewel.acting());
 }
 
 void JewelPool::updateFallMap(Jewel& jewel, int c, int r) {

@@ -6,7 +6,7 @@
 #include <utility>
 
 #include "engine/core/cell.h"
-#include "platform/scene/handle.h"
+#include "platform/scene/life_ref.h"
 
 namespace engine {
 
@@ -18,14 +18,14 @@ class LandingPlace {
     LandingPlace(Level& level, Cell cell);
     LandingPlace(LandingPlace&& other) noexcept
         : cell_(other.cell_),
-          piece_(std::exchange(other.piece_, nullptr)),
-          number_(std::exchange(other.number_, 0)),
+          piece_(other.piece_),
+          held_(std::exchange(other.held_, false)),
           generation_(other.generation_) {}
     LandingPlace& operator=(LandingPlace&& other) noexcept {
         release();
         cell_ = other.cell_;
-        piece_ = std::exchange(other.piece_, nullptr);
-        number_ = std::exchange(other.number_, 0);
+        piece_ = other.piece_;
+        held_ = std::exchange(other.held_, false);
         generation_ = other.generation_;
         return *this;
     }
@@ -36,9 +36,9 @@ class LandingPlace {
 
   private:
     Cell cell_;
-    platform::Ref<Jewel> piece_;  // that stood there
-    int number_;                  // by which the piece knows this place; 0 when released
-    uint32_t generation_;         // of the level
+    platform::LifeRef<Jewel> piece_;  // that stood there
+    bool held_ = true;
+    uint32_t generation_;  // of the level
 };
 
 }  // namespace engine

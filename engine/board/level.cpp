@@ -25,8 +25,6 @@ Level::Level(int levelNumber, GameEnum::LevelCategory category)
     const int64_t milliseconds = Clock::shared().local().ticks / (DateTime::perSecond / 1000) % 1000;
     Random::shared().reseed(uint64_t(milliseconds));
 
-    // The game attaches its listeners here.
-    EventSystem::instance().sendNow("EVENT_LEVEL_ON_CREATE", levelData);
     levelData->init(levelNumber, levelConfig);
     if (!BoardHooks::instance().isWithoutController()) levelData->layElements();
     map.top = levelConfig->rows, map.bottom = 0;
@@ -39,7 +37,7 @@ Level::Level(int levelNumber, GameEnum::LevelCategory category)
     if (AutoTest::testing && category == GameEnum::LevelCategory::normal) maxMoves *= 5;
     twoStarScore = summary.twoStarScore;
     threeStarScore = summary.threeStarScore;
-    timeLimit = timeLeft = summary.timeLimit;
+    timeLimit = summary.timeLimit;
     colorSwitches = {levelConfig, &base.colorSwitches};
     colorWeights = {levelConfig, &base.colorWeights};
     isLesson = hasTutorial();

@@ -41,7 +41,7 @@ class Level {
     float cameraShift = 0;
     int twoStarScore = 0, threeStarScore = 0, targetScore = 0;
     bool isLesson = false;  // it has a tutorial
-    int timeLimit = 0, timeLeft = 0;
+    int timeLimit = 0;
     std::shared_ptr<LevelConfig> levelConfig;
     std::shared_ptr<LevelData> levelData;  // never none
     TallLevel tallLevel;                   // the screens of a tall level

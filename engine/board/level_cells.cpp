@@ -121,7 +121,7 @@ bool Level::canDropInto(int column, int row) const {
 
 bool Level::isCellEmpty(int column, int row) const {
     const Jewel* jewel = jewelAt(column, row, true);
-    if (jewel || FallMap::instance().hasJewel(column, row)) return jewel && jewel->teleporterExit;
+    if (jewel || FallMap::instance().hasJewel(column, row)) return jewel && jewel->fall.exit;
     return canDropInto(column, row) && !isReserved(column, row) && !isEmpty(column, row);
 }
 

@@ -12,6 +12,7 @@
 #include "engine/core/power_up_type.h"
 #include "engine/level/conveyor_display.h"
 #include "engine/level/level_background_display.h"
+#include "engine/level/level_game.h"
 #include "engine/level/level_save_data.h"
 #include "engine/pieces/fall_map.h"
 #include "engine/pieces/jewel.h"
@@ -157,9 +158,9 @@ void LevelData::layFromSave() {
 
 void LevelData::initItem(GameEnum::CellLayer layer, int c, int r, const std::shared_ptr<ItemConfig>& item) {
     if (layer == underground) {
-        for (const auto& listener : afterGroundCreated) listener(item, c, r);
+        LevelGame::current().layElement(item, {c, r});
     } else if (layer == cover) {
-        addCover(c, r, item);
+        if (!item->isPlaceholder()) LevelGame::current().layElement(item, {c, r});
     } else if (layer == ropeVertical || layer == ropeHorizontal) {
         addRope(c, r, item);
     } else if (item->itemType == ItemType::TELEPORTER) {
@@ -236,13 +237,6 @@ void LevelData::addRope(int c, int r, const std::shared_ptr<ItemConfig>& item) {
     board().ropes[CellMath::ropeKey(c, r, rope->isHorizontal)] = rope;
 }
 
-// The game makes the cover of it and registers that in BoardState.
-void LevelData::addCover(int c, int r, const std::shared_ptr<ItemConfig>& item) {
-    if (item->isPlaceholder() || item->prefab.empty()) return;
-    if (Object* object = clone(Template(item->prefab)))
-        EventSystem::instance().sendNow("EVENT_ADD_COVER_GAMEOBJECT", object, c, r, item);
-}
-
 // Hides new pieces until they are on the board: one cell upstream of wherever they enter.
 void LevelData::addDropMasks() {
     const Template mask = AssetPool::instance().templateOf("dropMask");
@@ -292,11 +286,10 @@ LevelCell LevelData::createFromSave(int column, int row,
 }
 
 void LevelData::announce(const LevelCell& cell) {
-    if (const Jewel* jewel = cell.jewel(); jewel && jewel->powerUpType() == GameEnum::PowerUpType::POW)
+    if (const Jewel* jewel = cell.jewel(); jewel && jewel->powerUp() == GameEnum::PowerUpType::POW)
         powColorInMap.push_back(plainOr(jewel->color, PieceColor::blue));
     for (const LevelCell::Blocks& made : cell.blockInfo)
-        for (const auto& listener : afterElementCreated)
-            if (made.block) listener(made.block->itemType, *made.block);
+        if (made.block) LevelGame::current().noteElement(made.block->itemType, *made.block);
 }
 
 // --- questions ---

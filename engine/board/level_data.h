@@ -2,7 +2,6 @@
 // teleporters, spawners, ropes, covers), and the contents of each cell when the board is dealt.
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <vector>
 
@@ -57,10 +56,6 @@ class LevelData {
     std::vector<Ref<Jewel>> fruits;                    // fruit on the board
     std::vector<PieceColor> powColorInMap;
 
-    // The game listens to these from "EVENT_LEVEL_ON_CREATE" on.
-    std::vector<std::function<void(GameEnum::ItemType, Block&)>> afterElementCreated;
-    std::vector<std::function<void(const std::shared_ptr<ItemConfig>&, int col, int row)>> afterGroundCreated;
-
     int rows() const { return rows_; }
     int columns() const { return columns_; }
     const std::shared_ptr<LevelConfig>& config() const { return config_; }
@@ -100,7 +95,6 @@ class LevelData {
     void linkTeleporters();
     void addSpawner(int c, int r, const std::shared_ptr<ItemConfig>& item);
     void addRope(int c, int r, const std::shared_ptr<ItemConfig>& item);
-    void addCover(int c, int r, const std::shared_ptr<ItemConfig>& item);
     void addDropMasks();
     void announce(const LevelCell& cell);
 

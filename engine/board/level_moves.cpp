@@ -8,9 +8,10 @@
 namespace engine {
 
 bool Level::isSwappable(const Jewel& jewel) {
-    return (jewel.object().activeInTree() || jewel.isBeingDealt) && !jewel.isDestroyed &&
+    return (jewel.object().activeInTree() || jewel.claims.deal) && !jewel.claims.clearing &&
            jewel.canBeSwapped() && !BoardState::instance().isHeldByJumper(jewel.column, jewel.row) &&
-           jewel.inView() && !jewel.inMatch && !jewel.isLocked() && jewel.canMove() && !jewel.isEjecting;
+           jewel.inView() && !jewel.claims.match && !jewel.isLocked() && jewel.canMove() &&
+           !jewel.claims.landing;
 }
 
 namespace {
@@ -50,7 +51,7 @@ const BoardView& Level::view(Parts parts) {
                 view_.color[i] = jewel->color;
                 view_.powerUp[i] = uint8_t(jewel->powerUp());
                 mark(jewel->inView(), F::inView);
-                mark(jewel->isDestroyed, F::destroyed);
+                mark(jewel->claims.clearing, F::destroyed);
                 mark(jewel->isMatchable(), F::matchable);
             }
             if (parts == Parts::all) {
@@ -66,10 +67,10 @@ const BoardView& Level::view(Parts parts) {
                 const Vec3 at = jewel->object().position();
                 const bool resting = at.x == float(column) && at.y == float(row);
                 mark(isSwappable(*jewel), F::swappable);
-                mark(jewel->powerUp() == 0 && !jewel->isSpecial(), F::plain);
+                mark(!jewel->hasPowerUp() && !jewel->isSpecial(), F::plain);
                 mark(jewel->iceLevel() > 0, F::shelled);
-                mark(jewel->isButterflyTarget, F::attacked);
-                mark(resting && jewel->canBeBirdTarget() && !jewel->teleporterExit, F::throwTarget);
+                mark(jewel->claims.missile, F::attacked);
+                mark(resting && jewel->canBeBirdTarget() && !jewel->fall.exit, F::throwTarget);
             }
             view_.flags[i] = flags;
         }

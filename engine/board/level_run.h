@@ -16,6 +16,7 @@ using ItemCounts = std::unordered_map<int, int>;  // by ItemStatistics::keyOf
 struct LevelRun {
     ScrambledInt movesLeft;
     int movesUsed = 0;
+    float secondsLeft = 0;  // in levels against time
     int score = 0;
     OrderedMap<GameEnum::TargetType, LevelTarget> targets;
     ItemCounts items;  // that it has had so far

@@ -1,8 +1,9 @@
+#include "engine/board/level_target.h"
+
 #include <algorithm>
 
-#include "engine/board/level_target.h"
-#include "engine/core/event_system.h"
 #include "engine/core/target_type.h"
+#include "engine/level/level_game.h"
 
 namespace engine {
 
@@ -14,10 +15,7 @@ LevelTarget::LevelTarget(GameEnum::TargetType t, int v)
 
 void LevelTarget::advance(int num) {
     current = countsUp ? std::min(current + num, goal) : std::max(current - num, 0);
-    if (!isComplete()) return;
-    EventSystem::instance().send("EVENT_TARGET_NUM_ENOUGH", targetType);
-    if (targetType == GameEnum::TargetType::MoleDiamond)
-        EventSystem::instance().send("EVENT_MOLEDIAMOND_ENOUGH");
+    if (isComplete()) tellGameLater(&LevelGame::targetMet, targetType);
 }
 
 }  // namespace engine

@@ -82,7 +82,7 @@ bool Level::hasLandingPlace() {
 
 bool Level::canLandAt(Cell cell) const {
     if (const Jewel* piece = jewelAt(cell.x, cell.y, true))
-        return piece->canBeChangedByTrophy() && !piece->inMatch && !piece->isDestroyed;
+        return piece->canBeChangedByTrophy() && !piece->claims.match && !piece->claims.clearing;
     return !isEmpty(cell.x, cell.y) && canDropInto(cell.x, cell.y);
 }
 

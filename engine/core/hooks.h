@@ -65,17 +65,14 @@ struct BoardHooks : Singleton<BoardHooks> {
     Hook<bool(Jewel* target, Jewel* destination, bool swingRopes)> isMoveOfLesson;
     Hook<const Match*(std::span<const Match>)> chooseMatch;
     Hook<PieceColor(int column, int row)> randomColorWithoutMatch;
-    Hook<PieceColor(int column, int row, bool checkConfig, std::span<const PieceColor> ignore)> randomColorToDeal;
+    Hook<PieceColor(int column, int row, bool checkConfig, std::span<const PieceColor> ignore)>
+        randomColorToDeal;
 
     // Leaves and lawns. `leavesBlockedAt` is true where leaves may not spread.
     Hook<bool(bool spreadsLeaves, int column, int row, bool isLilyPad)> spreadLeaves;
     CellTest leavesBlockedAt, hasLeavesAt, carriesLeavesAt;
     Hook<bool(Level&, int column, int row)> leavesBlockedIn, hasLeavesIn;
     Hook<int()> leavesCount;
-
-    // Score.
-    Hook<void(int addition, Vec3 location, bool hidden, PieceColor color, bool firedDirectly)> addScore;
-    Hook<int()> score;
 
     // Tutorials: levels that have one, cells that a booster's tutorial allows.
     Cells lessonLevels, gloveLessonCells, hammerLessonCells, crossLessonCells;

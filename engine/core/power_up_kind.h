@@ -2,7 +2,7 @@
 // here; a static object beside the kind's own code in engine/pieces/power_ups/ writes it:
 //
 //   const PowerUpKind line({.type = Kind::LINE, .fire = fireLine, .picture = "line", .score = 40});
-//   PowerUpKind::of(piece.powerUpType()).score
+//   PowerUpKind::of(piece.powerUp()).score
 #pragma once
 
 #include <string_view>

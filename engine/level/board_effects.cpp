@@ -11,6 +11,7 @@
 #include "engine/level/cell_highlights.h"
 #include "engine/pieces/jewel.h"
 #include "platform/base/clock.h"
+#include "platform/base/log.h"
 #include "platform/drawing/renderer.h"
 #include "platform/ui/developer_panels.h"
 
@@ -63,9 +64,9 @@ void drawPieces(Vec3 place) {
             if ((x == 0 && y == 0) || std::abs(x) + std::abs(y) > reach + 1) continue;
             const Jewel* piece =
                 askPieces(&JewelPool::restingJewelInViewAt, int(place.x) + x, int(place.y) + y);
-            if (!piece || !piece->clipPlayer || piece->isLocked()) continue;
+            if (!piece || !piece->look.clipPlayer || piece->isLocked()) continue;
             const long eighth = std::lround(std::atan2(-y, -x) * 4 / std::numbers::pi);
-            piece->clipPlayer->play(clips[(eighth + 8) % 8]);
+            piece->look.clipPlayer->play(clips[(eighth + 8) % 8]);
         }
 }
 
@@ -112,6 +113,12 @@ Sequence addCombineBombExplosion(Vec3 position) {
     }
     playSound("combinedExplosionSound");
     blast(position, false);
+}
+
+void soundCombo(int match) {
+    static constexpr std::string_view steps[] = {"jewelCombo0", "jewelCombo1", "jewelCombo2", "jewelCombo3",
+                                                 "jewelCombo4", "jewelCombo5", "jewelCombo6", "jewelCombo7"};
+    playSound(steps[std::clamp(match, 0, int(std::size(steps)) - 1)], SoundWay::repeat);
 }
 
 }  // namespace engine::BoardEffects

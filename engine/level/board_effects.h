@@ -15,5 +15,6 @@ Sequence addCombineBombExplosion(Vec3 position);
 void addBlastPicture(Vec3 position);  // at once
 
 void vibrate(int kind = 2);
+void soundCombo(int match);  // each of a cascade a step higher
 
 }  // namespace engine::BoardEffects

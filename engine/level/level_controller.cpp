@@ -6,6 +6,7 @@
 #include "engine/core/level_start.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
+#include "engine/level/level_messages.h"
 #include "engine/level/level_save_data.h"
 #include "engine/level/play_scene.h"
 #include "engine/pieces/gestures.h"
@@ -31,7 +32,7 @@ void LevelController::onCreate() {
     player.currentScene = "PlayNew";
     ItemConfigs::instance().load();
 
-    events.registerFor(*this);
+    MessageCenter::instance().addListener(pieceCleared, *this, &LevelController::noteCleared);
     current = this;
     reports.begin();
     LevelGame::current().enter();
@@ -52,6 +53,7 @@ void LevelController::onUpdate() {
     Holds& holds = BoardState::instance().holds;
     if (holds.missiles != 0 && Clock::shared().now() > holds.lastMissile + longestFlight) holds.missiles = 0;
     ending.update();
+    tally.update();
     if (mode() != GameEnum::LevelMode::Paused && !entrance.running() && !deal.running()) {
         refill.update();
         hint.update();
@@ -66,7 +68,7 @@ void LevelController::onQuit() {
 
 // What stands on the board goes after its controller.
 void LevelController::onDestroy() {
-    events.unregisterFor(*this);
+    MessageCenter::instance().removeListener(pieceCleared, *this, &LevelController::noteCleared);
     EventSystem::instance().callLater(
         [level = BoardState::instance().generation] { BoardState::end(level); });
 }
@@ -88,15 +90,5 @@ void LevelController::logStep(std::string_view step) {
 bool LevelController::isLevelCompleted() {
     return mode() == GameEnum::LevelMode::Play && ending.winIfComplete();
 }
-
-const EventTable<LevelController> LevelController::events = {
-    {"EVENT_QUIT_MAP",
-     [](LevelController& m, const Payload& p) {
-         if (!Player::instance().isTowerLevel()) return m.ending.quit();
-         LevelGame::current().quitTower(p[0].as<GameEnum::LevelResult>());
-     }},
-    {"EVENT_ON_JEWEL_DESTROY",
-     [](LevelController& m, const Payload& p) { m.reports.countClearedJewel(p[0].as<Jewel>()->color); }},
-};
 
 }  // namespace engine

@@ -22,6 +22,7 @@
 #include "engine/level/parts/refill.h"
 #include "engine/level/parts/screens.h"
 #include "engine/level/parts/swaps.h"
+#include "engine/level/parts/tally.h"
 
 namespace engine {
 
@@ -39,6 +40,7 @@ class LevelController : public Component {
     // --- its parts, in the order in which a level comes to them ---
     LevelEntrance entrance{*this};
     LevelDeal deal{*this};
+    LevelTally tally{*this};
     LevelHint hint{*this};
     LevelSwaps swaps{*this};
     LevelBoosters boosters{*this};
@@ -85,7 +87,7 @@ class LevelController : public Component {
     bool superWindmill = false;
 
   private:
-    static const EventTable<LevelController> events;
+    void noteCleared(const Jewel* piece) { reports.countClearedJewel(piece->color); }
     bool isHeld() const;  // something runs that will move the board again
 };
 
@@ -96,8 +98,8 @@ Part& LevelController::part() {
     else if constexpr (std::is_same_v<Part, Level>)
         return *level;
     else
-        return std::get<Part&>(std::tie(entrance, deal, hint, swaps, boosters, matches, hits, effects, refill,
-                                        screens, ending, reports));
+        return std::get<Part&>(std::tie(entrance, deal, tally, hint, swaps, boosters, matches, hits, effects,
+                                        refill, screens, ending, reports));
 }
 
 }  // namespace engine

@@ -190,7 +190,7 @@ void LevelSaver::takeLevelSnapshot(const LevelController& controller) {
 
     if (gameValues) levelSaveData.gameData.update(gameValues());
     if (addGameElements) addGameElements(levelSaveData);
-    EventSystem::instance().sendNow("EVENT_LEVEL_SNAPSHOT");
+    LevelGame::current().snapshotTaken();
 }
 
 void LevelSaver::saveElements(const LevelController& controller) {
@@ -221,14 +221,14 @@ void LevelSaver::saveElements(const LevelController& controller) {
 
     eachCell([&](int column, int row) {
         const Jewel* jewel = controller.jewelPool->restingJewelAt(column, row);
-        if (!jewel || jewel->willBeDestroyed || !jewel->isActive || jewel->isDestroyed) return;
+        if (!jewel || jewel->claims.match || !jewel->acting() || jewel->claims.clearing) return;
         const ItemConfigs& items = ItemConfigs::instance();
         int id = items.idOf(*jewel);
         SavedState state = jewel->stateData();
-        if (id < 0 && jewel->powerUp() > 0) {  // no item has this kind: its plain piece, and what it became
+        if (id < 0 && jewel->hasPowerUp()) {  // no item has this kind: its plain piece, and what it became
             const auto plain = items.jewel(jewel->originalColor());
             id = plain ? plain->id : -1;
-            state.set("PowerUp", jewel->powerUp());
+            state.set("PowerUp", int(jewel->powerUp()));
             state.set("Horizontal", int(jewel->isHorizontal));
         }
         const auto config = items.copyOf(id);

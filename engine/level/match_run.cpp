@@ -13,10 +13,10 @@ namespace {
 
 BoardState& board() { return BoardState::instance(); }
 
-bool isFreeBomb(const Jewel& piece) { return piece.powerUpType() == Kind::BOMB && !piece.isLocked(); }
+bool isFreeBomb(const Jewel& piece) { return piece.powerUp() == Kind::BOMB && !piece.isLocked(); }
 
 bool goesOff(const Jewel& piece) {
-    const PowerUpKind::Row& kind = PowerUpKind::of(piece.powerUpType());
+    const PowerUpKind::Row& kind = PowerUpKind::of(piece.powerUp());
     return kind.fire && !kind.needsPartner;
 }
 
@@ -25,9 +25,9 @@ void addReachedCells(const Jewel& piece, std::vector<int>& keys) {
     const auto add = [&](Cell cell) {
         if (board().onBoard(cell.x, cell.y)) keys.push_back(CellMath::cellKey(cell));
     };
-    if (piece.powerUpType() == Kind::BOMB)
+    if (piece.powerUp() == Kind::BOMB)
         for (Cell offset : GameDefine::bombReach) add(piece.currentCell() + offset);
-    if (piece.powerUpType() != Kind::LINE) return;
+    if (piece.powerUp() != Kind::LINE) return;
     if (piece.isHorizontal)
         for (int column = 0; column < board().columns; ++column) add({column, piece.row});
     else
@@ -36,9 +36,8 @@ void addReachedCells(const Jewel& piece, std::vector<int>& keys) {
 
 // True once for each piece that the live event about a colour collects.
 bool takeForMission(Jewel& piece) {
-    return board().start.collectsJewels && piece.powerUp() == 0 &&
-           piece.color == RunState::collectMissionColor &&
-           std::exchange(piece.showCollectMissionEffect, false);
+    return board().start.collectsJewels && !piece.hasPowerUp() &&
+           piece.color == RunState::collectMissionColor && piece.takeForMission();
 }
 
 void showMission(Cell cell, int count) {
@@ -46,12 +45,14 @@ void showMission(Cell cell, int count) {
 }
 
 // Something else may have taken it since it was marked.
-bool isStillMarked(const LifeRef<Jewel>& piece) { return piece && piece->inMatch && !piece->isDestroyed; }
+bool isStillMarked(const LifeRef<Jewel>& piece) {
+    return piece && piece->claims.match && !piece->claims.clearing;
+}
 
 // A piece that its match didn't clear goes on living where it stands.
 void letGo(Jewel& piece) {
-    if (piece.isDestroyed) return;
-    piece.becomesPowerUp = false;
+    if (piece.claims.clearing) return;
+    piece.claims.powerUp = false;
     leaveMatch(piece);
 }
 
@@ -59,7 +60,8 @@ void letGo(Jewel& piece) {
 
 bool isReady(const Match& match) {
     return std::ranges::all_of(match.jewels, [](const LifeRef<Jewel>& piece) {
-        return piece && (piece->isLanded || piece->isBouncing) && !piece->swiping && !piece->becomesPowerUp;
+        return piece && (piece->fall.landed || piece->fall.bouncing) && !piece->claims.swap &&
+               !piece->claims.powerUp;
     });
 }
 
@@ -80,25 +82,25 @@ MatchRun::MatchRun(const Match& match, Jewel* becomesPowerUp, bool horizontal)
     if (match.withoutSwap && match.length > 1)
         lineHorizontal_ = match.jewels[0]->column == match.jewels[1]->column;
     for (const LifeRef<Jewel>& piece : match.jewels) {
-        piece->hideHint();
-        piece->inMatch = piece->willBeDestroyed = true;
+        piece->look.hideHint();
+        piece->claims.match = true;
         if (match.withoutSwap) help += piece->canBeTapped();
         if (piece == made) continue;
-        piece->isGathering = true;
+        piece->claims.gathering = true;
         (goesOff(*piece) ? powerUps_ : plain_).push_back(piece);
     }
-    if (made) made->becomesPowerUp = true;
+    if (made) made->claims.powerUp = true;
 
     hit_.spreadsLeaves = match.spreadsLeaves;
     inPlace_ = hit_;
     inPlace_.firedDirectly = inPlace_.keepsPiece = true;
-    inPlace_.powerUp = int(kind_);
+    inPlace_.powerUp = kind_;
     inPlace_.horizontal = horizontal;
 }
 
 bool MatchRun::fire(bool (*chosen)(const Jewel&)) {
     bool fired = false;
-    if (made && !made->isDestroyed && chosen(*made)) {
+    if (made && !made->claims.clearing && chosen(*made)) {
         made->onHit(inPlace_);
         fired = true;
     }
@@ -106,7 +108,7 @@ bool MatchRun::fire(bool (*chosen)(const Jewel&)) {
     hit.firedDirectly = true;
     for (const LifeRef<Jewel>& piece : powerUps_) {
         if (!isStillMarked(piece) || !chosen(*piece)) continue;
-        piece->isGathering = false;
+        piece->claims.gathering = false;
         addReachedCells(*piece, *reached_);
         piece->onHit(hit);
         letGo(*piece);
@@ -121,14 +123,14 @@ bool MatchRun::fireOthers() { return fire(goesOff); }
 void MatchRun::gather() {
     const Vec3 meetingPoint = made->object().position();
     cloneAt(AssetPool::instance().templateOf("synthesisMainJewelStart"), meetingPoint);
-    if (made->powerUp() == 0) raised_ = made->object().getInChildren<SpriteRenderer>();
+    if (!made->hasPowerUp()) raised_ = made->object().getInChildren<SpriteRenderer>();
     if (raised_) ++raised_->order;
     mission_ = takeForMission(*made);
     for (const LifeRef<Jewel>& piece : plain_) {
         if (!isStillMarked(piece) || !piece->inView() || piece->isLocked()) continue;
         piece->setAllowMove(false, false);
-        if (piece->powerUp() > 0) continue;
-        piece->playRestClip();
+        if (piece->hasPowerUp()) continue;
+        piece->look.playRestClip();
         moveTo(piece->object(), meetingPoint.xy(), moveSettings().togetherTime * 1.5f);
         mission_ += takeForMission(*piece);
         hit_.showsCrush = false;
@@ -139,7 +141,7 @@ void MatchRun::gather() {
 void MatchRun::swell() {
     for (const LifeRef<Jewel>& piece : plain_)
         if (isStillMarked(piece) && piece->inView() && !piece->isLocked())
-            piece->playClip("EffectAction_hszq2_A");
+            piece->look.playClip("EffectAction_hszq2_A");
 }
 
 void MatchRun::clear() {
@@ -147,7 +149,7 @@ void MatchRun::clear() {
     std::vector<Cell> collected;
     for (const LifeRef<Jewel>& piece : plain_) {
         if (!isStillMarked(piece)) continue;
-        piece->isGathering = false;
+        piece->claims.gathering = false;
         if (takeForMission(*piece)) collected.push_back(piece->currentCell());
         piece->onHit(hit_);
         letGo(*piece);
@@ -162,7 +164,7 @@ CellHit MatchRun::birth() const {
     hit.row = made->row;
     hit.neighbors = true;
     hit.spreadsLeaves = hit_.spreadsLeaves;
-    hit.powerUpToMake = int(kind_);
+    hit.powerUpToMake = kind_;
     hit.horizontal = lineHorizontal_;
     return hit;
 }
@@ -170,7 +172,7 @@ CellHit MatchRun::birth() const {
 void MatchRun::end() {
     if (raised_) --raised_->order;
     if (!made) return;
-    made->becomesPowerUp = false;  // it can be used again, also when another piece took its place
+    made->claims.powerUp = false;  // it can be used again, also when another piece took its place
     letGo(*made);
 }
 

@@ -38,13 +38,14 @@ void OrbLightning::showEffect() {
     }
 
     const Jewel& piece = *targetJewel;
-    Object* shown = piece.powerUp() > 0 ? piece.powerUpPicture.get() : piece.jewelPicture.get();
+    Object* shown = piece.hasPowerUp() ? piece.look.powerUpPicture.get() : piece.look.picture.get();
     targetGlow_ = shown ? assets.take("orbShooting_TargetGlow", true) : nullptr;
     if (targetGlow_) {
         targetGlow_->setParent(shown, Keep::localPlacement);
         targetGlow_->setLocalPosition({});
         targetGlow_->setActive(true);
-        if (auto* picture = targetGlow_->getInChildren<SpriteRenderer>()) picture->picture = piece.light();
+        if (auto* picture = targetGlow_->getInChildren<SpriteRenderer>())
+            picture->picture = piece.look.light();
     }
     BoardEffects::vibrate();
 }

@@ -43,8 +43,8 @@ Sequence explodeFlyingTnt(int column, int row, bool spreadsLeaves, Vec3 pos, boo
         const bool open = !askLevel(&Level::blockAt, cell.x, cell.y) && !board.coverAt(cell.x, cell.y) &&
                           !board.curtainAt(cell.x, cell.y) && !askLevel(&Level::isCovered, cell.x, cell.y);
         if (open && piece) {
-            if (piece->powerUpType() == Kind::BOMB) co_await nextFrame();
-            if (!piece || piece->orbShooting) continue;
+            if (piece->powerUp() == Kind::BOMB) co_await nextFrame();
+            if (!piece || piece->claims.detonation) continue;
             JewelHit hit;
             hit.byEffect = true;
             hit.spreadsLeaves = spreadsLeaves;
@@ -53,20 +53,19 @@ Sequence explodeFlyingTnt(int column, int row, bool spreadsLeaves, Vec3 pos, boo
             CellHit hit;
             hit.column = cell.x;
             hit.row = cell.y;
-            hit.powerUp = int(Kind::BOMB);
+            hit.powerUp = Kind::BOMB;
             hit.byEffect = true;
             hit.spreadsLeaves = spreadsLeaves;
             controller.hits.hitCell(hit);
             co_await nextFrame();
         }
     }
-    if (spreadsLeaves && !game().leavesBlockedAt(column, row))
-        push("EVENT_ADD_PIECE", GameEnum::ItemType::SPREAD, column, row);
+    if (spreadsLeaves) game().spreadLeaves(true, column, row, false);
     noFalls.release();
     tellLevelLater(&LevelMatches::resolveBest);
     if (!spawnBoom) co_return;
     co_await endOfFrame();
-    if (Jewel* piece = controller.deal.spawnJewel(column, row)) piece->setPowerUp(int(Kind::BOMB), false);
+    if (Jewel* piece = controller.deal.spawnJewel(column, row)) piece->setPowerUp(Kind::BOMB, false);
 }
 
 }  // namespace engine

@@ -1,6 +1,5 @@
-// The two kinds of hits of the game. JewelHit goes to one piece (Jewel::onHit); CellHit goes to everything
-// in a cell, by way of LevelController::onHit. Both have many settings
-// of which each sender names only those that differ.
+// The two kinds of hits of the game. JewelHit goes to one piece (Jewel::onHit); CellHit goes to everything in
+// a cell (LevelHits::hitCell). Both have many settings, of which each sender names only those that differ.
 #pragma once
 
 #include <memory>
@@ -37,12 +36,13 @@ struct JewelHit {
     LifeRef<Jewel> target;  // the piece that caused the hit; may be none
     float delay = 0;        // seconds before the piece clears
     bool isDoubleTap = false;
-    bool evenIfLocked = false;     // hits also on a locked cell
-    bool byEffect = false;         // by a power-up, not by the piece's own match
-    bool keepsPiece = false;       // the piece stays: a match makes a power-up there
-    int powerUp = 0;               // the power-up it becomes
-    bool horizontal = false;       // orientation of a line to be made
-    bool firesFromTarget = false;  // a line fires from the target's cell
+    bool evenIfLocked = false;        // hits also on a locked cell
+    bool byEffect = false;            // by a power-up, not by the piece's own match
+    bool keepsPiece = false;          // the piece stays: a match makes a power-up there
+    GameEnum::PowerUpType powerUp{};  // that it becomes, or that a colour bomb gives to its targets
+    int shots = 1;                    // how many missiles fly, or sticks of dynamite
+    bool horizontal = false;          // orientation of a line to be made
+    bool firesFromTarget = false;     // a line fires from the target's cell
     bool spreadsLeaves = false;
     bool firedDirectly = false;
     bool byColorBomb = false;
@@ -59,11 +59,11 @@ struct JewelHit {
 struct CellHit {
     LifeRef<Jewel> jewel;  // the piece causing the hit; may be none
     int column = 0, row = 0;
-    bool neighbors = false;  // may spread to the neighbours
-    int powerUp = 0;
+    bool neighbors = false;           // may spread to the neighbours
+    GameEnum::PowerUpType powerUp{};  // that causes the hit
     bool byEffect = false;
     bool spreadsLeaves = false;
-    int powerUpToMake = 0;  // the power-up to make in this cell
+    GameEnum::PowerUpType powerUpToMake{};  // in this cell
     CellKeys skippedNeighbors;
     int blowIndex = -1;
     int effectIndex = -1;  // number of the effect wave

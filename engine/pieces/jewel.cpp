@@ -1,5 +1,6 @@
 #include "engine/pieces/jewel.h"
 
+#include "engine/board/ask_board.h"
 #include "engine/board/jewel_pool.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/event_system.h"
@@ -23,74 +24,62 @@ PowerUpPlanner* refillPlans() {
     return controller ? &controller->refill.planner : nullptr;
 }
 
+// A member of `look` as one of the piece.
+template <class M>
+M Jewel::*part(M JewelLook::*member) {
+    return std::bit_cast<M Jewel::*>(std::bit_cast<MemberBits>(&Jewel::look) +
+                                     std::bit_cast<MemberBits>(member));
+}
+
 }  // namespace
 
 DESCRIBE(Jewel) {
-    c.field("jewelPicture", &Jewel::jewelPicture);
-    c.field("powerUpPicture", &Jewel::powerUpPicture);
-    c.field("orbBarEffect", &Jewel::orbBarEffect);
-    c.field("windmill", &Jewel::windmill);
-    c.field("randomColorEffect", &Jewel::randomColorEffect);
-    c.field("iceShell", &Jewel::iceShell);
-    c.field("hintGlow", &Jewel::hintGlow);
-    c.field("twinkleEffect", &Jewel::twinkleEffect);
-    c.field("clipPlayer", &Jewel::clipPlayer);
-    c.field("animator", &Jewel::animator);
+    c.field("picture", part(&JewelLook::picture));
+    c.field("powerUpPicture", part(&JewelLook::powerUpPicture));
+    c.field("iceShell", part(&JewelLook::iceShell));
+    c.field("hintGlow", part(&JewelLook::hintGlow));
+    c.field("twinkle", part(&JewelLook::twinkle));
+    c.field("windmill", part(&JewelLook::windmill));
+    c.field("charge", part(&JewelLook::charge));
+    c.field("colorChange", part(&JewelLook::colorChange));
+    c.field("clipPlayer", part(&JewelLook::clipPlayer));
+    c.field("animator", part(&JewelLook::animator));
     c.field("isColorBubble", &Jewel::isColorBubble);
     // What the copy shows that a teleporter leaves behind.
     c.cloned(&Jewel::isTeleportCopy);
     c.cloned(&Jewel::color);
     c.cloned(&Jewel::column);
     c.cloned(&Jewel::row);
-    c.cloned(&Jewel::moveDir);
-    c.cloned(&Jewel::velocity);
-    c.cloned(&Jewel::powerUp_);
+    c.cloned(&Jewel::life_);
     c.cloned(&Jewel::isHorizontal);
 }
 
 void Jewel::onCreate() {
-    id = ++counter;
+    static int made = 0;
+    id = ++made;
     if (isTeleportCopy) return;
-    resetSpeed();
     color = originalColor_ = colorByName(object().tag());
-    updatePicture();
-    collectRenderers();
+    look.setColor(color);
+    look.collectRenderers();
 }
 
 void Jewel::onEnable() {
-    isActive = true;
     if (isTeleportCopy) return;  // a copy keeps the look of its original
     if (JewelPool* pool = JewelPool::instance()) pool->updateFallMap(*this, column, row);
 
-    inMatch = willBeDestroyed = isGathering = becomesPowerUp = isDestroyed = false;
-    isLanded = isBouncing = moving = movingAtCell = swiping = false;
-    isButterflyTarget = isEjecting = isDyeTarget = orbShooting = windmillTarget_ = false;
-    isDyeChanged = collected_ = powerUpDestroy_ = false;
-    comesFromRefill = comesFromTeleporter = false;
-    inViewOfTallLevel = showCollectMissionEffect = canBeWindmillTarget = true;
-    ejectIndex = 0;
-    missileCount = flyTntCount = 1;
-    iceShellLevel_ = 0;
-    pieceAhead = nullptr;
-    teleporterExit = nullptr;
-    teleportedCopy = nullptr;
-    beforeDestroyed.clear();
-    for (const Ref<Object>& effect : std::exchange(effects_, {})) destroy(effect.get());
-    setAllowMove(true, true);
-    resetSpeed();
-
-    powerUp_ = 0;
-    if (isColorBomb()) setPowerUpKind(int(GameEnum::PowerUpType::WIND_MILL));
-    resetLook();
+    for (const Ref<Object>& effect : life_.effects) destroy(effect.get());
+    claims = {};
+    fall = JewelFall(*this);
+    life_ = {};
+    if (isColorBomb()) setPowerUpKind(GameEnum::PowerUpType::WIND_MILL);
+    look.reset();
 }
 
 void Jewel::onDisable() {
     setAllowMove(true, true);
-    isActive = false;
-    if (JewelPool* pool = JewelPool::instance(); pool && !powerUpDestroy_ && !isTeleportCopy)
+    if (JewelPool* pool = JewelPool::instance(); pool && !life_.keepsCell && !isTeleportCopy)
         pool->noteGone(*this);
-    FallMap::instance().setLeavingJewel(leavingCell_.x, leavingCell_.y, nullptr);
-    leavingCell_ = {-1, -1};
+    fall.freeLeftCell();
     tellLevelLater(&LevelMatches::onJewelLanded);
     forgetPath();
 }
@@ -99,14 +88,13 @@ void Jewel::setCell(int column, int row) {
     JewelPool* pool = JewelPool::instance();
     if (pool) pool->noteMove(*this, this->column, this->row, column, row);
     // Between the ends of a teleporter it is registered at the exit.
-    if (const Teleporter* exit = teleporterExit.get(); pool && exit && column == -1 && row == -1)
+    if (const Teleporter* exit = fall.exit.get(); pool && exit && column == -1 && row == -1)
         pool->noteMove(*this, exit->column, exit->row, column, row);
-    onCellSet(this->column, this->row, column, row);
     this->column = column;
     this->row = row;
     // It may have fallen in from the screen above, which is no longer shown.
     const BoardState& board = BoardState::instance();
-    if (this->row >= board.bottom && this->row <= board.top) inViewOfTallLevel = true;
+    if (this->row >= board.bottom && this->row <= board.top) life_.onScreen = true;
 
     if (plannedPath_) {
         const auto place = std::find(plannedPath_->path.begin(), plannedPath_->path.end(), currentCell());
@@ -152,39 +140,58 @@ bool Jewel::isNormal() const {
            (!itemConfig_ || EnumFacts::isJewel(itemConfig_->itemType));
 }
 
-bool Jewel::inView() const { return inViewOfTallLevel && !BoardState::instance().isHidden(column, row); }
+void Jewel::onUpdate() {
+    const BoardState& board = BoardState::instance();
+    if (fall.landed && board.isAtRest()) return look.rest();
+    if (claims.clearing || claims.swap || claims.match || claims.landing || !life_.canMove ||
+        !board.allowMove || board.holds.dyes || BoardHooks::instance().isWithoutController())
+        return;
+    if (!inView() && fall.landed) return;  // a fall that began in view still ends, or the board never rests
+    const bool isInCell = !fall.moving || fall.arrived;
+    if (isInCell && isFruit() && leaveBoardAsFruit()) return;
+    fall.update();
+}
+
+bool Jewel::isAtRest() const {
+    return !claims.clearing && life_.canMove && !fall.moving && !claims.swap &&
+           (fall.landed || fall.bouncing) && fall.nextCell() == currentCell();
+}
+
+bool Jewel::isCellLocked() const { return askLevel(&Level::isCellLocked, column, row); }
+
+bool Jewel::canDrop() const {
+    const Level* level = BoardHooks::instance().level();
+    return level && level->canDropInto(column, row);
+}
+
+bool Jewel::inView() const { return life_.onScreen && !BoardState::instance().isHidden(column, row); }
 
 void Jewel::setAllowMove(bool allow, bool record) {
-    allowMove_ = allow;
+    life_.canMove = allow;
     if (!record) return;
     HeldJewels& held = HeldJewels::instance();
     allow ? held.remove(*this) : held.add(*this);
 }
 
-void Jewel::setWindmillTarget(bool value) {
-    windmillTarget_ = value;
-    if (value) canBeWindmillTarget = false;
-}
-
 SavedState Jewel::stateData() const {
     SavedState state;
-    if (iceShellLevel_ > 0) state.set("IceShellLevel", iceShellLevel_);
+    if (life_.iceLevel > 0) state.set("IceShellLevel", life_.iceLevel);
     // These have a colour, and match by it, only where a dye has given them one.
     if (canBeTapped() && isPlain(color)) state.set("Color", std::string(colorName(color)));
     return state;
 }
 
 void Jewel::readState(const SavedState& state) {
-    setIceLevel(state.getInt("IceShellLevel", iceShellLevel_));
-    const int kind = state.getInt("PowerUp", 0);  // one that has no item
-    if (kind > 0 && PowerUpKind::of(GameEnum::PowerUpType(kind)).canBeMade)
+    setIceLevel(state.getInt("IceShellLevel", life_.iceLevel));
+    const auto kind = GameEnum::PowerUpType(state.getInt("PowerUp", 0));  // one that has no item
+    if (kind != GameEnum::PowerUpType::NONE && PowerUpKind::of(kind).canBeMade)
         becomePowerUp(kind, state.getInt("Horizontal", 0) > 0, {.appearEffect = false, .spawn = true});
     const Value* dyed = state.find("Color");
     const PieceColor saved =
         dyed && dyed->kind() == Value::Kind::text ? colorByName(dyed->asText()) : PieceColor::none;
     if (!isPlain(saved)) return;
     setColor(saved);
-    updatePicture();
+    look.setColor(saved);
 }
 
 }  // namespace engine

@@ -1,8 +1,8 @@
 // The piece of the board: one coloured jewel, perhaps with a power-up, and the base of everything else that
 // falls like one. Pieces are pooled: a cleared one is switched off and comes back as another. Its operations
-// are spread over files by topic: jewel.cpp (life), jewel_look.cpp (pictures, clips, hints),
-// jewel_fall.cpp, jewel_hit.cpp, jewel_power_up.cpp, jewel_fire.cpp, jewel_color.cpp. What a power-up does
-// when it goes off is in power_ups/, a source for each kind.
+// are spread over files by topic: jewel.cpp (life), jewel_look.cpp (pictures, clips, hints), jewel_hit.cpp,
+// jewel_power_up.cpp, jewel_fire.cpp, jewel_color.cpp. What a power-up does when it goes off is in
+// power_ups/, a source for each kind.
 #pragma once
 
 #include <functional>
@@ -14,18 +14,15 @@
 #include "engine/core/event_system.h"
 #include "engine/core/piece_color.h"
 #include "engine/pieces/hit_args.h"
+#include "engine/pieces/jewel_claims.h"
+#include "engine/pieces/jewel_fall.h"
+#include "engine/pieces/jewel_look.h"
 #include "engine/rules/cell_chain.h"
-#include "platform/drawing/sprite_renderer.h"
-#include "platform/motion/clip_player.h"
-#include "platform/motion/state_machine.h"
-#include "platform/motion/tween.h"
 
 namespace engine {
 
 class PlannedPath;
 struct FallingKind;
-class TeleportCopy;
-class Teleporter;
 
 // How a piece is made into a power-up.
 struct PowerUpMaking {
@@ -39,65 +36,24 @@ struct PowerUpMaking {
 class Jewel : public Element {
     COMPONENT(Jewel, Element)
   public:
-    // --- parts of the template; any may be missing ---
-    Ref<Object> jewelPicture, powerUpPicture;
-    Ref<Object> orbBarEffect, windmill, randomColorEffect, iceShell;
-    Ref<Object> hintGlow;        // lights it up while the hint points at it
-    Ref<Object> twinkleEffect;   // shown now and then while it rests; hides itself
-    Ref<ClipPlayer> clipPlayer;  // plays the piece's named clips on its own object
-    Ref<StateMachine> animator;  // with "beHit", "lev", "idle_ran"
+    JewelLook look{*this};
     bool isColorBubble = false;
 
     // --- identity and cell ---
     int id = 0;                           // unique for each piece object; 0 is no piece
     PieceColor color = PieceColor::none;  // first that of the object's tag
     int column = -1, row = -1;            // -1, -1 off the board; changed by setCell alone
-    static inline int counter = 0;
+    bool isTeleportCopy = false;          // shown by a teleporter while a real piece passes
 
-    // --- state of this life ---
-    bool isActive = false;  // the object is switched on
-    bool inMatch = false;
-    bool willBeDestroyed = false;  // chosen for clearing
-    bool isGathering = false;      // gathering into a power-up
-    bool becomesPowerUp = false;   // a match turns it into a power-up
-    bool isDestroyed = false;
-    bool isLanded = false;
-    bool isBouncing = false;
-    bool moving = false;
-    bool swiping = false;
-    bool isDyeTarget = false;
-    bool orbShooting = false;  // a colour bomb's shot is on its way
-    bool isButterflyTarget = false;
-    bool isEjecting = false;
-    int ejectIndex = -1;
-    bool isDyeChanged = false;
-    bool showCollectMissionEffect = true;
-    bool canBeWindmillTarget = true;
-    bool inViewOfTallLevel = true;  // on the screen that is shown
-    bool isBeingDealt = false;
-    bool isTeleportCopy = false;  // shown by a teleporter while a real piece passes
-    int missileCount = 1, flyTntCount = 1;
-    int targetPowerUp = 0;                   // that a colour bomb or a dye gives to its targets
-    std::vector<LifeRef<Jewel>> targetList;  // of a colour bomb or a dye, while they are on the board
-    // Told at the start of destroyJewel, then forgotten.
-    std::vector<std::function<void()>> beforeDestroyed;
-
-    // --- falling; speeds in cells a second, negative whatever the direction ---
-    GameEnum::Direction8 moveDir{};
-    float velocity = 0;
-    float startVelocity = 0;  // after a stop
-    float gravity = 0;
-    bool movingAtCell = false;  // reached its cell in this frame
-    // Set by the maker of a new piece, which then looks once for the piece ahead.
-    bool comesFromRefill = false, comesFromTeleporter = false;
-    LifeRef<Jewel> pieceAhead;  // the piece ahead on the same path
-    Ref<Teleporter> teleporterExit;
-    Ref<TeleportCopy> teleportedCopy;
+    // --- of this life alone ---
+    JewelClaims claims;
+    JewelFall fall{*this};
 
     // --- life (jewel.cpp) ---
     void onCreate() override;
     void onEnable() override;
     void onDisable() override;
+    void onUpdate() override;
     void setCell(int column, int row);
     void setItemConfig(std::shared_ptr<ItemConfig> config);  // shared, not copied
     void setColor(PieceColor newColor);
@@ -110,55 +66,30 @@ class Jewel : public Element {
     bool stopsLines() const;
     bool isNormal() const;  // a plain jewel
     bool inView() const;
-    bool canMove() const { return allowMove_; }
+    bool canMove() const { return life_.canMove; }
     void setAllowMove(bool allow, bool record);
-    bool isWindmillTarget() const { return windmillTarget_; }
-    void setWindmillTarget(bool value);
     // It was made for this planned way and forgets it where it leaves it.
     void setPlannedPath(std::shared_ptr<PlannedPath> info);
+    void setOnScreen(bool shown) { life_.onScreen = shown; }  // of a tall level
     SavedState stateData() const override;
     void readState(const SavedState& state) override;
 
-    // --- look (jewel_look.cpp) ---
-    void updatePicture();
-    void collectRenderers();  // after parts were added or taken away
-    void showPicture(bool visible);
-    void resetScale();
-    void playClip(std::string_view clip);
-    void playRestClip() { playClip("JewelNormal_A"); }
-    void liftOverHint(bool aboveHint);  // above the hint's overlay or back
-    void bringToFront();                // in front of its neighbours, for a swap
-    void sendBack();                    // and back
-    void putBack() { sendBack(); }
-    void setSpriteMaskInteraction(MaskInteraction interaction);
-    // Hidden by masks until it has reached the place: out of a teleporter, or into the board.
-    void onTeleport(GameEnum::Direction8 dir, Vec3 to);
-    void comeThrough(GameEnum::Direction8 dir, Vec3 to) { onTeleport(dir, to); }
-    void vanish();  // fades away and is switched off, for a deal
-    void onTouch() { glow(true, touchGlowRate); }
-    void onTouchRelease() { glow(false, touchGlowRate); }
-    void showHint();  // the idle hint points at it
-    void hideHint();
-
-    // --- fall (jewel_fall.cpp) ---
-    void onUpdate() override;
-    Cell nextCell() const;
     bool isAtRest() const;  // rests, and has nowhere to fall
     bool isCellLocked() const;
-    bool isLocked() const { return iceShellLevel_ > 0 || isCellLocked(); }
+    bool isLocked() const { return life_.iceLevel > 0 || isCellLocked(); }
     bool canDrop() const;
-    void stopBounce();
-    void resetSpeed();
 
     // --- hits (jewel_hit.cpp) ---
     int hitPoints() const { return hitPoints_; }
     void setHitPoints(int v, bool beHit, const HitCause& cause = {});
     void setIceLevel(int level);
-    int iceLevel() const { return iceShellLevel_; }
+    int iceLevel() const { return life_.iceLevel; }
     // With keepsPiece it keeps its cell: something else happens to it there.
     void destroyJewel(bool keepsPiece = false, bool collect = true);
-    void destroySelf() { destroyJewel(); }
+    void onceDestroyed(std::function<void()> call) { life_.onceDestroyed.push_back(std::move(call)); }
     void collect();
+    // True once, unless it is told before not to count: for the live event that collects pieces of a colour.
+    bool takeForMission() { return std::exchange(life_.countsForMission, false); }
     bool isMatchable() const;
     bool isSpecial() const;
     bool canBeMissileTarget();
@@ -167,20 +98,16 @@ class Jewel : public Element {
     bool canBeBirdTarget() const;
 
     // --- power-up (jewel_power_up.cpp) ---
-    bool isHorizontal = true;                 // a line clears its row, not its column
-    int powerUp() const { return powerUp_; }  // the kind it carries
-    GameEnum::PowerUpType powerUpType() const { return GameEnum::PowerUpType(powerUp_); }
-    GameEnum::PowerUpType effectivePowerUp() const;      // the kind it counts as
-    void setPowerUpKind(int kind);                       // the kind alone; also stamps the time of its making
-    double powerUpTime() const { return powerUpTime_; }  // in seconds of game time
-    void setPowerUpTime(double seconds) { powerUpTime_ = seconds; }
+    bool isHorizontal = true;                                        // a line clears its row, not its column
+    GameEnum::PowerUpType powerUp() const { return life_.powerUp; }  // the kind it carries
+    bool hasPowerUp() const { return life_.powerUp != GameEnum::PowerUpType{}; }
+    GameEnum::PowerUpType effectivePowerUp() const;   // the kind it counts as
+    void setPowerUpKind(GameEnum::PowerUpType kind);  // the kind alone; also stamps the time of its making
+    void makePowerUpOlder(double seconds) { life_.powerUpTime -= seconds; }
     // Turns it into a power-up with all that shows. When another piece took its place, the answer is that one
     // and this one is gone.
-    Jewel* setPowerUp(int kind, bool horizontal, const PowerUpMaking& how = {});
+    Jewel* setPowerUp(GameEnum::PowerUpType kind, bool horizontal, const PowerUpMaking& how = {});
     void removePowerUp();  // back to a plain piece
-    void showPowerUp();    // shows the picture of its kind
-    void hidePowerUp();
-    Picture light() const;  // in the shape of what it shows; none for pieces without one
     bool canBeTapped() const;
     // Shows an effect on it for that long.
     Object* addEffect(std::string_view key, float time);
@@ -206,17 +133,12 @@ class Jewel : public Element {
     virtual void onSetHitPoints(int, bool /*beHit*/, const HitCause&) {}
     virtual void onBroken(int c, int r);
     virtual void onHitPointsChanged(int) {}
-    virtual void onLanded();
-    virtual bool canMissileHit() { return true; }
-    virtual void targetAndCount(int&, int&, GameEnum::TargetType&) const {}
     virtual bool canBeSwapped() const { return true; }
     virtual void onHitPointsLost(int, const HitCause&) {}
     virtual void onCleared() {}
     virtual std::string targetName() const { return {}; }
-    virtual void onCellSet(int, int, int, int) {}
     virtual bool canBeHitByNeighbor() const { return fallingKind() && !isFruit(); }
     virtual float destroyDelay() const { return 0; }
-    virtual void onBounce() {}
     virtual float waitAfterLanding() { return 0; }
     // Asked once for each hit that reaches it. Kinds with lives of their own count them here, and let only
     // the last one through.
@@ -225,32 +147,24 @@ class Jewel : public Element {
     virtual void onDroppingEnd() {}
 
   private:
-    static constexpr float touchGlowRate = 2, hintGlowRate = 0.25f;  // brightness a second
+    // What else belongs to one life.
+    struct Life {
+        GameEnum::PowerUpType powerUp{};
+        double powerUpTime = 0;  // of its making, in seconds of game time
+        int iceLevel = 0;
+        bool canMove = true;
+        bool onScreen = true;
+        bool collected = false;
+        bool countsForMission = true;
+        bool keepsCell = false;  // also switched off: something else happens to it there
+        std::vector<std::function<void()>> onceDestroyed;
+        std::vector<Ref<Object>> effects;
+    };
 
     void forgetPath();
-    void resetLook();
-    void drawPowerUp();
-    void twinkle();
-    void glow(bool on, float rate);
-    Sequence endHint();
-    Sequence waitBehindMask(GameEnum::Direction8 dir, Vec3 to);
-    Sequence fadeAway();
-
     bool leaveBoardAsFruit();
-    bool exitIsHeld() const;
-    void chooseNextMove();
-    void startMove(Cell next);
-    void land();
-    void playLandingClip();
-    void travel();
-    const Jewel* findPieceInWay();
-    void leaveCell(bool waits, bool arrived);
-    Vec3 placeAfterArrival(Vec3 moved);
-    Jewel* findPieceAhead() const;
-    bool followsPieceAhead() const;
-
-    Jewel* becomeNewPowerUp(int kind, bool horizontal, const PowerUpMaking& how);
-    void becomePowerUp(int kind, bool horizontal, const PowerUpMaking& how);
+    Jewel* becomeNewPowerUp(GameEnum::PowerUpType kind, bool horizontal, const PowerUpMaking& how);
+    void becomePowerUp(GameEnum::PowerUpType kind, bool horizontal, const PowerUpMaking& how);
 
     bool withstands(const JewelHit& hit);
     void hitBlockLike(const JewelHit& hit);
@@ -259,26 +173,12 @@ class Jewel : public Element {
     Sequence takeEffect(JewelHit hit);
     Sequence takeLastHit(JewelHit hit);
     Sequence clearPlain(JewelHit hit);
-    void changePicture(std::function<void()> change);
     Sequence takeRandomColor();
 
+    Life life_;
     PieceColor originalColor_ = PieceColor::none;
-    PieceColor shownColor_{};  // also of a power-up without a colour
-    int powerUp_ = 0;
-    double powerUpTime_ = 0;
     int hitPoints_ = 2;
-    int iceShellLevel_ = 0;
-    bool allowMove_ = true;
-    bool windmillTarget_ = false;
-    bool collected_ = false;
-    bool powerUpDestroy_ = false;  // a power-up taken away without being destroyed
     std::shared_ptr<PlannedPath> plannedPath_;
-    Cell leavingCell_{-1, -1};
-    float restBeforeFall_ = 0;  // seconds that it still lies before it falls on
-    std::vector<Ref<Renderer>> renderers_;
-    std::vector<Ref<Object>> effects_;
-    SequenceHandle maskSequence_, hintSequence_;
-    TweenHandle glow_, fade_;
 };
 
 }  // namespace engine

@@ -1,44 +1,32 @@
 // Every change of a piece's colour.
-#include "engine/core/jewel_pictures.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
 
 namespace engine {
 
+namespace {
+
+// The board may have waited for a change with its work after a move.
+void answerMove() {
+    BoardState& board = BoardState::instance();
+    if (std::exchange(board.moveUnanswered, false) && !board.holds.dyes) LevelGame::current().takeTurn(false);
+}
+
+}  // namespace
+
 void Jewel::changeColor(PieceColor newColor, std::function<void()> changed) {
     if (newColor == color || isColorBomb()) return;
     setColor(newColor);
-    changePicture([this, newColor, changed = std::move(changed)] {
+    look.change([this, newColor, changed = std::move(changed)] {
         if (changed) changed();
-        // It may have become a power-up meanwhile, which counts as of no colour but shows this one.
-        const PieceColor own = std::exchange(color, newColor);
-        updatePicture();
-        color = own;
+        look.setColor(newColor);
+        answerMove();
     });
-}
-
-// Its picture turns pale, becomes another one, and comes back.
-void Jewel::changePicture(std::function<void()> change) {
-    constexpr float time = 0.2f, palest = 0.5f;
-    Object* part = jewelPicture.get();
-    SpriteRenderer* picture = part ? part->get<SpriteRenderer>() : nullptr;
-    if (!picture) return;
-    fade_.stop();
-    const auto changed = [change = std::move(change)] {
-        change();
-        // The board may have waited for this with its work after a move.
-        BoardState& board = BoardState::instance();
-        if (std::exchange(board.moveUnanswered, false) && !board.holds.dyes)
-            LevelGame::current().takeTurn(false);
-    };
-    fade_ = chain().add(fadeTo(*picture, palest, time)).call(changed).add(fadeTo(*picture, 1, time));
 }
 
 void Jewel::setBubbleColor(PieceColor newColor) {
     setColor(newColor);
-    Object* part = jewelPicture.get();
-    if (SpriteRenderer* picture = part ? part->get<SpriteRenderer>() : nullptr)
-        picture->picture = JewelPictures::jewelPicture(newColor, Kind::CHANGE_COLOR);
+    look.showBubble(newColor);
 }
 
 void Jewel::changeBubbleColor() { start(takeRandomColor()); }
@@ -47,9 +35,12 @@ Sequence Jewel::takeRandomColor() {
     co_await until([] { return BoardState::instance().isAtRest() && BoardState::instance().allowMove; });
     const PieceColor drawn = game().randomColorWithoutMatch(column, row);
     const PieceColor next = drawn == PieceColor::none ? color : drawn;
-    show(randomColorEffect, true);
+    show(look.colorChange, true);
     setColor(next);
-    changePicture([this, next] { setBubbleColor(next); });
+    look.change([this, next] {
+        setBubbleColor(next);
+        answerMove();
+    });
 }
 
 }  // namespace engine

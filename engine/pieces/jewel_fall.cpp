@@ -1,5 +1,5 @@
-// The fall of pieces: each finds its next cell, claims it at once, travels there smoothly behind the piece
-// ahead, and lands when it can go no further.
+#include "engine/pieces/jewel_fall.h"
+
 #include "engine/board/ask_board.h"
 #include "engine/board/level.h"
 #include "engine/core/engine_config.h"
@@ -15,87 +15,89 @@ namespace engine {
 
 namespace {
 
-bool isGone(const LifeRef<Jewel>& jewel) { return !jewel || jewel.get()->isDestroyed; }
+void playOfFruit(const Jewel& piece, std::string_view state) {
+    if (StateMachine* machine = piece.look.animator.get(); machine && piece.isFruit()) machine->play(state);
+}
 
 }  // namespace
 
-void Jewel::onUpdate() {
-    const BoardState& board = BoardState::instance();
-    if (isLanded && board.isAtRest()) return twinkle();
-    if (isDestroyed || swiping || inMatch || isEjecting || !allowMove_ || !board.allowMove ||
-        board.holds.dyes || game().isWithoutController())
-        return;
-    if (!inView() && isLanded) return;  // a fall that began in view still ends, or the board never rests
-    if (!moving || movingAtCell) {
-        if (isFruit() && leaveBoardAsFruit()) return;
-        if (teleporterExit && exitIsHeld()) return;
+JewelFall::JewelFall(Jewel& piece) : piece_(&piece) { resetSpeed(); }
+
+void JewelFall::resetSpeed() {
+    const JewelMoveConfig& config = moveSettings();
+    velocity = startVelocity = config.dropSpeed.y;
+    gravity = config.dropGravity;
+}
+
+void JewelFall::update() {
+    if (!moving || arrived) {
+        if (exit && exitIsHeld()) return;
         chooseNextMove();
     }
     if (moving) travel();
 }
 
-Cell Jewel::nextCell() const { return FallMap::instance().nextCell(column, row); }
+Cell JewelFall::nextCell() const { return FallMap::instance().nextCell(piece_->column, piece_->row); }
 
 // The piece ahead was on its way out of the exit when this one set off, and may have been stopped there
 // since.
-bool Jewel::exitIsHeld() const {
-    const Cell exit{teleporterExit->column, teleporterExit->row};
-    return currentCell() + stepOf(moveDir) == exit && askPieces(&JewelPool::restingJewelAt, exit.x, exit.y);
+bool JewelFall::exitIsHeld() const {
+    const Cell end{exit->column, exit->row};
+    return piece_->currentCell() + stepOf(direction) == end &&
+           askPieces(&JewelPool::restingJewelAt, end.x, end.y);
 }
 
-void Jewel::chooseNextMove() {
-    const bool targeted = windmillTarget_ || isButterflyTarget;
-    const Cell next = nextCell();
-    if (next != currentCell() && !targeted && BoardState::instance().holds.falls == 0) {
-        if (isLanded && (restBeforeFall_ -= frameTime) > 0) return;
-        moveDir = ChainLink::directionBetween(column, row, next.x, next.y);
+void JewelFall::chooseNextMove() {
+    const Cell cell = piece_->currentCell(), next = nextCell();
+    const bool targeted = piece_->claims.colorBomb || piece_->claims.missile;
+    if (next != cell && !targeted && BoardState::instance().holds.falls == 0) {
+        if (landed && (restBeforeFall_ -= frameTime) > 0) return;
+        direction = ChainLink::directionBetween(cell.x, cell.y, next.x, next.y);
         startMove(next);
         tellLevel(&LevelController::onJewelMoved);
-        if (StateMachine* machine = animator.get(); machine && isFruit()) machine->play("Fruit_drop");
-        onDropping();
-    } else if (const Teleporter* exit = teleporterExit.get(); exit && !windmillTarget_) {
+        playOfFruit(*piece_, "Fruit_drop");
+        piece_->onDropping();
+    } else if (exit && !piece_->claims.colorBomb) {
         // Across the gap between the ends, where the board has no cells.
-        const Cell beyond = currentCell() + stepOf(moveDir);
+        const Cell end{exit->column, exit->row}, beyond = cell + stepOf(direction);
         startMove(beyond);
-        if (beyond == Cell{exit->column, exit->row}) teleporterExit = nullptr;
-    } else if (!isLanded && !targeted) {
+        if (beyond == end) exit = nullptr;
+    } else if (!landed && !targeted) {
         land();
     }
 }
 
 // The piece owns the next cell while it is still on its way there.
-void Jewel::startMove(Cell next) {
-    leavingCell_ = currentCell();
-    movingAtCell = false;
-    setCell(next.x, next.y);
-    if (isGone(pieceAhead)) pieceAhead = findPieceAhead();
-    isLanded = false;
+void JewelFall::startMove(Cell next) {
+    leavingCell_ = piece_->currentCell();
+    arrived = false;
+    piece_->setCell(next.x, next.y);
+    if (isCleared(ahead)) ahead = findPieceAhead();
+    landed = false;
     moving = true;
 }
 
-void Jewel::land() {
-    pieceAhead = nullptr;
-    isBouncing = true;
-    moving = movingAtCell = false;
-    onLanded();
+void JewelFall::land() {
+    ahead = nullptr;
+    bouncing = true;
+    moving = arrived = false;
+    push("EVENT_AUDIO_JEWEL_LAND", piece_->column, piece_->row);
     playLandingClip();
-    onBounce();
     resetSpeed();
     velocity = 0;
     tellLevel(&LevelMatches::onJewelLanded);
-    object().setPosition(cellPosition());
-    isBouncing = false;
-    isLanded = true;
+    stop();
     restBeforeFall_ = moveSettings().dropStopTime;
-    if (StateMachine* machine = animator.get(); machine && isFruit()) machine->play("Fruit_arrive");
-    onDroppingEnd();
-    tellLevelLater(&LevelMatches::matchLanded, Ref<Jewel>(this));
+    playOfFruit(*piece_, "Fruit_arrive");
+    piece_->onDroppingEnd();
+    tellLevelLater(&LevelMatches::matchLanded, Ref<Jewel>(piece_));
 }
 
-void Jewel::playLandingClip() {
-    ClipPlayer* player = clipPlayer.get();
-    if (!player || moveSettings().dropContinuity || iceShellLevel_ > 0) return;
-    for (std::string_view longer : {PowerUpKind::of(powerUpType()).clip, std::string_view("JewelShake_A")})
+void JewelFall::playLandingClip() const {
+    ClipPlayer* player = piece_->look.clipPlayer.get();
+    if (!player || moveSettings().dropContinuity || piece_->iceLevel() > 0) return;
+    for (std::string_view longer :
+         {PowerUpKind::of(piece_->powerUp()).clip, std::string_view("JewelShake_A")})
         if (player->playing(longer)) return;
     const std::string_view clip = velocity > moveSettings().dropSpeedMax ? "Down" : "Down_far";
     if (!player->has(clip)) return;
@@ -106,122 +108,109 @@ void Jewel::playLandingClip() {
     player->play(clip);
 }
 
-void Jewel::onLanded() { push("EVENT_AUDIO_JEWEL_LAND", column, row); }
-
-void Jewel::stopBounce() {
-    isBouncing = false;
-    isLanded = true;
+void JewelFall::stop() {
+    bouncing = false;
+    landed = true;
     velocity = 0;
-    object().setPosition(cellPosition());
+    piece_->object().setPosition(piece_->cellPosition());
 }
 
-void Jewel::resetSpeed() {
-    const JewelMoveConfig& config = moveSettings();
-    velocity = startVelocity = config.dropSpeed.y;
-    gravity = config.dropGravity;
-}
-
-void Jewel::travel() {
-    if (comesFromRefill || comesFromTeleporter) {
-        if (isGone(pieceAhead)) pieceAhead = findPieceAhead();
-        comesFromRefill = comesFromTeleporter = false;
+void JewelFall::travel() {
+    if (fromRefill || fromTeleporter) {
+        if (isCleared(ahead)) ahead = findPieceAhead();
+        fromRefill = fromTeleporter = false;
     }
 
-    PieceAhead ahead;
+    PieceAhead inFront;
     const bool follows = followsPieceAhead();
     if (follows) {
-        const Jewel& piece = *pieceAhead.get();
-        ahead = {piece.object().position().xy(), piece.velocity, piece.isTeleportCopy,
-                 !piece.windmillTarget_};
-    } else if (const Jewel* piece = pieceAhead.get();
+        const Jewel& piece = *ahead.get();
+        inFront = {piece.object().position().xy(), piece.fall.velocity, piece.isTeleportCopy,
+                   !piece.claims.colorBomb};
+    } else if (const Jewel* piece = ahead.get();
                piece && !BoardState::instance().hasTeleporterEntrance(piece->column, piece->row)) {
-        pieceAhead = nullptr;
+        ahead = nullptr;
     }
 
     const Jewel* inWay = findPieceInWay();
     const Vec2 leaving = inWay ? inWay->object().position().xy() : Vec2();
     const JewelMoveConfig& config = moveSettings();
     const float gain = velocity < config.gravityRegion ? gravity + config.gravityAdd : gravity;
-    const FallStep step =
-        fallStep({object().position().xy(), velocity, currentCell(), moveDir, startVelocity, gain},
-                 {config.dropSpeedMax, config.dropDistanceMin, config.dropDistanceMax},
-                 follows ? &ahead : nullptr, inWay ? &leaving : nullptr, frameTime);
+    const FallStep step = fallStep(
+        {piece_->object().position().xy(), velocity, piece_->currentCell(), direction, startVelocity, gain},
+        {config.dropSpeedMax, config.dropDistanceMin, config.dropDistanceMax}, follows ? &inFront : nullptr,
+        inWay ? &leaving : nullptr, frameTime);
     velocity = step.velocity;
-    movingAtCell = step.arrived;
-    leaveCell(step.waits, step.arrived);
-    object().setPosition(step.arrived ? placeAfterArrival(step.position) : Vec3(step.position));
+    arrived = step.arrived;
+    leaveCell(step.waits);
+    piece_->object().setPosition(step.arrived ? placeAfterArrival(step.position) : Vec3(step.position));
 }
 
 // One that waits on its way out of the cell.
-const Jewel* Jewel::findPieceInWay() {
+const Jewel* JewelFall::findPieceInWay() const {
     FallMap& map = FallMap::instance();
-    const Jewel* piece = map.leavingJewel(column, row);
+    const Cell cell = piece_->currentCell();
+    const Jewel* piece = map.leavingJewel(cell.x, cell.y);
     if (!piece) return nullptr;
-    const Vec2 off = piece->object().position().xy() - cellPosition().xy();
-    if (piece != this && !piece->isDestroyed && std::abs(off.x) <= 1 && std::abs(off.y) <= 1) return piece;
-    map.setLeavingJewel(column, row, nullptr);
+    const Vec2 off = piece->object().position().xy() - piece_->cellPosition().xy();
+    if (piece != piece_ && !piece->claims.clearing && std::abs(off.x) <= 1 && std::abs(off.y) <= 1)
+        return piece;
+    map.setLeavingJewel(cell.x, cell.y, nullptr);
     return nullptr;
 }
 
 // The cell that it comes from stays covered while it waits.
-void Jewel::leaveCell(bool waits, bool arrived) {
-    FallMap::instance().setLeavingJewel(leavingCell_.x, leavingCell_.y, waits ? this : nullptr);
-    if (waits) return;
-    leavingCell_ = {-1, -1};
-    if (TeleportCopy* copy = teleportedCopy.get()) {
-        copy->advanceToNextCell();
-        copy->setVelocity(velocity);
-        if (arrived) teleportedCopy = nullptr;
+void JewelFall::leaveCell(bool waits) {
+    if (waits) return FallMap::instance().setLeavingJewel(leavingCell_.x, leavingCell_.y, piece_);
+    freeLeftCell();
+    if (TeleportCopy* left = copy.get()) {
+        left->advanceToNextCell();
+        left->setVelocity(velocity);
+        if (arrived) copy = nullptr;
     }
 }
 
+void JewelFall::freeLeftCell() {
+    FallMap::instance().setLeavingJewel(leavingCell_.x, leavingCell_.y, nullptr);
+    leavingCell_ = {-1, -1};
+}
+
 // On a straight way what it moved too far carries over into the next cell.
-Vec3 Jewel::placeAfterArrival(Vec3 moved) {
-    const Cell next = nextCell();
-    const bool ends = next == currentCell() && !teleporterExit;
-    if (ends || windmillTarget_ || isButterflyTarget) moving = false;
+Vec3 JewelFall::placeAfterArrival(Vec3 moved) {
+    const Cell cell = piece_->currentCell(), next = nextCell();
+    const bool ends = next == cell && !exit;
+    if (ends || piece_->claims.colorBomb || piece_->claims.missile) moving = false;
     const GameEnum::Direction8 turn =
-        teleporterExit ? moveDir : ChainLink::directionBetween(column, row, next.x, next.y);
-    const bool straight = turn == moveDir && (!isDiagonal(turn) || pieceAhead);
-    return moving && straight ? moved : cellPosition();
+        exit ? direction : ChainLink::directionBetween(cell.x, cell.y, next.x, next.y);
+    const bool straight = turn == direction && (!isDiagonal(turn) || ahead);
+    return moving && straight ? moved : piece_->cellPosition();
 }
 
-bool Jewel::followsPieceAhead() const {
-    const Jewel* piece = pieceAhead.get();
-    if (!piece || piece->isDestroyed || piece->swiping || piece->moveDir != moveDir) return false;
-    if (!piece->moving && !(piece->teleporterExit && piece->windmillTarget_)) return false;
+bool JewelFall::followsPieceAhead() const {
+    const Jewel* piece = ahead.get();
+    if (!piece || piece->claims.clearing || piece->claims.swap || piece->fall.direction != direction)
+        return false;
+    if (!piece->fall.moving && !(piece->fall.exit && piece->claims.colorBomb)) return false;
     if (piece->isTeleportCopy) return true;
-    const Cell step = stepOf(moveDir);
-    const int x = (piece->column - column) * step.x, y = (piece->row - row) * step.y;
-    return (step.x ? x == 1 || x == 2 : piece->column == column) &&
-           (step.y ? y == 1 || y == 2 : piece->row == row);
+    const Cell step = stepOf(direction);
+    const int x = (piece->column - piece_->column) * step.x, y = (piece->row - piece_->row) * step.y;
+    return (step.x ? x == 1 || x == 2 : piece->column == piece_->column) &&
+           (step.y ? y == 1 || y == 2 : piece->row == piece_->row);
 }
 
-Jewel* Jewel::findPieceAhead() const {
+Jewel* JewelFall::findPieceAhead() const {
     const auto pieceAt = [](Cell cell) { return askPieces(&JewelPool::jewelAt, cell.x, cell.y, true); };
-    const Cell step = stepOf(moveDir);
-    Cell cell = currentCell() + step;
+    const Cell own = piece_->currentCell(), step = stepOf(direction);
+    Cell cell = own + step;
     if (Jewel* piece = pieceAt(cell)) return piece;
-    if (Jewel* piece = FallMap::instance().leavingJewel(column, row); piece && piece->isTeleportCopy)
+    if (Jewel* piece = FallMap::instance().leavingJewel(own.x, own.y); piece && piece->isTeleportCopy)
         return piece;
     // Further ahead only around teleporters.
-    int further = comesFromTeleporter ? 2 : 0;
-    if (teleporterExit || BoardState::instance().hasTeleporterEntrance(cell.x, cell.y)) further = 1;
+    int further = fromTeleporter ? 2 : 0;
+    if (exit || BoardState::instance().hasTeleporterEntrance(cell.x, cell.y)) further = 1;
     for (; further > 0; --further)
         if (Jewel* piece = pieceAt(cell = cell + step)) return piece;
     return nullptr;
-}
-
-bool Jewel::isAtRest() const {
-    return !isDestroyed && allowMove_ && !moving && !swiping && (isLanded || isBouncing) &&
-           nextCell() == currentCell();
-}
-
-bool Jewel::isCellLocked() const { return askLevel(&Level::isCellLocked, column, row); }
-
-bool Jewel::canDrop() const {
-    const Level* level = game().level();
-    return level && level->canDropInto(column, row);
 }
 
 }  // namespace engine

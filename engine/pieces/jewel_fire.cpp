@@ -2,6 +2,7 @@
 // power_ups/ says. Each is a sequence that runs on the piece; the sweeps and blasts that it waits for run on
 // the level controller.
 #include "engine/board/ask_board.h"
+#include "engine/board/busy_count.h"
 #include "engine/board/falling_kind.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/play_sound.h"
@@ -15,10 +16,10 @@ namespace engine {
 Sequence Jewel::takeEffect(JewelHit hit) {
     co_await seconds(hit.delay);
     if (game().isWithoutController()) co_return;
-    playRestClip();
-    showPicture(false);
+    look.playRestClip();
+    look.showPicture(false);
 
-    const PowerUpKind::Firing fire = PowerUpKind::of(powerUpType()).fire;
+    const PowerUpKind::Firing fire = PowerUpKind::of(powerUp()).fire;
     co_await start(fire ? fire(*this, hit) : clearPlain(hit));
 }
 
@@ -28,19 +29,19 @@ void Jewel::reportHit(const JewelHit& hit, bool neighbors, bool byEffect) {
     report.column = column;
     report.row = row;
     report.neighbors = neighbors;
-    report.powerUp = powerUp_;
+    report.powerUp = life_.powerUp;
     report.byEffect = byEffect;
     report.skippedNeighbors = hit.skippedNeighbors;
     tellLevel(&LevelHits::hitCell, report);
 }
 
 void Jewel::score() {
-    game().addScore(PowerUpKind::of(powerUpType()).score, cellPosition(), false, color, false);
+    if (PowerUpKind::of(powerUp()).score != 0) tellLevel(&LevelTally::scoreHit, cellPosition(), color);
 }
 
 Sequence Jewel::clearPlain(JewelHit hit) {
     if (hit.hitsCell) reportHit(hit, true, hit.byEffect);
-    if (hit.showsCrush && !isColorBomb() && !isDyeChanged && !isGathering) addShatterEffect({}, hit.byEffect);
+    if (hit.showsCrush && !isColorBomb() && !claims.gathering) addShatterEffect({}, hit.byEffect);
     const FallingKind* kind = fallingKind();
     if (kind && !kind->breakSound.empty()) playSound(kind->breakSound);
     onCleared();
@@ -48,6 +49,8 @@ Sequence Jewel::clearPlain(JewelHit hit) {
     collect();
     co_await seconds(0.1);
     const Cell cell = currentCell();
+    // What comes out of it lies there before the board is judged, or a belt would push another piece into it.
+    const BusyCount opening = kind ? BusyCount(&Holds::falls) : BusyCount();
     destroyJewel();
     if (kind) onBroken(cell.x, cell.y);
 }
@@ -59,7 +62,7 @@ Sequence Jewel::takeLastHit(JewelHit hit) {
     onHitPointsLost(0, {});
     if (const float wait = waitAfterLanding(); wait > 0) {
         co_await seconds(wait);
-        co_await until([this] { return isLanded; });
+        co_await until([this] { return fall.landed; });
     }
     JewelHit last;
     last.target = hit.target;
@@ -74,7 +77,7 @@ bool Jewel::leaveBoardAsFruit() {
         askLevel(&Level::hasTeleporterEntrance, column, row))
         return false;
     LevelGame::current().collectFruit(object());
-    isDestroyed = true;
+    claims.clearing = true;
     JewelHit hit;
     hit.target = this;
     hit.delay = moveSettings().togetherWaitTime + 0.1f;

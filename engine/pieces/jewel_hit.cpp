@@ -8,6 +8,7 @@
 #include "engine/core/play_sound.h"
 #include "engine/core/run_state.h"
 #include "engine/level/level_game.h"
+#include "engine/level/level_messages.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/teleporter.h"
@@ -28,18 +29,18 @@ bool isUnderCoverElement(int column, int row) { return BoardState::instance().co
 
 // Its shell takes the hit, or it is only just becoming a power-up.
 bool Jewel::withstands(const JewelHit& hit) {
-    if (iceShellLevel_ > 0) {
-        isButterflyTarget = false;
+    if (life_.iceLevel > 0) {
+        claims.missile = false;
         const bool breaksAll = hit.blowIndex != -1;
-        setIceLevel(breaksAll ? 0 : iceShellLevel_ - 1);
+        setIceLevel(breaksAll ? 0 : life_.iceLevel - 1);
         if (!breaksAll) {
             leaveMatch(*this);
-            playRestClip();
+            look.playRestClip();
             return true;
         }
     }
-    if (hit.powerUp == 0 && becomesPowerUp) return true;
-    const bool isNew = powerUp_ > 0 && gameClock().now() - powerUpTime_ < newPowerUpTime;
+    if (hit.powerUp == Kind::NONE && claims.powerUp) return true;
+    const bool isNew = hasPowerUp() && gameClock().now() - life_.powerUpTime < newPowerUpTime;
     if (!hit.byEffect || !isNew) return false;
     leaveMatch(*this);
     return true;
@@ -47,17 +48,17 @@ bool Jewel::withstands(const JewelHit& hit) {
 
 void Jewel::onHit(const JewelHit& given) {
     if (!inView() || withstands(given)) return;
-    hideHint();
+    look.hideHint();
     JewelHit hit = given;
     const FallingKind* kind = fallingKind();
     hit.spreadsLeaves = game().spreadLeaves(hit.spreadsLeaves, column, row, kind && kind->floats);
 
     if (kind && kind->isFruit) {
         passHitToCell();
-        inMatch = false;
+        claims.match = false;
         return;
     }
-    if (isDestroyed) return;
+    if (claims.clearing) return;
     if (isSpecial()) return hitBlockLike(hit);
 
     if (!hit.evenIfLocked && isCellLocked() && !askLevel(&Level::isCovered, column, row) &&
@@ -65,14 +66,14 @@ void Jewel::onHit(const JewelHit& given) {
         // What locks the cell takes the hit.
         leaveMatch(*this);
         if (hit.isDoubleTap) return;
-        isLanded = false;
+        fall.landed = false;
         passHitToCell();
-        playRestClip();
+        look.playRestClip();
         return;
     }
     ++BoardState::instance().comboHitCounter;
-    push("EVENT_SHOW_COMBO_HITCOUNTER");
-    if (!PowerUpKind::of(powerUpType()).scoresLater) score();
+    LevelGame::current().praise(BoardState::instance().comboHitCounter);
+    if (!PowerUpKind::of(powerUp()).scoresLater) score();
     startClearing(hit);
 }
 
@@ -85,19 +86,19 @@ void Jewel::passHitToCell() {
 }
 
 void Jewel::startClearing(const JewelHit& hit) {
-    isDestroyed = true;
-    if (!isActive) return;
+    claims.clearing = true;
+    if (!acting()) return;
     tellLevel(&LevelController::onJewelMoved);
     start(takeEffect(hit));
 }
 
 // Lily pads, tanks, boxes and falling obstacles have hit points.
 void Jewel::hitBlockLike(const JewelHit& hit) {
-    inMatch = false;
+    claims.match = false;
     if (const Jewel* from = hit.target.get();
         from && !hit.byEffect && BoardState::instance().hasRopeToHit(from->currentCell(), currentCell()))
         return;  // the rope in between takes it
-    isButterflyTarget = false;
+    claims.missile = false;
     if (isCellLocked()) return passHitToCell();
     if (!canBeHit(hit.cause, hit.blowIndex)) return;
 
@@ -119,7 +120,7 @@ void Jewel::hitBlockLike(const JewelHit& hit) {
 void Jewel::setHitPoints(int v, bool beHit, const HitCause& cause) {
     hitPoints_ = v;
     onHitPointsChanged(v);
-    if (StateMachine* machine = animator.get()) {
+    if (StateMachine* machine = look.animator.get()) {
         if (beHit) machine->setTrigger("beHit");
         machine->setInt("lev", v);
     }
@@ -127,58 +128,58 @@ void Jewel::setHitPoints(int v, bool beHit, const HitCause& cause) {
 }
 
 void Jewel::setIceLevel(int level) {
-    if (level == iceShellLevel_) return;
-    if (level < iceShellLevel_) {
-        cloneAt(Template(iceShellLevel_ == 1 ? "game/level/effect/IceShell1Break"
+    if (level == life_.iceLevel) return;
+    if (level < life_.iceLevel) {
+        cloneAt(Template(life_.iceLevel == 1 ? "game/level/effect/IceShell1Break"
                                              : "game/level/effect/IceShell2Break"),
                 object().position());
         playSound("LeafDestroySound");
     }
-    iceShellLevel_ = level;
-    show(iceShell, level > 0);
-    if (Object* shell = iceShell.get())
+    life_.iceLevel = level;
+    show(look.iceShell, level > 0);
+    if (Object* shell = look.iceShell.get())
         if (auto* picture = shell->get<SpriteRenderer>())
             picture->picture = Picture(level == 1 ? "iceShell1" : "iceShell2");
 }
 
 void Jewel::destroyJewel(bool keepsPiece, bool collect) {
-    for (const auto& listener : std::exchange(beforeDestroyed, {})) listener();
-    isButterflyTarget = false;
-    if (keepsPiece && powerUp_ > 0) powerUpDestroy_ = true;
+    for (const auto& listener : std::exchange(life_.onceDestroyed, {})) listener();
+    claims.missile = false;
+    if (keepsPiece && hasPowerUp()) life_.keepsCell = true;
     object().setActive(false);
     tellLevel(&LevelMatches::onJewelLanded);
     if (collect) this->collect();
-    push("EVENT_ON_JEWEL_DESTROY", this);
+    pieceCleared.send(this);
     if (!keepsPiece) setCell(-1, -1);
-    orbShooting = false;
-    if (color == originalColor_ && !fade_.running()) return;
+    claims.detonation = false;
+    const bool faded = look.stopFade();
+    if (color == originalColor_ && !faded) return;
     // The pool knows it by the colour of its template.
-    fade_.stop();
     setColor(originalColor_);
-    updatePicture();
+    look.setColor(color);
 }
 
 void Jewel::collect() {
-    if (collected_) return;
-    const Kind kind = powerUpType();
-    if (kind == Kind::POW) queue("EVENT_POW_FLYTO_DOG", object().position(), color);
+    if (life_.collected) return;
+    const Kind kind = powerUp();
     std::string name = isBlock()                   ? targetName()
                        : isColorBubble             ? "Bubble"
                        : color == PieceColor::none ? object().tag()
                                                    : std::string(colorName(color));
     if (kind == Kind::POW) name += "pow";
     if (kind == Kind::DARTS) name += "darts";
-    push("EVENT_JEWEL_COLLECT", this, name);
-    if (BoardState::instance().start.collectsJewels && showCollectMissionEffect && powerUp_ == 0 &&
+    pieceCollected.send(this);
+    LevelGame::current().collectPiece(*this, name);
+    if (BoardState::instance().start.collectsJewels && life_.countsForMission && !hasPowerUp() &&
         color == RunState::collectMissionColor)
         tellGameLater(&LevelGame::showEventGain, currentCell(), 1);
-    collected_ = true;
+    life_.collected = true;
 }
 
 void Jewel::addShatterEffect(PieceColor shards, bool byEffect) {
     AssetPool& assets = AssetPool::instance();
     Object* effect = nullptr;
-    if (isColorBomb() || powerUpType() == Kind::WIND_MILL) {
+    if (isColorBomb() || powerUp() == Kind::WIND_MILL) {
         effect = assets.take("ShatterEffectOrb", true);
     } else if (isColorBubble) {
         effect = assets.take("bubbleDestroyEffectPrefab", true);
@@ -220,25 +221,25 @@ bool Jewel::stopsLines() const {
 bool Jewel::isSpecial() const { return fallingKind() || isBlock(); }
 
 bool Jewel::isMatchable() const {
-    return inView() && !isSpecial() && !isGathering && !becomesPowerUp && (isLanded || isBouncing) &&
-           !swiping && !isDyeTarget && !isButterflyTarget && !isEjecting &&
-           !isUnderCoverElement(column, row) && !teleporterExit;
+    return inView() && !isSpecial() && !claims.gathering && !claims.powerUp &&
+           (fall.landed || fall.bouncing) && !claims.swap && !claims.dye && !claims.missile &&
+           !claims.landing && !isUnderCoverElement(column, row) && !fall.exit;
 }
 
 bool Jewel::canBeMissileTarget() {
-    return isLanded && !askLevel(&Level::isCovered, column, row) && !isUnderCoverElement(column, row) &&
-           !isFruit() && canMissileHit() && !teleporterExit;
+    return fall.landed && !askLevel(&Level::isCovered, column, row) && !isUnderCoverElement(column, row) &&
+           !isFruit() && !fall.exit;
 }
 
-bool Jewel::canBeChangedByTrophy() const { return powerUp_ == 0 && !isSpecial() && !isColorBubble; }
+bool Jewel::canBeChangedByTrophy() const { return !hasPowerUp() && !isSpecial() && !isColorBubble; }
 
 bool Jewel::canBeTrophyTarget(PieceColor trophyColor) const {
-    return color != trophyColor && isLanded && canBeChangedByTrophy() && !isButterflyTarget && !isEjecting &&
-           !inMatch && !swiping && allowMove_;
+    return color != trophyColor && fall.landed && canBeChangedByTrophy() && !claims.missile &&
+           !claims.landing && !claims.match && !claims.swap && life_.canMove;
 }
 
 bool Jewel::canBeBirdTarget() const {
-    return canBeChangedByTrophy() && !isEjecting && isLanded && isActive && allowMove_;
+    return canBeChangedByTrophy() && !claims.landing && fall.landed && acting() && life_.canMove;
 }
 
 }  // namespace engine

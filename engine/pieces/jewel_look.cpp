@@ -1,4 +1,5 @@
-// Pictures, clips and drawing order of pieces.
+#include "engine/pieces/jewel_look.h"
+
 #include "engine/board/ask_board.h"
 #include "engine/board/block.h"
 #include "engine/core/item_type.h"
@@ -13,7 +14,8 @@ namespace engine {
 
 namespace {
 
-constexpr int raised = 100;  // added to the drawing order of the piece that the player moves
+constexpr int raised = 100;                               // drawing order of the piece that the player moves
+constexpr float touchGlowRate = 2, hintGlowRate = 0.25f;  // brightness a second
 
 SpriteRenderer* spriteOf(const Ref<Object>& part) {
     Object* object = part.get();
@@ -22,169 +24,205 @@ SpriteRenderer* spriteOf(const Ref<Object>& part) {
 
 }  // namespace
 
-void Jewel::updatePicture() {
-    if (!isPlain(color)) return;  // its template's own pictures
-    shownColor_ = color;
-    if (SpriteRenderer* picture = spriteOf(jewelPicture))
-        picture->picture = JewelPictures::jewelPicture(shownColor_);
-    drawPowerUp();
-}
-
-void Jewel::drawPowerUp() {
-    SpriteRenderer* picture = spriteOf(powerUpPicture);
-    if (!picture || powerUp_ == 0) return;
-    const PowerUpKind::Row& kind = PowerUpKind::of(powerUpType());
-    picture->picture = JewelPictures::jewelPicture(shownColor_, powerUpType(), isHorizontal,
-                                                   BoardState::instance().isDoubleMissile());
-    picture->object().setLocalScale({kind.size, kind.size});
-    for (Object* ornament : picture->object().children()) {
-        ornament->setActive(ornament->name() == kind.ornament);
-        if (auto* colored = ornament->get<PictureByColor>()) colored->changeSprite(shownColor_);
-    }
-}
-
-Picture Jewel::light() const {
-    const Kind kind = effectivePowerUp();
-    const std::string_view shape =
-        kind == Kind::NONE
-            ? isPlain(color) ? colorName(color) : std::string_view()
-            : JewelPictures::shapeOf(kind, isHorizontal, BoardState::instance().isDoubleMissile());
-    return shape.empty() ? Picture() : Picture(concat("jewelTips_", shape));
-}
-
-void Jewel::collectRenderers() {
-    renderers_.clear();
-    for (Renderer* renderer : object().getAllInChildren<Renderer>(true)) renderers_.push_back(renderer);
-}
-
-// As a fresh piece of its colour looks.
-void Jewel::resetLook() {
-    for (const Ref<Object>& part : {powerUpPicture, orbBarEffect, hintGlow, twinkleEffect, iceShell})
-        hide(part);
-    showPicture(powerUp_ == 0);
+void JewelLook::reset() {
+    for (const Ref<Object>& part : {powerUpPicture, charge, hintGlow, twinkle, iceShell}) hide(part);
+    showPicture(!piece_.hasPowerUp());
     show(windmill, true);
 
     glow_.stop();
     fade_.stop();
-    if (SpriteRenderer* picture = spriteOf(jewelPicture)) {
-        picture->intensity = 1;
-        picture->color.a = 1;
+    if (SpriteRenderer* sprite = spriteOf(picture)) {
+        sprite->intensity = 1;
+        sprite->color.a = 1;
     }
     resetScale();
     liftOverHint(false);
-    setSpriteMaskInteraction(MaskInteraction::none);
+    setMask(MaskInteraction::none);
     playRestClip();
 }
 
-// Each piece in its turn, so that somewhere on a resting board a star shines every half second.
-void Jewel::twinkle() {
-    constexpr int64_t every = 40 * 60;
-    if ((gameClock().frame() + int64_t(id) * 1013) % every != 0) return;
-    if (Object* star = twinkleEffect.get(); star && powerUp_ == 0) star->setActive(true);
+void JewelLook::collectRenderers() {
+    renderers_.clear();
+    for (Renderer* renderer : piece_.object().getAllInChildren<Renderer>(true))
+        renderers_.push_back(renderer);
 }
 
-void Jewel::showPicture(bool visible) { show(jewelPicture, visible); }
+// --- pictures ---
 
-void Jewel::resetScale() {
-    object().setLocalScale({1, 1});
-    if (Object* picture = jewelPicture.get()) picture->setLocalScale({1, 1});
+void JewelLook::setColor(PieceColor color) {
+    if (!isPlain(color)) return;  // its template's own pictures
+    color_ = color;
+    if (SpriteRenderer* sprite = spriteOf(picture)) sprite->picture = JewelPictures::jewelPicture(color_);
+    drawPowerUp();
 }
 
-void Jewel::playClip(std::string_view clip) {
+void JewelLook::showBubble(PieceColor color) {
+    if (SpriteRenderer* sprite = spriteOf(picture))
+        sprite->picture = JewelPictures::jewelPicture(color, Kind::CHANGE_COLOR);
+}
+
+void JewelLook::change(std::function<void()> change) {
+    constexpr float time = 0.2f, palest = 0.5f;
+    SpriteRenderer* sprite = spriteOf(picture);
+    if (!sprite) return;
+    fade_.stop();
+    fade_ = chain().add(fadeTo(*sprite, palest, time)).call(std::move(change)).add(fadeTo(*sprite, 1, time));
+}
+
+bool JewelLook::stopFade() {
+    const bool fades = fade_.running();
+    fade_.stop();
+    return fades;
+}
+
+void JewelLook::showPicture(bool visible) { show(picture, visible); }
+
+void JewelLook::showPowerUp() {
+    if (piece_.isColorBubble || PowerUpKind::of(piece_.powerUp()).ownColor != PieceColor::none) return;
+    hide(picture);
+    drawPowerUp();
+    show(powerUpPicture, piece_.hasPowerUp());
+}
+
+void JewelLook::hidePowerUp() { hide(powerUpPicture); }
+
+void JewelLook::drawPowerUp() {
+    SpriteRenderer* sprite = spriteOf(powerUpPicture);
+    if (!sprite || !piece_.hasPowerUp()) return;
+    const PowerUpKind::Row& kind = PowerUpKind::of(piece_.powerUp());
+    sprite->picture = JewelPictures::jewelPicture(color_, piece_.powerUp(), piece_.isHorizontal,
+                                                  BoardState::instance().isDoubleMissile());
+    sprite->object().setLocalScale({kind.size, kind.size});
+    for (Object* ornament : sprite->object().children()) {
+        ornament->setActive(ornament->name() == kind.ornament);
+        if (auto* colored = ornament->get<PictureByColor>()) colored->changeSprite(color_);
+    }
+}
+
+Picture JewelLook::light() const {
+    const Kind kind = piece_.effectivePowerUp();
+    const std::string_view shape =
+        kind == Kind::NONE
+            ? isPlain(piece_.color) ? colorName(piece_.color) : std::string_view()
+            : JewelPictures::shapeOf(kind, piece_.isHorizontal, BoardState::instance().isDoubleMissile());
+    return shape.empty() ? Picture() : Picture(concat("jewelTips_", shape));
+}
+
+// --- movement ---
+
+void JewelLook::playClip(std::string_view clip) {
     ClipPlayer* player = clipPlayer.get();
     if (!player) return;
     player->stop();
     if (player->has(clip)) player->play(clip);
 }
 
-void Jewel::liftOverHint(bool aboveHint) {
-    const SortingLayer layer = aboveHint ? SortingLayer::Effect : SortingLayer::Cage;
-    for (const Ref<Renderer>& ref : renderers_)
-        if (Renderer* renderer = ref.get()) renderer->layer = layer;
-    // So does a chain around it.
-    const Block* block = column >= 0 ? askLevel(&Level::blockAt, column, row) : nullptr;
-    if (!block || block->itemType != GameEnum::ItemType::CHAIN) return;
-    for (SpriteRenderer* picture : block->object().getAllInChildren<SpriteRenderer>()) picture->layer = layer;
+void JewelLook::resetScale() {
+    piece_.object().setLocalScale({1, 1});
+    if (Object* part = picture.get()) part->setLocalScale({1, 1});
 }
 
-void Jewel::bringToFront() {
-    playRestClip();
-    for (const Ref<Renderer>& ref : renderers_)
-        if (Renderer* renderer = ref.get(); renderer && renderer->order < raised / 2)
-            renderer->order += raised;
-}
-
-void Jewel::sendBack() {
-    for (const Ref<Renderer>& ref : renderers_)
-        if (Renderer* renderer = ref.get(); renderer && renderer->order >= raised / 2)
-            renderer->order -= raised;
-}
-
-void Jewel::setSpriteMaskInteraction(MaskInteraction interaction) {
-    maskSequence_.stop();
-    for (const Ref<Renderer>& ref : renderers_)
-        if (Renderer* renderer = ref.get()) renderer->maskInteraction = interaction;
-}
-
-void Jewel::onTeleport(GameEnum::Direction8 dir, Vec3 to) {
-    movingAtCell = false;
-    setSpriteMaskInteraction(MaskInteraction::outside);
-    maskSequence_ = start(waitBehindMask(dir, to));
-}
-
-Sequence Jewel::waitBehindMask(GameEnum::Direction8 dir, Vec3 to) {
-    const Cell step = stepOf(dir);
-    co_await until([&] {
-        const Vec3 left = to - object().position();
-        return left.x * float(step.x) + left.y * float(step.y) <= 0;
-    });
-    for (const Ref<Renderer>& ref : renderers_)
-        if (Renderer* renderer = ref.get()) renderer->maskInteraction = MaskInteraction::none;
-}
-
-void Jewel::vanish() { start(fadeAway()); }
-
-Sequence Jewel::fadeAway() {
-    constexpr float time = 0.2f;
-    if (SpriteRenderer* picture = object().getInChildren<SpriteRenderer>()) fade_ = fadeTo(*picture, 0, time);
-    co_await seconds(time);
-    if (SpriteRenderer* picture = object().getInChildren<SpriteRenderer>()) picture->color.a = 1;
-    object().setActive(false);
-}
-
-void Jewel::glow(bool on, float rate) {
+void JewelLook::glow(bool on, float rate) {
     constexpr float brightest = 1.15f;
-    SpriteRenderer* picture = spriteOf(jewelPicture);
-    if (!picture || !isNormal()) return;
+    SpriteRenderer* sprite = spriteOf(picture);
+    if (!sprite || !piece_.isNormal()) return;
     const float goal = on ? brightest : 1;
     glow_.stop();
-    glow_ = change(*picture, &SpriteRenderer::intensity, goal, std::abs(goal - picture->intensity) / rate)
-                .ease(Ease::linear);
+    glow_ =
+        platform::change(*sprite, &SpriteRenderer::intensity, goal, std::abs(goal - sprite->intensity) / rate)
+            .ease(Ease::linear);
 }
 
-void Jewel::showHint() {
+void JewelLook::setTouched(bool touched) { glow(touched, touchGlowRate); }
+
+void JewelLook::showHint() {
     playClip("JewelTipsNew_A");
     glow(true, hintGlowRate);
     const Picture shape = light();
-    if (SpriteRenderer* picture = spriteOf(hintGlow)) picture->picture = shape;
+    if (SpriteRenderer* sprite = spriteOf(hintGlow)) sprite->picture = shape;
     show(hintGlow, bool(shape));
     hintSequence_.stop();
-    hintSequence_ = start(endHint());
+    hintSequence_ = piece_.start(endHint());
 }
 
-Sequence Jewel::endHint() {
+Sequence JewelLook::endHint() {
     constexpr float time = 2.1f;
     co_await seconds(time);
     hide(hintGlow);
     glow(false, hintGlowRate);
 }
 
-void Jewel::hideHint() {
+void JewelLook::hideHint() {
     if (!hintSequence_.running()) return;
     hintSequence_.stop();
     playRestClip();
     hide(hintGlow);
     glow(false, hintGlowRate);
+}
+
+// Each piece in its turn, so that somewhere on a resting board a star shines every half second.
+void JewelLook::rest() {
+    constexpr int64_t every = 40 * 60;
+    if ((gameClock().frame() + int64_t(piece_.id) * 1013) % every != 0) return;
+    if (Object* star = twinkle.get(); star && !piece_.hasPowerUp()) star->setActive(true);
+}
+
+void JewelLook::vanish() { piece_.start(fadeAway()); }
+
+Sequence JewelLook::fadeAway() {
+    constexpr float time = 0.2f;
+    Object& object = piece_.object();
+    if (auto* sprite = object.getInChildren<SpriteRenderer>()) fade_ = fadeTo(*sprite, 0, time);
+    co_await seconds(time);
+    if (auto* sprite = object.getInChildren<SpriteRenderer>()) sprite->color.a = 1;
+    object.setActive(false);
+}
+
+// --- drawing order ---
+
+void JewelLook::liftOverHint(bool aboveHint) {
+    const SortingLayer layer = aboveHint ? SortingLayer::Effect : SortingLayer::Cage;
+    for (const Ref<Renderer>& ref : renderers_)
+        if (Renderer* renderer = ref.get()) renderer->layer = layer;
+    // So does a chain around it.
+    const Cell cell = piece_.currentCell();
+    const Block* block = cell.x >= 0 ? askLevel(&Level::blockAt, cell.x, cell.y) : nullptr;
+    if (!block || block->itemType != GameEnum::ItemType::CHAIN) return;
+    for (SpriteRenderer* sprite : block->object().getAllInChildren<SpriteRenderer>()) sprite->layer = layer;
+}
+
+void JewelLook::bringToFront() {
+    playRestClip();
+    for (const Ref<Renderer>& ref : renderers_)
+        if (Renderer* renderer = ref.get(); renderer && renderer->order < raised / 2)
+            renderer->order += raised;
+}
+
+void JewelLook::sendBack() {
+    for (const Ref<Renderer>& ref : renderers_)
+        if (Renderer* renderer = ref.get(); renderer && renderer->order >= raised / 2)
+            renderer->order -= raised;
+}
+
+void JewelLook::setMask(MaskInteraction interaction) {
+    maskSequence_.stop();
+    for (const Ref<Renderer>& ref : renderers_)
+        if (Renderer* renderer = ref.get()) renderer->maskInteraction = interaction;
+}
+
+void JewelLook::comeThrough(GameEnum::Direction8 dir, Vec3 to) {
+    setMask(MaskInteraction::outside);
+    maskSequence_ = piece_.start(waitBehindMask(dir, to));
+}
+
+Sequence JewelLook::waitBehindMask(GameEnum::Direction8 dir, Vec3 to) {
+    const Cell step = stepOf(dir);
+    co_await until([&] {
+        const Vec3 left = to - piece_.object().position();
+        return left.x * float(step.x) + left.y * float(step.y) <= 0;
+    });
+    for (const Ref<Renderer>& ref : renderers_)
+        if (Renderer* renderer = ref.get()) renderer->maskInteraction = MaskInteraction::none;
 }
 
 }  // namespace engine

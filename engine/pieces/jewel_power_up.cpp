@@ -4,6 +4,7 @@
 #include "engine/core/feature.h"
 #include "engine/core/picture_by_color.h"
 #include "engine/core/play_sound.h"
+#include "engine/level/level_messages.h"
 #include "engine/level/piece_previews.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "platform/base/clock.h"
@@ -23,34 +24,34 @@ void showCollected(const Jewel& piece) {
 
 }  // namespace
 
-void Jewel::setPowerUpKind(int kind) {
-    powerUp_ = kind;
-    if (kind > 0) powerUpTime_ = gameClock().now();
+void Jewel::setPowerUpKind(Kind kind) {
+    life_.powerUp = kind;
+    if (kind != Kind::NONE) life_.powerUpTime = gameClock().now();
 }
 
 Kind Jewel::effectivePowerUp() const {
     if (isColorBomb()) return Kind::WIND_MILL;
     if (color == PieceColor::laser) return Kind::LASERGUN;
     if (isColorBubble) return Kind::CHANGE_COLOR;
-    return powerUpType();
+    return powerUp();
 }
 
-bool Jewel::canBeTapped() const { return PowerUpKind::of(powerUpType()).taps; }
+bool Jewel::canBeTapped() const { return PowerUpKind::of(powerUp()).taps; }
 
-Jewel* Jewel::setPowerUp(int kind, bool horizontal, const PowerUpMaking& how) {
-    const PowerUpKind::Row& record = PowerUpKind::of(Kind(kind));
-    if (!isActive) return nullptr;
+Jewel* Jewel::setPowerUp(Kind kind, bool horizontal, const PowerUpMaking& how) {
+    const PowerUpKind::Row& record = PowerUpKind::of(kind);
+    if (!acting()) return nullptr;
     leaveMatch(*this);
-    if (how.spreadsLeaves) push("EVENT_POWERUP_JEWEL_WITH_SPREAD", column, row);
+    if (how.spreadsLeaves) game().spreadLeaves(true, column, row, false);
     if (isSpecial()) return nullptr;
     setAllowMove(true, true);
-    if (!record.canBeMade || (Kind(kind) == Kind::FLYTNT && (isDestroyed || isColorBomb()))) return nullptr;
-    queue("EVENT_JEWEL_POWERUP", kind);
-    if (Kind(kind) == Kind::MISSILE && BoardState::instance().start.collectsPowerUps) showCollected(*this);
+    if (!record.canBeMade || (kind == Kind::FLYTNT && (claims.clearing || isColorBomb()))) return nullptr;
+    powerUpMade.sendLater(kind);
+    if (kind == Kind::MISSILE && BoardState::instance().start.collectsPowerUps) showCollected(*this);
 
     const bool ownPiece = record.ownColor != PieceColor::none;
     if (!ownPiece && !isColorBubble && !how.newObject) {
-        if (how.collect && kind != powerUp_) collect();
+        if (how.collect && kind != life_.powerUp) collect();
         becomePowerUp(kind, horizontal, how);
         return nullptr;
     }
@@ -60,59 +61,49 @@ Jewel* Jewel::setPowerUp(int kind, bool horizontal, const PowerUpMaking& how) {
         made->addEffect("synthesisColorBallJewelEnd", 4);
     else if (how.newObject)
         made->addEffect("synthesisMainJewelEnd", 2);
-    isDestroyed = true;
+    claims.clearing = true;
     if (isColorBubble || (!ownPiece && !how.newObject)) addShatterEffect();
     destroyJewel();
     return made;
 }
 
-Jewel* Jewel::becomeNewPowerUp(int kind, bool horizontal, const PowerUpMaking& how) {
-    const PieceColor own = PowerUpKind::of(Kind(kind)).ownColor;
+Jewel* Jewel::becomeNewPowerUp(Kind kind, bool horizontal, const PowerUpMaking& how) {
+    const PieceColor own = PowerUpKind::of(kind).ownColor;
     Jewel* const made = askPieces(&JewelPool::takeJewel,
                                   own != PieceColor::none ? own : plainOr(color, originalColor_), nullptr);
     if (!made) return nullptr;
     made->object().setActive(true);
     made->setCell(column, row);
     made->object().setPosition({float(column), float(row), object().position().z});
-    made->canBeWindmillTarget = canBeWindmillTarget;
+    made->claims.wasShotAt = claims.wasShotAt;
     made->becomePowerUp(kind, horizontal, how);
     return made;
 }
 
-void Jewel::becomePowerUp(int kind, bool horizontal, const PowerUpMaking& how) {
-    const PowerUpKind::Row& record = PowerUpKind::of(Kind(kind));
+void Jewel::becomePowerUp(Kind kind, bool horizontal, const PowerUpMaking& how) {
+    const PowerUpKind::Row& record = PowerUpKind::of(kind);
     setPowerUpKind(kind);
     if (record.taps && record.ownColor == PieceColor::none) setColor(PieceColor::powerup);
     isHorizontal = horizontal;
-    missileCount = 1;
-    showPowerUp();
-    if (how.appearEffect && !record.clip.empty()) playClip(record.clip);
+    look.showPowerUp();
+    if (how.appearEffect && !record.clip.empty()) look.playClip(record.clip);
     if (!record.sound.empty() && !how.spawn && BoardState::instance().mode() != GameEnum::LevelMode::Spawn)
         playSound(record.sound, SoundWay::repeat);
 }
 
-void Jewel::showPowerUp() {
-    if (isColorBubble || PowerUpKind::of(powerUpType()).ownColor != PieceColor::none) return;
-    hide(jewelPicture);
-    drawPowerUp();
-    show(powerUpPicture, powerUp_ > 0);
-}
-
-void Jewel::hidePowerUp() { hide(powerUpPicture); }
-
 void Jewel::removePowerUp() {
-    powerUp_ = 0;
-    showPowerUp();
-    showPicture(true);
+    life_.powerUp = Kind::NONE;
+    look.showPowerUp();
+    look.showPicture(true);
 }
 
 Object* Jewel::addEffect(std::string_view key, float time) {
     const Template effect = AssetPool::instance().templateOf(key);
-    Object* const made = isActive ? clone(effect, &object()) : nullptr;
+    Object* const made = acting() ? clone(effect, &object()) : nullptr;
     if (!made) return nullptr;
     for (auto* picture : made->getAllInChildren<PictureByColor>(true)) picture->changeSprite(color);
     destroy(made, time);
-    effects_.push_back(made);
+    life_.effects.push_back(made);
     return made;
 }
 

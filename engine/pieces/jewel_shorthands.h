@@ -30,9 +30,11 @@ inline void show(const Ref<Object>& part, bool shown) {
 }
 inline void hide(const Ref<Object>& part) { show(part, false); }
 
+inline bool isCleared(const LifeRef<Jewel>& piece) { return !piece || piece->claims.clearing; }
+
 // The piece goes on living where it stands, whatever its match does.
 inline void leaveMatch(Jewel& piece) {
-    piece.inMatch = piece.willBeDestroyed = piece.isGathering = false;
+    piece.claims.match = piece.claims.gathering = false;
     piece.setAllowMove(true, false);
 }
 

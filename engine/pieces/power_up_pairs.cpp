@@ -74,25 +74,25 @@ Sequence combineTwoLines(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     const Cell center = target->currentCell();
     target->isHorizontal = !horizontal;
     target->onHit(shot(jewel, leaves));
-    jewel->setPowerUpKind(0);
-    jewel->hidePowerUp();
+    jewel->setPowerUpKind(Kind::NONE);
+    jewel->look.hidePowerUp();
     LineBeam* beam = BoardEffects::addLineBeams({float(center.x), float(center.y)}, horizontal, false);
     controller().start(controller().effects.lineExplosion(jewel, center, beam, horizontal, leaves));
     // One of the lines clears the swiped piece, which must not fall out of its way before.
-    co_await until([jewel, target] { return !jewel || jewel->isDestroyed || !target; });
+    co_await until([jewel, target] { return !jewel || jewel->claims.clearing || !target; });
 }
 
 Sequence combineTwoBombs(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     controller().swaps.countMove();
     const bool leaves = standOnLeaves(*jewel, *target);
     const Cell from = jewel->currentCell(), center = target->currentCell();
-    target->hidePowerUp();
+    target->look.hidePowerUp();
     jewel->setCell(center.x, center.y);
     // The other one keeps the cell that became free until the blast reaches it.
     target->setCell(from.x, from.y);
     target->object().setPosition({float(from.x), float(from.y)});
-    target->setPowerUpKind(0);
-    jewel->setPowerUpKind(int(Kind::COMBIN_BOMB));
+    target->setPowerUpKind(Kind::NONE);
+    jewel->setPowerUpKind(Kind::COMBIN_BOMB);
     jewel->onHit(shot(nullptr, leaves));
     co_await until([jewel, target] { return !jewel || !target; });
 }
@@ -102,7 +102,7 @@ Sequence combineTwoWindmills(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     JewelHit hit = shot(jewel, standOnLeaves(*jewel, *target));
     hit.powerUp = jewel->powerUp();
     hit.orbSelectColor = jewel->color;
-    jewel->isDestroyed = true;  // the other one shoots for both
+    jewel->claims.clearing = true;  // the other one shoots for both
     target->onHit(hit);
     co_return;
 }
@@ -112,14 +112,14 @@ Sequence combineBombAndLine(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     const bool leaves = standOnLeaves(*jewel, *target);
     const BusyFlag effectTime(&Holds::pair);
     const Cell center = target->currentCell();
-    const CirclingPowerUps::Side own{target->powerUpType(), target->color, target->isHorizontal};
-    const CirclingPowerUps::Side other{jewel->powerUpType(), jewel->color, jewel->isHorizontal};
+    const CirclingPowerUps::Side own{target->powerUp(), target->color, target->isHorizontal};
+    const CirclingPowerUps::Side other{jewel->powerUp(), jewel->color, jewel->isHorizontal};
     const Cell way = wayTo(*target, *jewel);
-    jewel->isDestroyed = target->isDestroyed = true;  // nothing else may clear them
+    jewel->claims.clearing = target->claims.clearing = true;  // nothing else may clear them
     for (const LifeRef<Jewel>& piece : {target, jewel}) {
-        piece->setPowerUp(0, piece->isHorizontal);
-        piece->showCollectMissionEffect = false;
-        piece->showPicture(false);
+        piece->setPowerUp(Kind::NONE, piece->isHorizontal);
+        piece->takeForMission();  // it is none of the collected ones
+        piece->look.showPicture(false);
         CellHit hit;
         hit.column = piece->column;
         hit.row = piece->row;
@@ -146,13 +146,14 @@ Sequence combineBombAndLine(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
             if (!BoardState::instance().onBoard(cell.x, cell.y)) continue;
             LineBeam* beam =
                 BoardEffects::addLineBeams({float(cell.x), float(cell.y)}, horizontal, side == 0);
-            last = controller().start(controller().effects.lineExplosion(nullptr, cell, beam, horizontal, leaves));
+            last = controller().start(
+                controller().effects.lineExplosion(nullptr, cell, beam, horizontal, leaves));
         }
         if (horizontal) co_await seconds(0.1);
     }
     co_await last;
     for (const LifeRef<Jewel>& piece : {jewel, target})
-        if (piece) piece->destroySelf();
+        if (piece) piece->destroyJewel();
 }
 
 // --- missiles ---
@@ -163,9 +164,10 @@ Sequence combineTwoMissiles(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     controller().swaps.countMove();
     showLoading(*target, {});
     const bool leaves = standOnLeaves(*jewel, *target);
-    jewel->missileCount = 2;
     jewel->setCell(center.x, center.y);
-    jewel->onHit(shot(target, leaves));
+    JewelHit first = shot(target, leaves);
+    first.shots = 2;
+    jewel->onHit(first);
     co_await seconds(missilePause);
     if (!target) co_return;  // something else has fired it
     JewelHit second = shot(jewel, leaves);
@@ -179,18 +181,18 @@ Sequence loadMissile(LifeRef<Jewel> jewel, LifeRef<Jewel> target, MissileType ty
     const Cell from = jewel->currentCell(), center = target->currentCell();
     const CellLocks lock({&from, 1});
     controller().swaps.countMove();
-    jewel->hidePowerUp();
-    target->hidePowerUp();
+    jewel->look.hidePowerUp();
+    target->look.hidePowerUp();
     showLoading(*target, {});
     const bool leaves = standOnLeaves(*jewel, *target);
-    const bool swiped = jewel->powerUpType() == Kind::MISSILE;
+    const bool swiped = jewel->powerUp() == Kind::MISSILE;
     Jewel& missile = swiped ? *jewel : *target;
     Jewel& other = swiped ? *target : *jewel;
     if (swiped) missile.setCell(center.x, center.y);
     JewelHit hit = shot(&other, leaves);
     hit.missileInfo = load(type, missile, other.isHorizontal);
     missile.onHit(hit);
-    other.destroySelf();
+    other.destroyJewel();
     co_await seconds(missilePause);
 }
 Sequence combineLineAndMissile(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
@@ -208,13 +210,13 @@ SequenceHandle startMerging(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
             controller().swaps.countMove();
             const Cell way = wayTo(*jewel, *target);
             const LifeRef<Object> merging =
-                showMerging(*jewel, way, {jewel->powerUpType(), jewel->color, jewel->isHorizontal},
-                            {target->powerUpType(), target->color, target->isHorizontal});
-            jewel->hidePowerUp();
-            target->hidePowerUp();
-            jewel->isDestroyed = target->isDestroyed = true;  // nothing else may clear them meanwhile
+                showMerging(*jewel, way, {jewel->powerUp(), jewel->color, jewel->isHorizontal},
+                            {target->powerUp(), target->color, target->isHorizontal});
+            jewel->look.hidePowerUp();
+            target->look.hidePowerUp();
+            jewel->claims.clearing = target->claims.clearing = true;  // nothing else may clear them meanwhile
             co_await untilGone(merging);
-            jewel->isDestroyed = target->isDestroyed = false;
+            jewel->claims.clearing = target->claims.clearing = false;
             showLoading(*jewel, way);
         }
     };
@@ -224,13 +226,13 @@ SequenceHandle startMerging(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
 Sequence loadFlyTNT(LifeRef<Jewel> jewel, LifeRef<Jewel> target, MissileType type) {
     const SequenceHandle merging = startMerging(jewel, target);
     co_await merging;
-    const bool swiped = jewel->powerUpType() == Kind::FLYTNT;
+    const bool swiped = jewel->powerUp() == Kind::FLYTNT;
     Jewel& tnt = swiped ? *jewel : *target;
     Jewel& other = swiped ? *target : *jewel;
     JewelHit hit = shot(&other, standOnLeaves(tnt, other));
     hit.missileInfo = load(type, other);
     tnt.onHit(hit);
-    other.destroySelf();
+    other.destroyJewel();
 }
 Sequence combineFlyTntAndLine(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     return loadFlyTNT(jewel, target, MissileType::flyTntLine);
@@ -242,9 +244,10 @@ Sequence combineBombAndFlyTnt(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
 Sequence combineTwoFlyTnts(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     const SequenceHandle merging = startMerging(jewel, target);
     co_await merging;
-    jewel->flyTntCount = 2;
     const bool leaves = standOnLeaves(*jewel, *target);
-    jewel->onHit(shot(target, leaves));
+    JewelHit first = shot(target, leaves);
+    first.shots = 2;
+    jewel->onHit(first);
     co_await seconds(missilePause);
     if (!target) co_return;  // something else has fired it
     JewelHit second = shot(jewel, leaves);
@@ -256,12 +259,12 @@ Sequence combineFlyTntAndMissile(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     const SequenceHandle merging = startMerging(jewel, target);
     co_await merging;
     const bool leaves = standOnLeaves(*jewel, *target);
-    const bool swiped = jewel->powerUpType() == Kind::MISSILE;
+    const bool swiped = jewel->powerUp() == Kind::MISSILE;
     const LifeRef<Jewel> missile = swiped ? jewel : target, tnt = swiped ? target : jewel;
-    missile->missileCount = 2;
     for (const auto& [piece, partner] : {std::pair(missile, tnt), std::pair(tnt, missile)}) {
         JewelHit hit = shot(partner, leaves);
         hit.firesFromTarget = true;
+        if (piece == missile) hit.shots = 2;
         piece->onHit(hit);
     }
 }
@@ -284,7 +287,7 @@ constexpr PowerUpPair pairs[] = {
 }  // namespace
 
 const PowerUpPair* findPowerUpPair(const Jewel& jewel, const Jewel& target) {
-    const Kind a = jewel.powerUpType(), b = target.powerUpType();
+    const Kind a = jewel.powerUp(), b = target.powerUp();
     for (const PowerUpPair& pair : pairs)
         if ((pair.one == a && pair.other == b) || (pair.one == b && pair.other == a)) return &pair;
     return nullptr;

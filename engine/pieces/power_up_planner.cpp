@@ -1,3 +1,5 @@
+#include "engine/pieces/power_up_planner.h"
+
 #include <algorithm>
 
 #include "engine/board/ask_board.h"
@@ -9,7 +11,6 @@
 #include "engine/pieces/drop_shapes.h"
 #include "engine/pieces/fall_map.h"
 #include "engine/pieces/jewel.h"
-#include "engine/pieces/power_up_planner.h"
 #include "engine/pieces/upstream_paths.h"
 #include "platform/base/random.h"
 
@@ -75,7 +76,7 @@ bool PowerUpPlanner::findShape(Kind kind, Shape& shape) {
     };
     const auto pieceOf = [](Color color, Cell cell) {
         const Jewel* piece = askPieces(&JewelPool::jewelInViewAt, cell.x, cell.y, true);
-        return piece && !piece->isDestroyed && piece->isMatchable() && piece->color == color;
+        return piece && !piece->claims.clearing && piece->isMatchable() && piece->color == color;
     };
     for (const auto& [key, anchor] : drops_) {
         if (!anchor->free()) continue;

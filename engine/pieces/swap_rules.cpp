@@ -24,7 +24,7 @@ class SwapLock {
         for (const LifeRef<Jewel>& piece : pieces_) {
             if (!piece) continue;
             piece->setAllowMove(false, true);
-            piece->swiping = true;
+            piece->claims.swap = true;
         }
     }
     SwapLock(const SwapLock&) = delete;
@@ -34,7 +34,7 @@ class SwapLock {
         for (LifeRef<Jewel>& held : pieces_)
             if (Jewel* piece = std::exchange(held, nullptr).get()) {
                 piece->setAllowMove(true, true);
-                piece->swiping = false;
+                piece->claims.swap = false;
             }
     }
 
@@ -43,16 +43,16 @@ class SwapLock {
 };
 
 bool isPlainLike(const Jewel& piece) {
-    return !piece.isSpecial() && (piece.powerUp() == 0 || PowerUpKind::of(piece.powerUpType()).isMark);
+    return !piece.isSpecial() && (!piece.hasPowerUp() || PowerUpKind::of(piece.powerUp()).isMark);
 }
-bool isOrb(const Jewel& piece) { return piece.powerUpType() == Kind::WIND_MILL; }
+bool isOrb(const Jewel& piece) { return piece.powerUp() == Kind::WIND_MILL; }
 
 // Of a colour bomb or a dye at the piece that it was swiped onto. A colour bomb knows its aim also when
 // something has taken that piece since.
 JewelHit shotAt(const Jewel& partner) {
     JewelHit hit;
     hit.target = &partner;
-    if (partner.powerUpType() != Kind::DYE) hit.powerUp = partner.powerUp();
+    if (partner.powerUp() != Kind::DYE) hit.powerUp = partner.powerUp();
     hit.firedDirectly = true;
     hit.orbSelectColor = partner.color;
     return hit;
@@ -66,8 +66,6 @@ void process(const Match& match, bool again) {
 float moveTime() { return moveSettings().swapTime() / 1.25f; }
 float waitTime() { return Engine::instance().engineConfig.get("changeJewelWaitTime"); }
 
-bool isCleared(const LifeRef<Jewel>& piece) { return !piece || piece->isDestroyed; }
-
 // The two change places and cells, the first one in front. When one is cleared on the way, the other slides
 // back: something may have fallen into the free cell.
 Sequence exchange(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
@@ -75,8 +73,8 @@ Sequence exchange(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     const Vec3 jewelPlace = jewel->object().position(), targetPlace = target->object().position();
     jewel->object().setPosition(Vec3(jewelPlace.xy(), 0));
     target->object().setPosition(Vec3(targetPlace.xy(), 0.5f));  // still in front of the ground
-    jewel->bringToFront();
-    target->putBack();
+    jewel->look.bringToFront();
+    target->look.sendBack();
     const TweenHandle jewelMove = platform::moveTo(jewel->object(), targetPlace.xy(), moveTime());
     const TweenHandle targetMove = platform::moveTo(target->object(), jewelPlace.xy(), moveTime());
     co_await seconds(waitTime() / 1.75f);
@@ -90,8 +88,8 @@ Sequence exchange(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     }
     const auto arrive = [](const LifeRef<Jewel>& piece, Vec3 place, Cell cell) {
         if (!piece) return;
-        piece->sendBack();
-        piece->resetScale();
+        piece->look.sendBack();
+        piece->look.resetScale();
         piece->object().setPosition(place);
         piece->setCell(cell.x, cell.y);
     };
@@ -101,14 +99,14 @@ Sequence exchange(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
 
 // A power-up was swiped onto a piece: that one may match in its new cell, then the power-up goes off.
 Sequence firePowerUp(LifeRef<Jewel> powerUp, LifeRef<Jewel> partner) {
-    partner->isLanded = true;
+    partner->fall.landed = true;
     const bool leaves = leavesAt(*powerUp), partnerLeaves = leavesAt(*partner);
     if (partnerLeaves && !leaves) game().spreadLeaves(true, powerUp->column, powerUp->row, false);
     if (partner->isNormal()) {
         if (leaves && !partnerLeaves) game().spreadLeaves(true, partner->column, partner->row, false);
         const Match match =
             *controller().level->bestMatchAt(partner->column, partner->row, partner->id, partner->id);
-        if ((!isOrb(*powerUp) && powerUp->powerUpType() != Kind::BOMB) || match.powerUp != Kind::NONE)
+        if ((!isOrb(*powerUp) && powerUp->powerUp() != Kind::BOMB) || match.powerUp != Kind::NONE)
             process(match, false);
     }
     JewelHit shot = shotAt(*partner);
@@ -127,12 +125,12 @@ Sequence firePowerUp(LifeRef<Jewel> powerUp, LifeRef<Jewel> partner) {
 // that.
 void fireOrb(LifeRef<Jewel> jewel, LifeRef<Jewel> target, const JewelHit& atJewel, const JewelHit& atTarget) {
     const auto claim = [](const LifeRef<Jewel>& piece) {
-        return isCleared(piece) ? 0 : piece->powerUpType() == Kind::DYE ? 2 : isOrb(*piece) ? 1 : 0;
+        return isCleared(piece) ? 0 : piece->powerUp() == Kind::DYE ? 2 : isOrb(*piece) ? 1 : 0;
     };
     const bool first = claim(jewel) > claim(target);
     const LifeRef<Jewel>&shooter = first ? jewel : target, &partner = first ? target : jewel;
     if (claim(shooter) == 0) return;
-    if (!isCleared(partner) && isOrb(*shooter) && partner->powerUpType() == Kind::NONE) {
+    if (!isCleared(partner) && isOrb(*shooter) && partner->powerUp() == Kind::NONE) {
         controller().start(firePowerUp(shooter, partner));
         return;
     }
@@ -176,24 +174,24 @@ SwapMatches findMatches(const Jewel& jewel, const Jewel& target) {
 
 // False when the move isn't one, and the pieces have to go back.
 bool useMatches(Jewel& jewel, Jewel& target, SwapLock& lock) {
-    const bool dye = jewel.powerUpType() == Kind::DYE || target.powerUpType() == Kind::DYE;
-    jewel.swiping = target.swiping = false;
+    const bool dye = jewel.powerUp() == Kind::DYE || target.powerUp() == Kind::DYE;
+    jewel.claims.swap = target.claims.swap = false;
     const SwapMatches matches = findMatches(jewel, target);
     const bool valid = matches.best.length > 0 && matches.holdsSwapped;
     if (dye ? jewel.isSpecial() || target.isSpecial() : !valid) {
-        jewel.swiping = target.swiping = true;
+        jewel.claims.swap = target.claims.swap = true;
         return false;
     }
     lock.release();
-    jewel.isLanded = target.isLanded = true;
+    jewel.fall.landed = target.fall.landed = true;
     controller().swaps.countMove();
     if (dye) {
-        const bool first = jewel.powerUpType() == Kind::DYE;
+        const bool first = jewel.powerUp() == Kind::DYE;
         JewelHit hit;
         hit.target = first ? &target : &jewel;
         hit.spreadsLeaves = standOnLeaves(jewel, target);
         hit.keepsPiece = valid && matches.best.powerUp != Kind::NONE;
-        if (hit.keepsPiece) hit.powerUp = int(matches.best.powerUp);
+        if (hit.keepsPiece) hit.powerUp = matches.best.powerUp;
         (first ? jewel : target).onHit(hit);
         return true;
     }
@@ -220,18 +218,18 @@ Sequence playSwap(LifeRef<Jewel> jewel, LifeRef<Jewel> target, bool glove) {
         lock.release();
         controller().matches.onJewelLanded();
     };
-    jewel->hideHint();
-    target->hideHint();
+    jewel->look.hideHint();
+    target->look.hideHint();
     const bool special = jewel->isSpecial() || target->isSpecial();
     const PowerUpPair* pair = glove ? nullptr : findPowerUpPair(*jewel, *target);
     if (pair && pair->before == PowerUpPair::meet) {
         const bool orbs = isOrb(*jewel);
-        jewel->bringToFront();
-        target->putBack();
-        if (orbs) jewel->isDestroyed = target->isDestroyed = true;  // nothing else may clear them
+        jewel->look.bringToFront();
+        target->look.sendBack();
+        if (orbs) jewel->claims.clearing = target->claims.clearing = true;  // nothing else may clear them
         platform::moveTo(jewel->object(), target->object().position().xy(), moveTime());
         co_await seconds(waitTime() / 1.25f);
-        if (orbs) jewel->isDestroyed = target->isDestroyed = false;
+        if (orbs) jewel->claims.clearing = target->claims.clearing = false;
     } else if (!pair || pair->before == PowerUpPair::exchange) {
         const bool orb = !glove && !special && (isOrb(*jewel) || isOrb(*target));
         const JewelHit atJewel = shotAt(*jewel), atTarget = shotAt(*target);
@@ -250,7 +248,7 @@ Sequence playSwap(LifeRef<Jewel> jewel, LifeRef<Jewel> target, bool glove) {
         }
         if (glove) {
             letGo();
-            push("EVENT_HINTMAN_SHOWNEXTOK");
+            LevelGame::current().stepDone();
             tellLevelLater(&LevelSwaps::noteJewelMoved);
             co_return;
         }
@@ -287,8 +285,8 @@ Sequence moveTo(LifeRef<Jewel> jewel, Cell cell) {
     co_await seconds(waitTime());
     co_await until([move] { return !move.running(); });
     if (!jewel) co_return;
-    jewel->sendBack();
-    jewel->resetScale();
+    jewel->look.sendBack();
+    jewel->look.resetScale();
     const Jewel* there = controller().jewelPool->restingJewelAt(cell.x, cell.y);
     if (there && there != jewel) cell = jewel->currentCell();
     jewel->object().setPosition({float(cell.x), float(cell.y)});
@@ -298,8 +296,8 @@ Sequence moveTo(LifeRef<Jewel> jewel, Cell cell) {
 Sequence playMove(LifeRef<Jewel> jewel, Cell cell, bool glove) {
     SwapLock lock(jewel);
     const Cell from = jewel->currentCell();
-    jewel->hideHint();
-    jewel->bringToFront();
+    jewel->look.hideHint();
+    jewel->look.bringToFront();
     const SequenceHandle move = controller().start(moveTo(jewel, cell));
     co_await move;
     if (!jewel) co_return;
@@ -308,7 +306,7 @@ Sequence playMove(LifeRef<Jewel> jewel, Cell cell, bool glove) {
         controller().start(tapPowerUp(jewel));
         co_return;
     }
-    jewel->swiping = false;
+    jewel->claims.swap = false;
     if (const Match* found = controller().swaps.matchAfterSwap(glove, jewel->id)) {
         const Match match = *found;
         lock.release();
@@ -319,7 +317,7 @@ Sequence playMove(LifeRef<Jewel> jewel, Cell cell, bool glove) {
     playSound("IncorrectMoveSound");
     const SequenceHandle back = controller().start(moveTo(jewel, from));
     co_await back;
-    jewel->isLanded = false;
+    jewel->fall.landed = false;
     lock.release();
     controller().matches.onJewelLanded();
 }
@@ -327,7 +325,7 @@ Sequence playMove(LifeRef<Jewel> jewel, Cell cell, bool glove) {
 }  // namespace
 
 bool canBeSwapped(const Jewel& piece) {
-    return piece.isLanded && piece.isActive && piece.canMove() && piece.inView() &&
+    return piece.fall.landed && piece.acting() && piece.canMove() && piece.inView() &&
            !BoardState::instance().isJumpTarget(piece.currentCell());
 }
 
@@ -343,14 +341,15 @@ void moveToEmptyCell(Jewel& jewel, Cell cell, bool glove) {
 
 Sequence tapPowerUp(LifeRef<Jewel> jewel) {
     if (!jewel) co_return;
-    jewel->hideHint();
+    jewel->look.hideHint();
     // One that a match is about to make into another is no longer this one.
-    if (!jewel->inView() || jewel->isDestroyed || jewel->becomesPowerUp || !jewel->canBeTapped()) co_return;
+    if (!jewel->inView() || jewel->claims.clearing || jewel->claims.powerUp || !jewel->canBeTapped())
+        co_return;
     // A colour bomb needs something to shoot at.
     if (isOrb(*jewel) && !controller().level->randomPlainJewel()) co_return;
     controller().swaps.countMove();
     jewel->setAllowMove(true, true);
-    jewel->isLanded = true;
+    jewel->fall.landed = true;
     JewelHit hit;
     hit.spreadsLeaves = leavesAt(*jewel);
     hit.firedDirectly = true;

@@ -1,7 +1,8 @@
+#include "engine/pieces/teleport_copy.h"
+
 #include "engine/core/engine_config.h"
 #include "engine/pieces/fall_map.h"
 #include "engine/pieces/jewel.h"
-#include "engine/pieces/teleport_copy.h"
 #include "platform/base/clock.h"
 #include "platform/scene/world.h"
 
@@ -11,11 +12,13 @@ DESCRIBE(TeleportCopy) {}
 
 void TeleportCopy::create(Jewel& jewel, Jewel& copy) {
     cell_ = {jewel.column, jewel.row};
-    velocity_ = jewel.velocity;
+    velocity_ = jewel.fall.velocity;
     jewel_ = &jewel;
     copy_ = &copy;
-    jewel.teleportedCopy = this;
-    copy.moving = true;
+    jewel.fall.copy = this;
+    copy.fall.moving = true;
+    copy.fall.direction = jewel.fall.direction;
+    copy.fall.velocity = jewel.fall.velocity;
     // Pieces that come after it keep their distance to the copy.
     FallMap::instance().setLeavingJewel(cell_.x, cell_.y, &copy);
 }
@@ -26,18 +29,18 @@ void TeleportCopy::advanceToNextCell() {
     const Cell next = cell_ + ChainLink::nextOffset(link ? link->dir : GameEnum::Direction4::down);
     destination_ = next;
     if (Jewel* copy = copy_.get())
-        copy->moveDir = ChainLink::directionBetween(cell_.x, cell_.y, next.x, next.y);
+        copy->fall.direction = ChainLink::directionBetween(cell_.x, cell_.y, next.x, next.y);
 }
 
 void TeleportCopy::setVelocity(float velocity) {
     velocity_ = velocity;
-    if (Jewel* copy = copy_.get()) copy->velocity = velocity;
+    if (Jewel* copy = copy_.get()) copy->fall.velocity = velocity;
 }
 
 void TeleportCopy::onUpdate() {
     const Jewel* jewel = jewel_.get();
     // The piece has arrived or was cleared.
-    if (!jewel || jewel->isDestroyed || jewel->teleportedCopy.get() != this) {
+    if (!jewel || jewel->claims.clearing || jewel->fall.copy.get() != this) {
         advanceToNextCell();
         jewel_ = nullptr;
         if (velocity_ == 0) setVelocity(moveSettings().dropSpeed.y);

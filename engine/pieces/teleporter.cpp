@@ -43,7 +43,7 @@ float ahead(Direction4 dir, Vec2 from, Vec2 to) {
 Vec2 center(int column, int row) { return {float(column), float(row)}; }
 
 bool isFree(const Jewel& jewel) {
-    return jewel.canDrop() && !jewel.swiping && !jewel.isButterflyTarget && !jewel.isEjecting;
+    return jewel.canDrop() && !jewel.claims.swap && !jewel.claims.missile && !jewel.claims.landing;
 }
 
 }  // namespace
@@ -114,7 +114,7 @@ void Teleporter::onUpdate() {
     if (!works()) return;
     const Teleporter& from = *target_;
     Jewel* const jewel = from.waitingJewel();
-    if (!jewel || jewel->isDestroyed || jewel->inMatch || !isFree(*jewel)) return;
+    if (!jewel || jewel->claims.clearing || jewel->claims.match || !isFree(*jewel)) return;
     // It falls into the entrance first.
     if (ahead(dir, center(from.column, from.row), jewel->object().position().xy()) < 0) return;
 
@@ -125,7 +125,7 @@ void Teleporter::onUpdate() {
     } else if (askLevel(&Level::isCellEmpty, column, row) && !askLevel(&Level::isCovered, column, row)) {
         jewel->setAllowMove(false, true);
         tellLevel(&LevelController::onJewelMoved);
-        jewel->isLanded = false;
+        jewel->fall.landed = false;
         teleportJewel(*jewel);
     }
 }
@@ -133,9 +133,9 @@ void Teleporter::onUpdate() {
 int Teleporter::freeFallCellCount() const {
     using GameEnum::PowerUpType;
     const auto makesWay = [](const Jewel* jewel) {
-        if (!jewel || !isFree(*jewel) || jewel->isWindmillTarget()) return false;
-        if (!jewel->isDestroyed) return jewel->moving;
-        const PowerUpType kind = jewel->powerUpType();
+        if (!jewel || !isFree(*jewel) || jewel->claims.colorBomb) return false;
+        if (!jewel->claims.clearing) return jewel->fall.moving;
+        const PowerUpType kind = jewel->powerUp();
         const bool stillFires =
             PowerUpKind::of(kind).taps &&
             (kind != PowerUpType::WIND_MILL || FallMap::instance().hasJewel(jewel->column, jewel->row));
@@ -154,7 +154,7 @@ int Teleporter::freeFallCellCount() const {
 }
 
 bool Teleporter::isFalling(const LifeRef<Jewel>& jewel) const {
-    return jewel && !jewel->isDestroyed && jewel->teleporterExit.get() == this;
+    return jewel && !jewel->claims.clearing && jewel->fall.exit.get() == this;
 }
 
 bool Teleporter::isPassed() const {
@@ -165,16 +165,16 @@ void Teleporter::dropThroughEntrance(Jewel& jewel) {
     const Cell from{target_->column, target_->row};
     const Cell next = from + ChainLink::nextOffset(dir);
     jewel.setAllowMove(true, true);
-    jewel.isLanded = false;
-    jewel.moving = true;
-    jewel.movingAtCell = false;
-    jewel.moveDir = ChainLink::directionBetween(from.x, from.y, next.x, next.y);
+    jewel.fall.landed = false;
+    jewel.fall.moving = true;
+    jewel.fall.arrived = false;
+    jewel.fall.direction = ChainLink::directionBetween(from.x, from.y, next.x, next.y);
     if (next != Cell{column, row}) {
         // While it crosses the gap, the board finds it in the exit, which still counts as empty; but not in
         // the place of one that has yet to leave the exit, or there would seem to be room for another.
         if (!askPieces(&JewelPool::jewelAt, column, row, true))
             JewelPool::instance()->noteMove(jewel, jewel.column, jewel.row, column, row);
-        jewel.teleporterExit = this;
+        jewel.fall.exit = this;
         fallJewels.push_back(&jewel);
     }
     jewel.setCell(next.x, next.y);
@@ -182,19 +182,20 @@ void Teleporter::dropThroughEntrance(Jewel& jewel) {
 
 void Teleporter::teleportJewel(Jewel& jewel) {
     createFallingCopy(jewel);
-    jewel.stopBounce();
-    jewel.hideHint();
-    jewel.isButterflyTarget = false;
+    jewel.fall.stop();
+    jewel.look.hideHint();
+    jewel.claims.missile = false;
 
     const Cell above = Cell{column, row} + ChainLink::previousOffset(dir);
     jewel.object().setPosition({float(above.x), float(above.y)});
     jewel.setCell(column, row);
     jewel.setAllowMove(true, true);
-    jewel.isLanded = false;
-    jewel.moving = true;
-    jewel.comesFromTeleporter = true;
-    jewel.moveDir = ChainLink::directionBetween(above.x, above.y, column, row);
-    jewel.onTeleport(jewel.moveDir, {float(column), float(row)});
+    jewel.fall.landed = false;
+    jewel.fall.moving = true;
+    jewel.fall.arrived = false;
+    jewel.fall.fromTeleporter = true;
+    jewel.fall.direction = ChainLink::directionBetween(above.x, above.y, column, row);
+    jewel.look.comeThrough(jewel.fall.direction, {float(column), float(row)});
     for (Teleporter* end : {this, target()})
         if (ClipPlayer* effect = end->teleportEffect.get()) effect->play("Teleporter_Hit");
 }
@@ -205,8 +206,8 @@ void Teleporter::createFallingCopy(Jewel& jewel) {
     jewel.isTeleportCopy = false;
     Jewel* const copy = made->get<Jewel>();
     made->setPosition({float(jewel.column), float(jewel.row)});
-    copy->collectRenderers();
-    copy->setSpriteMaskInteraction(MaskInteraction::outside);
+    copy->look.collectRenderers();
+    copy->look.setMask(MaskInteraction::outside);
     copy->setEnabled(false);
     made->add<TeleportCopy>().create(jewel, *copy);
 }

@@ -32,7 +32,6 @@ struct MatchInfo {
 
     // Of possible moves.
     int moveKind = 0;          // its kind, a number of the auto-play settings
-    int pairCode = 0;          // which power-ups meet: PairCode in possible_moves.h
     MatchPriority priority{};  // among hints
 };
 
@@ -93,7 +92,7 @@ void fillMatch(Match& match, const Record& record, JewelAt jewelAt) {
 // A piece that a booster will be placed on.
 struct GoodsTarget {
     LifeRef<Jewel> jewel;
-    int powerUp = 0;
+    GameEnum::PowerUpType powerUp{};
     bool horizontal = false;
     bool isTaken = false;
 };

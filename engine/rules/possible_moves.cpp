@@ -115,41 +115,12 @@ constexpr FirstDirection firstDirections[] = {
     {{up, right}, {{{ahead1, ahead2}, {sideA1, sideA2}, {sideB1, sideA1}, {sideB1, sideB2}}}},
 };
 
-// Pairs of power-ups: the partners of each kind in the order in which they are looked for, and the code of
-// the pair.
-struct Partner {
-    PowerUpType kind;
-    int code;
-};
-std::span<const Partner> partnersOf(PowerUpType kind) {
-    static constexpr Partner
-        bomb[] = {{PowerUpType::LINE, 5}, {PowerUpType::BOMB, 6}, {PowerUpType::MISSILE, 8}},
-        line[] = {{PowerUpType::BOMB, 5}, {PowerUpType::LINE, 7}, {PowerUpType::MISSILE, 9}},
-        missile[] = {{PowerUpType::BOMB, 10}, {PowerUpType::LINE, 11}, {PowerUpType::MISSILE, 12}};
-    switch (kind) {
-        case PowerUpType::BOMB:
-            return bomb;
-        case PowerUpType::LINE:
-            return line;
-        case PowerUpType::MISSILE:
-            return missile;
-        default:
-            return {};
-    }
-}
-
-// A colour bomb or dye piece goes with any neighbour; the code tells which power-up that is.
-int colorBombCode(PowerUpType partner) {
-    switch (partner) {
-        case PowerUpType::LINE:
-            return 3;
-        case PowerUpType::BOMB:
-            return 2;
-        case PowerUpType::WIND_MILL:
-            return 1;
-        default:
-            return 4;
-    }
+// The power-ups that make a pair with one of this kind, in the order in which they are looked for.
+std::span<const PowerUpType> partnersOf(PowerUpType kind) {
+    using enum PowerUpType;
+    static constexpr PowerUpType ofLine[] = {BOMB, LINE, MISSILE}, ofBomb[] = {LINE, BOMB, MISSILE};
+    if (kind == LINE || kind == MISSILE) return ofLine;
+    return kind == BOMB ? std::span<const PowerUpType>(ofBomb) : std::span<const PowerUpType>();
 }
 
 bool canLineUp(const BoardView& board, Index cell) {
@@ -165,24 +136,23 @@ bool isPair(const BoardView& board, Index a, Index b) {
     return canLineUp(board, a) && canLineUp(board, b) && canSwap(board, a, b);
 }
 
-MoveRecord pairMove(Index piece, Index neighbour, int kind, int code) {
+MoveRecord pairMove(Index piece, Index neighbour, int kind) {
     MoveRecord move;
     move.cells[0] = piece;
     move.cells[1] = neighbour;
     move.length = 2;
     move.moveKind = kind;
-    move.pairCode = code;
     return move;
 }
 
 // Calls found(move) for each pair until it answers true.
 template <class Found>
 bool findPowerUpPairs(const BoardView& board, Index piece, int kind, Found found) {
-    for (const Partner& partner : partnersOf(board.powerUpType(piece)))
+    for (const PowerUpType partner : partnersOf(board.powerUpType(piece)))
         for (int offset : {down, up, left, right}) {
             const Index neighbour = Index(piece + offset);
-            if (board.powerUpType(neighbour) == partner.kind && isPair(board, piece, neighbour) &&
-                found(pairMove(piece, neighbour, kind, partner.code)))
+            if (board.powerUpType(neighbour) == partner && isPair(board, piece, neighbour) &&
+                found(pairMove(piece, neighbour, kind)))
                 return true;
         }
     return false;
@@ -195,7 +165,7 @@ bool findColorBombPairs(const BoardView& board, Index piece, int kind, std::init
     for (int offset : offsets) {
         const Index neighbour = Index(piece + offset);
         if (board.has(neighbour, BoardView::matchable) && isPair(board, piece, neighbour) &&
-            found(pairMove(piece, neighbour, kind, colorBombCode(board.powerUpType(neighbour)))))
+            found(pairMove(piece, neighbour, kind)))
             return true;
     }
     return false;
@@ -231,7 +201,7 @@ MoveRecord findFirstMoveOf(const BoardView& board, Index piece) {
             const Index second = Index(destination + direction.offset(line[1]));
             if (!sameColor(board, piece, first) || !sameColor(board, piece, second)) continue;
             if (!canLineUp(board, first) || !canLineUp(board, second)) continue;
-            move = pairMove(piece, destination, 0, 0);
+            move = pairMove(piece, destination, 0);
             move.cells[2] = first;
             move.cells[3] = second;
             move.length = 4;
@@ -262,7 +232,7 @@ void findMovesOf(const BoardView& board, Index piece, const MoveKinds& kinds,
         }
         if (!same) continue;
 
-        MoveRecord move = pairMove(piece, destination, 0, 0);
+        MoveRecord move = pairMove(piece, destination, 0);
         for (PatternName name : direction.order) {
             const Pattern& pattern = patterns[name];
             if ((same & pattern.required()) != pattern.required() || (larger & pattern.without)) continue;
@@ -281,6 +251,13 @@ void findMovesOf(const BoardView& board, Index piece, const MoveKinds& kinds,
     }
 }
 
+// A colour bomb or dye comes back from an egg, a lily pad or a box, even if its colour would match there.
+bool bounces(const BoardView& board, Index piece, Index partner) {
+    const PowerUpType kind = board.powerUpType(piece);
+    return (kind == PowerUpType::WIND_MILL || kind == PowerUpType::DYE) &&
+           board.powerUpType(partner) == PowerUpType::NONE && !board.has(partner, BoardView::plain);
+}
+
 MatchInfo::MatchPriority priorityOf(int matchType) {
     if (matchType == 1 || matchType == 5) return MatchInfo::MatchPriority::effect;
     return matchType == 6 ? MatchInfo::MatchPriority::none : MatchInfo::MatchPriority::powerUp;
@@ -290,6 +267,7 @@ MatchInfo::MatchPriority priorityOf(int matchType) {
 
 bool canSwap(const BoardView& board, Index a, Index b) {
     if (!board.has(a, BoardView::swappable) || !board.has(b, BoardView::swappable)) return false;
+    if (bounces(board, a, b) || bounces(board, b, a)) return false;
     const Index owner = std::min(a, b);  // the lower or left cell has the rope between the two
     return !board.has(owner, std::abs(a - b) == 1 ? BoardView::ropeOnRight : BoardView::ropeAbove);
 }

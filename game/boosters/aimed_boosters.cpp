@@ -7,6 +7,7 @@
 #include "engine/core/goods_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
+#include "engine/core/power_up_type.h"
 #include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/tell_level.h"
@@ -75,24 +76,13 @@ void showEffect(std::string_view key, Vec3 place, float rotation = 0) {
 
 DESCRIBE(AimedBoosters) {}
 
-const engine::EventTable<AimedBoosters> AimedBoosters::events = {
-    {"EVENT_USE_GOLVE",
-     [](AimedBoosters& g, const Payload& p) {
-         if (const auto* piece = p[0].as<Jewel>()) g.useGlove(piece->column);
-     }},
-    {"EVENT_USE_GOLVE_C", [](AimedBoosters& g, const Payload& p) { g.useGlove(p[0].asInt()); }},
-    {"EVENT_USE_CROSSHIT", [](AimedBoosters& g, const Payload& p) { g.start(g.sweepRow(p[1].asInt())); }},
-    {"EVENT_USE_HAMMER",
-     [](AimedBoosters& g, const Payload& p) { g.start(g.strike(p[0].asInt(), p[1].asInt())); }},
-};
-
 void AimedBoosters::useGlove(int column) {
     LevelController::current->hint.hide();
     start(sweepColumn(column));
     PlayerGoods::instance().change(GoodsType::glove, -1, 0);
     bus().send("PROPS_REFRESH_DATA");
     // Now: an obstacle under a curtain reports the same tap twice.
-    bus().sendNow("EVENT_CANCEL_BOOSTERS");
+    if (BoosterBar* bar = BoosterBar::current.get()) bar->cancelBoosters();
     using engine::Player;
     Player::instance().countTask(Player::boosterUsed, 1);
 }
@@ -169,7 +159,7 @@ Sequence AimedBoosters::hitTarget(int column, int row) {
     } else if (engine::Block* block = level.blockInViewAt(column, row)) {
         const bool last = block->livesLeft == 1;
         engine::BlockHit hit;
-        hit.powerUp = 1;
+        hit.powerUp = engine::GameEnum::PowerUpType::LINE;
         hit.destroysAtOnce = hit.byEffect = true;
         hit.column = column, hit.row = row;
         block->onHit(hit);
@@ -184,7 +174,7 @@ Sequence AimedBoosters::hitTarget(int column, int row) {
         if (obstacle || level.isCellLocked(column, row) || !board.groundAt(column, row)) co_return;
         engine::CellHit ground;
         ground.column = column, ground.row = row;
-        ground.powerUp = 1;
+        ground.powerUp = engine::GameEnum::PowerUpType::LINE;
         ground.byEffect = true;
         controller.hits.hitCell(ground);
     }

@@ -1,8 +1,8 @@
 // What the boosters do to the board that the player aims at it: the glove sweeps a column, the cross a row,
-// the hammer strikes one cell. The controller tells by events where.
+// the hammer strikes one cell.
 #pragma once
 
-#include "engine/core/event_system.h"
+#include "platform/scene/component.h"
 
 namespace game {
 
@@ -11,15 +11,16 @@ using namespace platform;
 class AimedBoosters : public Component {
     COMPONENT(AimedBoosters, Component)
   public:
-    void onCreate() override { events.registerFor(*this); }
-    void onDestroy() override { events.unregisterFor(*this); }
+    static inline Ref<AimedBoosters> current;
 
-  private:
-    static const engine::EventTable<AimedBoosters> events;
     void useGlove(int column);
-    Sequence sweepColumn(int column);
     Sequence sweepRow(int row);
     Sequence strike(int column, int row);
+
+    void onCreate() override { current = this; }
+
+  private:
+    Sequence sweepColumn(int column);
     Sequence hitTarget(int column, int row);
 };
 

@@ -9,6 +9,7 @@
 #include "engine/level/level_save_data.h"
 #include "game/events/winning_streak_data.h"
 #include "game/hud/header_moves.h"
+#include "game/player/extra_moves.h"
 #include "game/player/player_goods.h"
 #include "game/ui/popup.h"
 #include "game/ui/rising_notes.h"
@@ -76,7 +77,7 @@ void ArrivingGoods::show(std::vector<GoodsItem> goods, std::vector<GoodsTarget> 
     std::vector<Good> bound;
     for (const GoodsItem& item : single) {
         bound.push_back(control->bind(item, targets));
-        const bool used = HeaderMoves::movesOf(item.type()) > 0 || bound.back().target.jewel;
+        const bool used = movesOf(item.type()) > 0 || bound.back().target.jewel;
         if (used && !arrived) engine::LevelSaver::instance().noteComing(item.id);
     }
     control->arrived_ = std::move(arrived);
@@ -104,7 +105,7 @@ ArrivingGoods::Good ArrivingGoods::bind(const GoodsItem& item, std::vector<Goods
     const int choice = std::max(int(open.size()) - 1, 1);
     GoodsTarget& chosen = *open[size_t(Random::shared().range(0, choice))];
     chosen.isTaken = true;
-    chosen.powerUp = int(powerUp->powerUp);
+    chosen.powerUp = powerUp->powerUp;
     chosen.horizontal = powerUp->powerUp != PowerUpType::LINE || Random::shared().range(0, 2) == 0;
     good.target = chosen;
     constexpr float across = 90;  // the picture shows a line upright
@@ -132,7 +133,7 @@ Sequence ArrivingGoods::handOut(std::vector<Good> goods) {
 
 void ArrivingGoods::shoot(const Good& good) {
     const HeaderMoves* counter = HeaderMoves::current.get();
-    const bool moves = HeaderMoves::movesOf(good.item.type()) > 0;
+    const bool moves = movesOf(good.item.type()) > 0;
     const Text* number = moves && counter ? counter->moveText() : nullptr;
     if (!good.icon || !(number || good.target.jewel)) return land(good);
 
@@ -157,7 +158,7 @@ void ArrivingGoods::shoot(const Good& good) {
 // player's.
 void ArrivingGoods::place(const Good& good) {
     Jewel* piece = good.target.jewel.get();
-    if (!piece || piece->isDestroyed) piece = LevelController::current->getLevel()->randomPlainJewel();
+    if (!piece || piece->claims.clearing) piece = LevelController::current->getLevel()->randomPlainJewel();
     if (piece)
         piece->setPowerUp(good.target.powerUp, good.target.horizontal);
     else
@@ -165,11 +166,11 @@ void ArrivingGoods::place(const Good& good) {
 }
 
 void ArrivingGoods::land(const Good& good) {
-    if (HeaderMoves::movesOf(good.item.type()) > 0 && HeaderMoves::current) {
-        HeaderMoves::current->addMovesOf(good.item.type());
+    if (movesOf(good.item.type()) > 0) {
+        addMovesOf(good.item.type());
         arrivalNotes().play();
     }
-    if (good.target.powerUp > 0) place(good);
+    if (good.target.powerUp != PowerUpType::NONE) place(good);
     if (good.icon) good.icon->get<ClipPlayer>()->play("Hide");
 }
 

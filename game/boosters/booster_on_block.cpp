@@ -1,10 +1,9 @@
-// A booster that the player aims at an obstacle, or at what lies under a curtain. On pieces the controller
-// uses it itself.
+#include "game/boosters/booster_on_block.h"
+
 #include "engine/board/block.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/level/level_controller.h"
-#include "game/element_rules/element_host.h"
 #include "game/element_rules/missile_kind.h"
 
 namespace game {
@@ -35,8 +34,9 @@ bool isTaught(const BoardHooks::Cells& hook, Cell usual, Cell cell, int Cell::*l
     return line ? cell.*line == at.*line : cell == at;
 }
 
-void use(ElementHost&, const Payload& p) {
-    const Vec3 point = p[0].asVec3();
+}  // namespace
+
+void useBoosterOnBlock(Vec3 point) {
     const Cell cell{int(std::floor(point.x + 0.5f)), int(std::floor(point.y + 0.5f))};
     LevelController& controller = *LevelController::current;
     const BoardHooks& game = BoardHooks::instance();
@@ -52,16 +52,12 @@ void use(ElementHost&, const Payload& p) {
         used = block && isTaught(game.gloveLessonCells, {1, 0}, cell, &Cell::x);
     if (!used) return;
     if (booster == "Glove") {
-        EventSystem::instance().sendNow("EVENT_USE_GOLVE_C", cell.x, p[1]);
+        LevelGame::current().sweepColumn(cell.x);
     } else {
         controller.boosters.use(cell.x, cell.y, booster);
         controller.swaps.selectedJewel = nullptr;
     }
-    EventSystem::instance().sendNow("EVENT_HINTMAN_SHOWNEXTOK");
+    LevelGame::current().stepDone();
 }
-
-const ElementEvents events = {{"EVENT_BOOSTER_ON_BLOCK", use}};
-
-}  // namespace
 
 }  // namespace game

@@ -45,7 +45,7 @@ constexpr PieceKind pieceKinds[] = {
      true},
     {[](const Jewel& p) { return p.isColorBubble; }, one},
     {[](const Jewel& p) {  // food for a squirrel
-         return p.powerUpType() == GameEnum::PowerUpType::POW &&
+         return p.powerUp() == GameEnum::PowerUpType::POW &&
                 !Elements::instance().all<Element>(ItemType::DOG).empty();
      },
      one},
@@ -89,7 +89,7 @@ int livesOf(const Element& block) {
 int MissileTargets::hitsLeft(const MissileTarget& target) {
     if (!target.element || !target.element->object().activeInTree()) return 0;
     if (target.hits) return target.hits(*target.element);
-    return piece(*target.element).isDestroyed ? 0 : 1;
+    return piece(*target.element).claims.clearing ? 0 : 1;
 }
 
 void MissileTargets::add(MissileTier tier, MissileTarget target) {

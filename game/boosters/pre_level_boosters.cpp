@@ -7,6 +7,7 @@
 #include "game/boosters/arriving_goods.h"
 #include "game/events/winning_streak_data.h"
 #include "game/player/level_booking.h"
+#include "game/player/player_goods.h"
 
 namespace game {
 
@@ -44,7 +45,7 @@ void useUpChoices() {
     for (const Choice& choice : choices) {
         if (start.*choice.chosen != 1) continue;
         Player::instance().countTask(Player::boosterUsed, 1);
-        EventSystem::instance().sendNow("EVENT_CHANGE_PROPS_COUNT", choice.good, -1);
+        PlayerGoods::instance().change(choice.good, -1, 0);
         if (choice.good != GoodsType::doubleMissilePre) start.*choice.chosen = 0;
     }
     LevelSaver::instance().takeLevelSnapshot(*LevelController::current);

@@ -1,11 +1,11 @@
+#include "game/element_rules/added_kind.h"
+
 #include "engine/board/block.h"
 #include "engine/board/item_configs.h"
 #include "engine/board/laid_element.h"
 #include "engine/board/level_data.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/robots.h"
-#include "game/element_rules/added_kind.h"
-#include "game/element_rules/element_host.h"
 #include "game/element_rules/elements.h"
 #include "platform/motion/clip_player.h"
 #include "platform/scene/world.h"
@@ -48,38 +48,21 @@ Object* make(int id, int column, int row) {
     }
     Jewel* piece = made->jewel.get();
     if (!piece) return nullptr;
-    piece->playClip("JewelScale");
+    piece->look.playClip("JewelScale");
     return &piece->object();
 }
-
-const ElementEvents events = {
-    {"EVENT_ADD_PIECE",
-     [](ElementHost&, const Payload& p) {
-         AddedKind::addPiece(p[0].as<GameEnum::ItemType>(), p[1].asInt(), p[2].asInt(), p.get(3, -1));
-     }},
-    // The engine has made its object.
-    {"EVENT_ADD_COVER_GAMEOBJECT",
-     [](ElementHost&, const Payload& p) {
-         if (Object* object = p[0].asObject())
-             AddedKind::lay(*object, p[3].as<ItemConfig>(), p[1].asInt(), p[2].asInt());
-     }},
-};
 
 }  // namespace
 
 AddedKind::AddedKind(GameEnum::ItemType type, ItemId item, Added added) { kinds()[type] = {item, added}; }
 
-LaidElement* AddedKind::lay(Object& object, const std::shared_ptr<ItemConfig>& item, int column, int row) {
-    auto* element = object.get<LaidElement>();
+LaidElement* AddedKind::lay(const std::shared_ptr<ItemConfig>& item, int column, int row) {
+    Object* object = item->prefab.empty() ? nullptr : clone(Template(item->prefab));
+    auto* element = object ? object->get<LaidElement>() : nullptr;
     if (!element) return nullptr;
     element->init(column, row, item);
     Elements::instance().add(item->itemType, *element);
     return element;
-}
-
-LaidElement* AddedKind::lay(const std::shared_ptr<ItemConfig>& item, int column, int row) {
-    Object* object = item->prefab.empty() ? nullptr : clone(Template(item->prefab));
-    return object ? lay(*object, item, column, row) : nullptr;
 }
 
 Object* AddedKind::addPiece(GameEnum::ItemType t, int column, int row, int level) {

@@ -22,14 +22,12 @@ class AddedKind {
     using Added = void (*)(Object& element, int level);  // it lies there now
     AddedKind(engine::GameEnum::ItemType type, ItemId item, Added added = nullptr);
 
-    // Also by "EVENT_ADD_PIECE". Answers the new element's object, or none when there is no such element.
-    // What lay in the cell is the caller's to clear away.
+    // Answers the new element's object, or none when there is no such element. What lay in the cell is the
+    // caller's to clear away.
     static Object* addPiece(engine::GameEnum::ItemType t, int column, int row, int level = -1);
 
     // Lays an element under or over the cells, also as the level is built.
     static engine::LaidElement* lay(const std::shared_ptr<engine::ItemConfig>& item, int column, int row);
-    static engine::LaidElement* lay(Object& object, const std::shared_ptr<engine::ItemConfig>& item,
-                                    int column, int row);
 };
 
 }  // namespace game

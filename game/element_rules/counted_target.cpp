@@ -2,8 +2,10 @@
 
 #include "engine/board/level_data.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/tell_level.h"
 #include "game/element_rules/each_element.h"
-#include "game/element_rules/element_host.h"
+#include "game/element_rules/element_rule.h"
+#include "game/player/mini_game.h"
 
 namespace game {
 
@@ -51,25 +53,31 @@ void show(TargetType target, int atLeast) {
     const LevelTarget* info = findValue(BoardState::instance().run.targets, target);
     if (!info || info->completed) return;
     if (const int number = std::max(numberOf(target), atLeast); number != info->current)
-        EventSystem::instance().sendNow("UPDATE_TARGET_NUMBER_DIRECT", target, number);
+        CountedTarget::set(target, number);
 }
 
 // A new level may ask for more than it begins with.
-const ElementEvents events = {
-    {"EVENT_INITIAL_COMPLETE",
-     [](ElementHost&, const Payload&) {
-         const BoardState& map = BoardState::instance();
-         for (const Row& row : rows())
-             if (const LevelTarget* info = findValue(map.run.targets, row.target))
-                 show(row.target, map.fromSave ? 0 : info->current);
-     }},
-};
+const ElementRule rule({.dealt = [] {
+    const BoardState& map = BoardState::instance();
+    for (const Row& row : rows())
+        if (const LevelTarget* info = findValue(map.run.targets, row.target))
+            show(row.target, map.fromSave ? 0 : info->current);
+}});
 
 }  // namespace
 
 CountedTarget::CountedTarget(TargetType target, std::initializer_list<GameEnum::ItemType> types,
                              Amount amount) {
     rows().push_back({target, types, amount});
+}
+
+// A small game only wants to know that something has gone.
+void CountedTarget::set(TargetType target, int number) {
+    const LevelTarget* info = findValue(BoardState::instance().run.targets, target);
+    if (!MiniGame::isPlaying)
+        tellLevel(&LevelTally::setTarget, target, number);
+    else if (info && !info->completed)
+        ++MiniGame::collected;
 }
 
 void CountedTarget::update(TargetType target) { show(target, 0); }

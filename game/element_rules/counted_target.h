@@ -23,6 +23,8 @@ class CountedTarget {
 
     // Tells the top bar the present number. All of them are told when the board has been dealt.
     static void update(engine::GameEnum::TargetType target);
+    // For a family that counts by itself.
+    static void set(engine::GameEnum::TargetType target, int number);
 
     // Held from the moment in which an element leaves the board until what it brings lies there. The target
     // counts so much more meanwhile, and the board doesn't come to rest.

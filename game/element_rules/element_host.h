@@ -1,13 +1,10 @@
-// Hears what happens to the elements of a board: the level is being built, a move was counted, something was
-// destroyed or wants to throw. It stands in the play scene, runs what elements do over time, and knows none
-// of them: each family adds the events that it answers beside its own code.
+// Runs what the elements of a board do over time, also when the element itself has gone by then. It stands in
+// the play scene and ends all of it with the level.
 //
-//   static const ElementEvents events = {
-//       {"EVENT_TILE_DESTORY", [](ElementHost&, const Payload& p) { ... }},
-//   };
+//   ElementHost::current->start(spill(column, row));
 #pragma once
 
-#include "engine/core/event_system.h"
+#include "platform/scene/component.h"
 
 namespace game {
 
@@ -18,13 +15,7 @@ class ElementHost : public Component {
   public:
     static inline Ref<ElementHost> current;
 
-    void onCreate() override;
-    void onDestroy() override;
-};
-
-class ElementEvents : public engine::EventTable<ElementHost> {
-  public:
-    ElementEvents(std::initializer_list<Row> rows);
+    void onCreate() override { current = this; }
 };
 
 }  // namespace game

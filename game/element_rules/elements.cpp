@@ -17,7 +17,7 @@ bool Elements::lives(const engine::Element& element) {
     if (const auto* block = dynamic_cast<const engine::Block*>(&element)) return block->livesLeft > 0;
     if (const auto* laid = dynamic_cast<const engine::LaidElement*>(&element)) return !laid->isGone();
     const auto* piece = dynamic_cast<const engine::Jewel*>(&element);
-    return !piece || !piece->isDestroyed;
+    return !piece || !piece->claims.clearing;
 }
 
 }  // namespace game

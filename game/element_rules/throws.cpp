@@ -1,5 +1,6 @@
 #include "game/element_rules/throws.h"
 
+#include "engine/board/of_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/play_sound.h"
@@ -10,6 +11,7 @@
 #include "engine/level/tell_level.h"
 #include "engine/level/trophy_jewel.h"
 #include "game/element_rules/element_host.h"
+#include "game/element_rules/element_rule.h"
 #include "game/element_rules/turn_step.h"
 #include "platform/motion/tween.h"
 #include "platform/scene/life_ref.h"
@@ -38,11 +40,11 @@ std::vector<const ThrownKind*>& kinds() {
     return all;
 }
 
-// Those that have found no cell, in the level being played.
-std::vector<Thrown>& waiting() {
-    static std::vector<Thrown> list;
-    return list;
-}
+// Those that have found no cell.
+struct Waiting : OfLevel<Waiting> {
+    std::vector<Thrown> list;
+};
+std::vector<Thrown>& waiting() { return Waiting::instance().list; }
 
 Level& level() { return *LevelController::current->level; }
 
@@ -71,7 +73,7 @@ void land(const ThrownKind::Row& kind, Cell cell, int value) {
     Landed landed{cell, value, PieceColor::none};
     if (Jewel* piece = level().jewelAt(cell.x, cell.y, true)) {
         landed.before = plainOr(piece->color, PieceColor::blue);
-        if (!kind.ontoPieces) piece->destroySelf();
+        if (!kind.ontoPieces) piece->destroyJewel();
     }
     kind.land(landed);
     EventSystem::instance().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
@@ -138,6 +140,7 @@ const TurnStep turn(
 // --- in the save of a running level ---
 
 void readWaiting(const Json& saved) {
+    waiting().clear();
     const auto number = [](const Json& entry, const char* name) {
         const auto found = entry.find(name);
         return found != entry.end() && found->is_number_integer() ? found->get<int>() : 0;
@@ -153,12 +156,10 @@ void readWaiting(const Json& saved) {
     }
 }
 
-const ElementEvents events = {{"EVENT_LEVEL_ON_CREATE", [](ElementHost&, const Payload&) {
-                                   waiting().clear();
-                                   const LevelSaver& saves = LevelSaver::instance();
-                                   const Json* saved = saves.hasSave ? saves.gameValue(savedThrows) : nullptr;
-                                   if (saved) readWaiting(*saved);
-                               }}};
+const ElementRule owed({.dealt = [] {
+    const LevelSaver& saves = LevelSaver::instance();
+    if (const Json* saved = saves.hasSave ? saves.gameValue(savedThrows) : nullptr) readWaiting(*saved);
+}});
 
 }  // namespace
 

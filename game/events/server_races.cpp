@@ -54,7 +54,7 @@ void ServerRaces::reward(Feature race, const std::vector<engine::GoodsItem>& goo
     GiftWindow::give({.goods = goods,
                       .source = engine::GameEnum::GoodsSource::turtleRace,
                       .title = std::string(title),
-                      .wereListed = true,
+                      .wereListed = ServerRequests::hasPressedClaim(race),
                       .closed = [race] {
                           if (OpenMap::current) EventButton::open(race);
                       }});

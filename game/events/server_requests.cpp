@@ -3,6 +3,7 @@
 #include <set>
 
 #include "engine/core/event_system.h"
+#include "engine/core/feature.h"
 #include "engine/core/game_config.h"
 #include "engine/core/player.h"
 #include "engine/core/stored_value.h"
@@ -68,14 +69,16 @@ void askForPlayer(std::string_view name, Json parameters = Json::object()) {
 // The prize of a race, which the server gives once. When its answer is lost, the claim is repeated until
 // there is one, and "taken already" brings the prize as well.
 struct Claim {
+    engine::GameEnum::Feature event;
     std::string_view action;
     int (*place)();
     void (*pay)(int place);
     engine::Stored<int> unanswered;  // the place that was claimed; 0 for none
-    bool asked = false;
+    bool asked = false, pressed = false;
 
     void send(bool byPlayer) {
         if (std::exchange(asked, true)) return;
+        pressed = byPlayer;
         const int before = unanswered;
         if (before == 0) unanswered = place();
         ask(action, Json::object(), [this, byPlayer, before](Reply reply) {
@@ -85,26 +88,30 @@ struct Claim {
                 pay(before);
             else if (reply != Reply::good && byPlayer)
                 tellOfFailure();
+            pressed = false;
         });
     }
 };
 
-Claim turtleClaim{"getturtleraceaward",
+Claim turtleClaim{engine::GameEnum::Feature::turtleRace, "getturtleraceaward",
                   [] {
                       const auto& ranking = TurtleData::instance().turtleRaceRankings;
                       return ranking.empty() ? 0 : ranking.front().rank;
                   },
                   [](int place) { TurtleData::instance().takeAward(place); },
                   engine::Stored<int>{"turtle_place_claimed"}};
-Claim cupClaim{"getkingcupaward", [] { return KingCupData::instance().kingCupInfo.rank; },
+Claim cupClaim{engine::GameEnum::Feature::GoldenCupRace, "getkingcupaward",
+               [] { return KingCupData::instance().kingCupInfo.rank; },
                [](int place) { KingCupData::instance().takeAward(place); },
                engine::Stored<int>{"king_cup_place_claimed"}};
-Claim crownClaim{"getcrownrankinggroupaward", [] { return server().lastCrownGroupRank; },
+Claim crownClaim{engine::GameEnum::Feature::loopLevel, "getcrownrankinggroupaward",
+                 [] { return server().lastCrownGroupRank; },
                  [](int place) {
                      server().lastCrownGroupRank = place;
                      CrownLevels::takeGroupPrize();
                  },
                  engine::Stored<int>{"crown_place_claimed"}};
+Claim* const claims[] = {&turtleClaim, &cupClaim, &crownClaim};
 
 // A good answer holds for a quarter of an hour, as long as the player's own number stays the same.
 struct Ranking {
@@ -138,8 +145,12 @@ Ranking crownGroup{"getcrownrankinggroup",
 
 }  // namespace
 
+bool hasPressedClaim(engine::GameEnum::Feature event) {
+    return std::ranges::any_of(claims, [&](const Claim* c) { return c->event == event && c->pressed; });
+}
+
 void requestEvents() {
-    for (Claim* claim : {&turtleClaim, &cupClaim, &crownClaim})
+    for (Claim* claim : claims)
         if (claim->unanswered > 0) claim->send(false);
     ask("getactivitydata", Json::object());
 }

@@ -4,6 +4,8 @@
 
 #include <string>
 
+#include "engine/core/game_enum.h"
+
 namespace game::ServerRequests {
 
 // When the map opens. It also brings how the player's races stand.
@@ -18,6 +20,10 @@ bool requestStarRanking();
 bool requestCrownRanking();
 bool requestCrownGroupRanking();
 void askCrownGroupAward();
+
+// The prize of this event comes because the player has just pressed "Claim". One that is late, as its answer
+// was lost, comes by itself.
+bool hasPressedClaim(engine::GameEnum::Feature event);
 
 // The turtle race (game/events/turtle_race/). "EVENT_CLEASETURTLE_ITEM" follows when the server has told how
 // it stands. Where the player has asked for something himself, he is told when it didn't work.

@@ -8,6 +8,7 @@
 #include "engine/core/power_up_type.h"
 #include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
+#include "engine/pieces/claim.h"
 #include "engine/pieces/fly_tnt.h"
 #include "game/boosters/flying_missile.h"
 #include "game/flow/game_level_controller.h"
@@ -45,7 +46,8 @@ class Aim {
     Aim(MissileTargets& chooser, MissileTarget target, std::string_view mark)
         : chooser_(chooser), target_(target), chosenAt_(target_.element->currentCell()) {
         chooser_.addInFlight(*target_.element);
-        setAttacked(true);
+        if (auto* piece = dynamic_cast<Jewel*>(target_.element.get()))
+            claim_ = Claim(*piece, &JewelClaims::missile);  // it waits for the missile where it is
         mark_ = AssetPool::instance().take(mark, true);
         if (!mark_) return;
         mark_->setPosition(Vec3(place()));
@@ -54,7 +56,6 @@ class Aim {
     Aim(const Aim&) = delete;
     ~Aim() {
         if (mark_) mark_->setActive(false);
-        setAttacked(false);
         chooser_.removeInFlight(target_.element.get());
     }
 
@@ -69,16 +70,11 @@ class Aim {
     }
 
   private:
-    // A piece waits for the missile where it is.
-    void setAttacked(bool attacked) {
-        if (auto* jewel = dynamic_cast<Jewel*>(target_.element.get())) jewel->isButterflyTarget = attacked;
-        if (auto* cover = dynamic_cast<Cover*>(target_.element.get())) cover->isButterflyTarget = attacked;
-    }
-
     MissileTargets& chooser_;
     MissileTarget target_;
     Cell chosenAt_;
     Ref<Object> mark_;
+    Claim claim_;
 };
 
 void settle() {
@@ -89,7 +85,7 @@ void settle() {
 CellHit effectHit(Cell cell, PowerUpType kind, bool leaves) {
     CellHit hit;
     hit.column = cell.x, hit.row = cell.y;
-    hit.powerUp = int(kind);
+    hit.powerUp = kind;
     hit.byEffect = true;
     hit.spreadsLeaves = leaves;
     return hit;
@@ -114,7 +110,7 @@ int hitWithEffect(Cell cell, bool leaves) {
 void blowUp(Cell cell, bool leaves) {
     const int effect = hitWithEffect(cell, leaves);
     BoardEffects::addBlastPicture(placeOf(cell));
-    LevelEffects::BombArea area{nullptr, cell.x, cell.y, int(PowerUpType::BOMB), false, leaves, effect};
+    LevelEffects::BombArea area{nullptr, cell.x, cell.y, PowerUpType::BOMB, false, leaves, effect};
     controller().start(controller().effects.bombExplosion(area));
 }
 
@@ -191,7 +187,11 @@ Sequence GameLevelController::missileFlight(Ref<Object> missile, bool leaves,
 }
 
 // One after the other, fanned out. Each takes the place of one that the launcher shows.
-Sequence GameLevelController::launchMissiles(std::vector<Ref<Object>> missiles) {
+void GameLevelController::launchMissiles(std::vector<Ref<Object>> missiles) {
+    start(launchInTurn(std::move(missiles)));
+}
+
+Sequence GameLevelController::launchInTurn(std::vector<Ref<Object>> missiles) {
     constexpr float angles[] = {0, 30, -30}, pause = 0.2f;
     board().holds.lastMissile = gameClock().now();
     board().holds.missiles += int(missiles.size());
@@ -215,8 +215,8 @@ Sequence GameLevelController::sweepLine(Cell cell, bool horizontal, bool leaves)
     const BusyFlag hitting(&Holds::wholeBoard);
     const int effect = hitWithEffect(cell, leaves);
     LineBeam* beam = BoardEffects::addLineBeams(placeOf(cell), horizontal, true);
-    const SequenceHandle sweep =
-        controller().start(controller().effects.lineExplosion(nullptr, cell, beam, horizontal, leaves, effect));
+    const SequenceHandle sweep = controller().start(
+        controller().effects.lineExplosion(nullptr, cell, beam, horizontal, leaves, effect));
     co_await sweep;
 }
 

@@ -2,13 +2,16 @@
 // looks for matches again. When nobody has anything to do, the player goes on.
 #include "engine/core/player_lives.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/level_save_data.h"
 #include "game/boosters/arriving_goods.h"
 #include "game/element_rules/turn_step.h"
 #include "game/flow/game_level_controller.h"
 #include "game/flow/self_play_settings.h"
 #include "game/obstacles/groups/puzzle.h"
+#include "game/online/feature_values.h"
 #include "game/player/level_look.h"
 #include "game/player/mini_game.h"
+#include "game/player/player_goods.h"
 
 namespace game {
 
@@ -67,6 +70,14 @@ Sequence GameLevelController::runElementTurns() {
     controller->setIsLanded(true);
     turn_ = {};
     if (!placesBoosters(*controller)) controller->matches.resolveBest();
+}
+
+void GameLevelController::snapshotTaken() {
+    constexpr int afterEachMove = 2;
+    if (FeatureValues::valueOf(FeatureValues::levelSaves) != afterEachMove) return;
+    LevelSaver::instance().save();
+    // Together: a killed game counts no move twice, and none is lost.
+    PlayerGoods::instance().bookTaskGains();
 }
 
 bool GameLevelController::isLevelCompleted() {

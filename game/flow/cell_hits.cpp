@@ -6,9 +6,12 @@
 #include "engine/core/item_type.h"
 #include "engine/core/player.h"
 #include "engine/core/power_up_kind.h"
+#include "engine/core/power_up_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/pieces/teleporter.h"
+#include "game/element_rules/added_kind.h"
 #include "game/flow/game_level_controller.h"
+#include "game/obstacles/covers/boss.h"
 
 namespace game {
 
@@ -16,22 +19,20 @@ using namespace engine;
 
 namespace {
 
-EventSystem& bus() { return EventSystem::instance(); }
-
 void hitCovers(const Level& level, const CellHit& hit) {
     const int column = hit.column, row = hit.row;
     const BoardState& board = BoardState::instance();
     if (Ghost* ghost = level.ghostAt(column, row)) ghost->onHit(hit.powerUp);
     CurtainBase::hitAt(column, row);
     if (Cover* cover = board.coverAt(column, row)) cover->onHit(hit.byEffect);
-    bus().sendNow("EVENT_BOSS_HIT", hit.powerUp, column, row);
+    hitBossAt({column, row}, GameEnum::PowerUpType(hit.powerUp));
 }
 
 void spreadLawn(Level& level, const CellHit& hit) {
     const auto type = GameEnum::CellType(BoardState::instance().cellType(hit.column, hit.row));
     if (hit.spreadsLeaves && type != GameEnum::CellType::noneTrans &&
         !level.leavesBlockedAt(hit.column, hit.row))
-        bus().sendNow("EVENT_ADD_PIECE", GameEnum::ItemType::SPREAD, hit.column, hit.row);
+        AddedKind::addPiece(GameEnum::ItemType::SPREAD, hit.column, hit.row);
 }
 
 // Falling obstacles shield the ground below them, but not while they clear themselves.
@@ -39,8 +40,7 @@ void hitGround(const Level& level, const Jewel* piece, const CellHit& hit) {
     const bool shielded =
         piece && piece->isSpecial() && !piece->isFruit() && !(piece->isBlock() && piece == hit.jewel.get());
     if (shielded || level.isCellLocked(hit.column, hit.row)) return;
-    if (GroundElement* ground = BoardState::instance().groundAt(hit.column, hit.row))
-        ground->onHit(hit.jewel.get(), hit.powerUp);
+    if (GroundElement* ground = BoardState::instance().groundAt(hit.column, hit.row)) ground->onHit();
 }
 
 BlockHit blockHit(const CellHit& hit) {
@@ -61,14 +61,14 @@ bool hitContents(const Level& level, Jewel* piece, const CellHit& hit) {
         return true;
     }
     const bool obstacle = piece && piece->isSpecial() && !piece->isFruit();
-    if (!obstacle || piece->teleporterExit || piece == hit.jewel.get()) return true;
+    if (!obstacle || piece->fall.exit || piece == hit.jewel.get()) return true;
     JewelHit own;
     own.target = hit.jewel;
     piece->onHit(own);
     return false;
 }
 
-void strike(const Level& level, const LifeRef<Jewel>& piece, const CellHit& hit) {
+void strikeAll(const Level& level, const LifeRef<Jewel>& piece, const CellHit& hit) {
     BlockHit blow = blockHit(hit);
     blow.effectIndex = -1;
     if (Block* top = level.topBlockInViewAt(hit.column, hit.row)) top->onHit(blow);
@@ -88,9 +88,8 @@ void turnIntoPowerUp(Jewel& jewel, const CellHit& hit) {
     PowerUpMaking how;
     how.collect = how.newObject = true;
     jewel.setPowerUp(hit.powerUpToMake, hit.horizontal, how);
-    jewel.becomesPowerUp = false;
-    if (const int task = PowerUpKind::of(GameEnum::PowerUpType(hit.powerUpToMake)).task)
-        Player::instance().countTask(task, 1);
+    jewel.claims.powerUp = false;
+    if (const int task = PowerUpKind::of(hit.powerUpToMake).task) Player::instance().countTask(task, 1);
 }
 
 }  // namespace
@@ -109,10 +108,10 @@ bool GameLevelController::hitCell(const CellHit& hit) {
 
     const bool mortal = hit.blowIndex != -1;
     const bool goesOn = !mortal && hitContents(level, piece, hit);
-    if (mortal) strike(level, piece, hit);
+    if (mortal) strikeAll(level, piece, hit);
     if (goesOn && hit.neighbors && !hit.byEffect)
         controller.hits.hitNeighbors(hit.jewel.get(), column, row, hit.powerUp, hit.skippedNeighbors);
-    if (hit.powerUpToMake > 0 && hit.jewel) turnIntoPowerUp(*hit.jewel, hit);
+    if (hit.powerUpToMake != GameEnum::PowerUpType::NONE && hit.jewel) turnIntoPowerUp(*hit.jewel, hit);
     controller.hits.hitRopes(column, row, mortal);
     return goesOn;
 }

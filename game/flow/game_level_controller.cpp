@@ -7,11 +7,13 @@
 #include "engine/level/level_controller.h"
 #include "engine/level/play_scene.h"
 #include "game/config/tables.h"
+#include "game/element_rules/added_kind.h"
+#include "game/element_rules/element_rule.h"
+#include "game/element_rules/elements.h"
 #include "game/events/tower/tower_data.h"
 #include "game/home/game_events.h"
 #include "game/hooks.h"
 #include "game/hud/header.h"
-#include "game/hud/header_moves.h"
 #include "game/level_end/out_of_moves_window.h"
 #include "game/live/level_event.h"
 #include "game/online/play_counts.h"
@@ -60,36 +62,10 @@ const Hooks::Fill fitting(Hooks::bannerCame, [] {
 }  // namespace
 
 const EventTable<GameLevelController> GameLevelController::events = {
-    {"GAME_IS_READYFOR_PLAY",
-     [](Split&, const Payload&) {
-         if (!OutOfMovesWindow::giveKeptMoves() && LevelController::current)
-             LevelController::current->reshuffleIfStuck();
-     }},
-    {"EVENT_MISSILE_LAUNCHER_ATTACK",
-     [](Split& s, const Payload& p) {
-         std::vector<Ref<Object>> missiles;
-         for (const Value& missile : p.all()) missiles.push_back(missile.asObject());
-         s.start(s.launchMissiles(std::move(missiles)));
-     }},
-
-    {"EVENT_OPEN_OUTOFMOVE_DLG",
-     [](Split& s, const Payload&) {
-         if (MiniGame::isPlaying) s.start(s.endMiniGame(false));
-     }},
     {"EVENT_SHOW_INTERSTITIAL_VIDEO", [](Split&, const Payload&) { showInterstitialVideo(); }},
     {"EVENT_OPEN_CROWNRANKING", [](Split& s, const Payload& p) { s.openCrownRanking(p); }},
 
-    {"EVENT_PROCESS_LEVELCOMPLETE", [](Split& s, const Payload&) { s.start(s.onLevelCompleted()); }},
-    {"EVENT_LEVEL_END", [](Split& s, const Payload&) { s.start(s.endLevel()); }},
     {"EVENT_INTERSTITIAL_CLOSE", [](Split& s, const Payload&) { s.interstitialsShowing_ = false; }},
-
-    {"EVENT_STOP_LEVEL", [](Split&, const Payload&) { openLostLifeWindow(); }},
-    {"EVENT_PLAY_AGAIN", [](Split&, const Payload&) { playAgain(); }},
-    {"EVENT_QUIT_MAP", [](Split&, const Payload&) { quitLevel(); }},
-    {"EVENT_CHANGE_PROPS_COUNT",
-     [](Split&, const Payload& p) {
-         PlayerGoods::instance().change(p[0].as<GameEnum::GoodsType>(), p[1].asInt(), 0);
-     }},
 };
 
 void GameLevelController::onCreate() {
@@ -117,6 +93,14 @@ void GameLevelController::begin() {
     placeCamera();
 }
 
+void GameLevelController::layElement(const std::shared_ptr<ItemConfig>& item, Cell cell) {
+    AddedKind::lay(item, cell.x, cell.y);
+}
+void GameLevelController::noteElement(GameEnum::ItemType type, Block& element) {
+    Elements::instance().add(type, element);
+}
+void GameLevelController::filled() { ElementRule::tell(&ElementRule::Answers::dealt); }
+
 void GameLevelController::placeCamera() const {
     // A small game is played above the board, and leaves less room for it on a broad screen.
     constexpr float broadScreen = 1.5f, smaller = 1.1f;
@@ -140,12 +124,18 @@ void GameLevelController::showBars(bool shown) {
     if (Header* header = Header::current.get()) header->object().setActive(shown);
 }
 
-void GameLevelController::showMoves() {
-    if (HeaderMoves* moves = HeaderMoves::current.get()) moves->setMoves(HeaderMoves::movesLeft());
+void GameLevelController::showToDevelopers(const std::string& line) {
+    if (Header* header = Header::current.get()) header->showLevelInfo(line);
 }
 
 void GameLevelController::showTargets() {
     if (Header* header = Header::current.get()) header->showTargetPanel();
+}
+
+void GameLevelController::ready() {
+    if (BossLifeBar* bar = Header::current ? Header::current->lifeBar() : nullptr) bar->show();
+    if (!OutOfMovesWindow::giveKeptMoves() && LevelController::current)
+        LevelController::current->reshuffleIfStuck();
 }
 
 bool GameLevelController::placeBoosters() { return LevelBooking::handOutBoosters(); }

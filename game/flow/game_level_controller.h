@@ -26,12 +26,16 @@ class GameLevelController : public Component, public engine::LevelGame {
     // --- the start ---
     void enter() override;
     void begin() override;
+    void layElement(const std::shared_ptr<engine::ItemConfig>& item, engine::Cell cell) override;
+    void noteElement(engine::GameEnum::ItemType type, engine::Block& element) override;
+    void filled() override;
     void createBackground() override;
     void showBars(bool shown) override;
-    void showMoves() override;
     void showTargets() override;
+    void showToDevelopers(const std::string& line) override;
     void beginLesson() override;
     void dealt(bool first) override;
+    void ready() override;
     bool placeBoosters() override;
     void placeCamera() const;  // a banner came or went
 
@@ -40,25 +44,46 @@ class GameLevelController : public Component, public engine::LevelGame {
     void gestureMade() override { idleTime_ = 0; }
     void moved() override;
     bool hitCell(const engine::CellHit& hit) override;
+    void collectPiece(engine::Jewel& piece, std::string_view target) override;
     void collectPart(engine::CollectedPart& part) override;
     void collectFruit(Object& fruit) override;
     void showEventGain(engine::Cell cell, int count) override;
     void usedPowerUps(int number) override;
     void madePowerUp() override;
+    void praise(int hits) override;
+    void stepDone() override;
+    void pointAt(const engine::Match& move) override;
+    void stopPointing() override;
+
+    // --- boosters in the level (used_boosters.cpp) ---
+    void useBoosterOnBlock(Vec3 point) override;
+    void sweepColumn(int column) override;
+    void sweepRow(int row) override;
+    void strike(engine::Cell cell) override;
+    void spendBooster(engine::GameEnum::GoodsType booster) override;
+    void disarmBooster(std::string_view used) override;
+
+    void scored(int points, Vec3 place, engine::PieceColor color) override;
+    void targetChanged(engine::GameEnum::TargetType target) override;
+    void targetMet(engine::GameEnum::TargetType target) override;
 
     // --- missiles and darts (attacks.cpp) ---
     void flyMissile(Ref<Object> missile, bool leaves,
                     std::shared_ptr<const engine::MissileInfo> info) override;
+    void launchMissiles(std::vector<Ref<Object>> missiles) override;
     void throwDart(Ref<Object> dart, bool leaves) override;
     MissileTargets missileTarget;
 
     // --- the settled board (auto_process.cpp) ---
     void takeTurn(bool afterDeal) override;
+    void snapshotTaken() override;
     static bool isLevelCompleted();
     static bool isSomethingRunning();  // something on its way may still change the board
     static void winAtOnce();           // all that it asks for is there
 
     // --- the end of the level (level_completion.cpp) ---
+    void won() override;
+    void offerMoves(const Callback& answered) override;
     void lose() override;
     void moveBarsOut() override;
     void endQuickly(int bonus) override;
@@ -66,6 +91,8 @@ class GameLevelController : public Component, public engine::LevelGame {
     static bool isGoldRewardLevel();  // its moves left over become coins
 
     // --- leaving it before (level_exits.cpp) ---
+    void abandon() override;
+    void playAgain() override;
     void sendReport() override;
     void reportSpentLife() override;
     void quitTower(engine::GameEnum::LevelResult result) override;
@@ -82,11 +109,12 @@ class GameLevelController : public Component, public engine::LevelGame {
     static void showInterstitialVideo();
 
     Sequence runElementTurns();
+    static void tellElements();  // of a move
     void waitForTutorial();
     Sequence checkMovesWhenLanded();
 
     Sequence missileFlight(Ref<Object> missile, bool leaves, std::shared_ptr<const engine::MissileInfo> info);
-    Sequence launchMissiles(std::vector<Ref<Object>> missiles);
+    Sequence launchInTurn(std::vector<Ref<Object>> missiles);
     Sequence dartFlight(Ref<Object> dart, bool leaves);
     void landMissile(engine::Cell cell, bool leaves, const engine::MissileInfo* info);
     static Sequence sweepLine(engine::Cell cell, bool horizontal, bool leaves);
@@ -110,9 +138,6 @@ class GameLevelController : public Component, public engine::LevelGame {
     Sequence backgroundMovesOut();
     Sequence endLevel();
 
-    static void openLostLifeWindow();
-    static void playAgain();
-    static void quitLevel();
     static void goToMap(std::string_view windowToOpen);
 
     DynamicDifficulty difficulty_;
@@ -120,6 +145,7 @@ class GameLevelController : public Component, public engine::LevelGame {
     float idleTime_ = 0, firstShine_ = 0;  // seconds
     int shines_ = 0;
     Ref<Object> gameBackground_;
+    int movesSkipped_ = 0;                     // of the bonus, by the player
     int goldOwed_ = 0;                         // coins of bonus power-ups that haven't gone off
     std::vector<SequenceHandle> goldFlights_;  // of coins to the top bar
     bool interstitialsShowing_ = false;

@@ -6,7 +6,6 @@
 #include "game/element_rules/throws.h"
 #include "game/events/collect_missions/collect_mission_data.h"
 #include "game/flow/game_level_controller.h"
-#include "game/hud/header_timer.h"
 #include "game/obstacles/carpet/roll_carpet.h"
 #include "game/obstacles/crate.h"
 #include "game/online/feature_values.h"
@@ -24,8 +23,8 @@ Json gameData() {
         lines[std::to_string(number)] = cells;
     for (const auto& [number, cells] : RollCarpet::headJumpLine()) lines[std::to_string(number)] = cells;
     Json data{{"jumpDict", std::move(lines)}};
-    if (const HeaderTimer* timer = HeaderTimer::current.get(); timer && timer->acting())
-        data[std::string(HeaderTimer::savedTime)] = timer->countDown();
+    if (LevelController::current->level->timeLimit > 0)
+        data[std::string(LevelTally::savedTime)] = BoardState::instance().run.secondsLeft;
     data[std::string(savedThrows)] = thrownLater();
     using enum GameEnum::Feature;
     for (const auto mission : {collectJewelMission, makePowerUpJewelMission}) {

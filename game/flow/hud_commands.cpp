@@ -1,14 +1,13 @@
 // What driver scripts can change in the bars of a running level.
 #include "engine/level/level_controller.h"
 #include "game/flow/game_level_controller.h"
-#include "game/hud/header_moves.h"
 #include "platform/driver/driver.h"
 
 namespace game {
 
 static const DriverCommand moves("moves", "NUMBER", [](Driver&, const ScriptWords& words) {
-    if (!HeaderMoves::current) throw ScriptError("no level is running");
-    HeaderMoves::current->setMoves(words.integer(0));
+    if (!engine::LevelController::current) throw ScriptError("no level is running");
+    engine::LevelController::current->tally.setMoves(words.integer(0));
 });
 
 static const DriverCommand win("win", "", [](Driver&, const ScriptWords&) {

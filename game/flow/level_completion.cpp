@@ -9,19 +9,23 @@
 #include "engine/core/power_up_kind.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
+#include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_save_data.h"
 #include "engine/level/play_scene.h"
 #include "engine/level/robots.h"
 #include "game/ads/level_end_ads.h"
 #include "game/config/tables.h"
+#include "game/element_rules/element_rule.h"
 #include "game/flow/game_level_controller.h"
 #include "game/home/game_events.h"
 #include "game/hud/header.h"
 #include "game/hud/header_moves.h"
 #include "game/hud/header_score.h"
-#include "game/hud/header_timer.h"
 #include "game/hud/message_feedback.h"
+#include "game/hud/mini_games.h"
+#include "game/level_end/level_end_window.h"
+#include "game/level_end/mid_level_windows.h"
 #include "game/online/statistics.h"
 #include "game/player/level_booking.h"
 #include "game/player/level_look.h"
@@ -43,6 +47,12 @@ namespace {
 EventSystem& bus() { return EventSystem::instance(); }
 LevelController& controller() { return *LevelController::current; }
 Level& level() { return *LevelController::current->level; }
+LevelRun& run() { return BoardState::instance().run; }
+
+void addBonus(int points, Vec3 place) {
+    controller().tally.addScore(points);
+    if (HeaderScore* score = HeaderScore::current.get()) score->showGain(place);
+}
 
 // How the coins of a bonus power-up swing out on their way.
 constexpr Vec3 coinBends[] = {{-2, -2}, {2, -2}, {0, -4}};
@@ -66,6 +76,13 @@ bool GameLevelController::isGoldRewardLevel() {
            MiniGame::isPlaying;
 }
 
+void GameLevelController::won() {
+    if (Header* header = Header::current.get()) header->sortTopView(SortingLayer::UILayer, 8);
+    ElementRule::tell(&ElementRule::Answers::won);
+    if (HeaderMoves* moves = HeaderMoves::current.get()) moves->cheer();
+    start(onLevelCompleted());
+}
+
 Sequence GameLevelController::onLevelCompleted() {
     goldOwed_ = 0;
     co_await until([] { return !MessageFeedback::current || !MessageFeedback::current->showing(); });
@@ -75,10 +92,9 @@ Sequence GameLevelController::onLevelCompleted() {
     }
     co_await start(showLevelCleared());
     showQuickEnd();
-    if (isGoldRewardLevel()) bus().send("LEVELCOMPLETE_CHANGETARGETTO_GOLD");
+    if (Header* header = Header::current.get(); header && isGoldRewardLevel()) header->changeTargetsToGold();
     if (isGoldLevel()) {
-        const int gold = BoardState::instance().run.targets[GameEnum::TargetType::Gold].current;
-        bus().sendNow("LEVELCOMPLETE_TARGET_GOLD_ADD_NUM", gold);
+        PlayerGoods::instance().levelGold = run().targets[GameEnum::TargetType::Gold].current;
         Tables::instance().buildingAwardTable.claimAward();
     }
 
@@ -88,10 +104,8 @@ Sequence GameLevelController::onLevelCompleted() {
         co_await start(fireworks());
     }
     if (controller().ending.skipsBonus && isGoldRewardLevel()) {
-        const HeaderMoves* moves = HeaderMoves::current.get();
-        const double left = moves ? moves->moveCountBeforeQuickEnd : 0;
-        const int gold = PlayerGoods::instance().levelGold + int(std::nearbyint(left * 1.5));
-        bus().sendNow("LEVELCOMPLETE_TARGET_GOLD_ADD_NUM", gold + std::exchange(goldOwed_, 0));
+        const int skipped = int(std::nearbyint(std::exchange(movesSkipped_, 0) * 1.5));
+        PlayerGoods::instance().levelGold += skipped + std::exchange(goldOwed_, 0);
     }
     // The level is booked with all its coins.
     co_await until([this] { return std::ranges::none_of(goldFlights_, &SequenceHandle::running); });
@@ -102,7 +116,7 @@ Sequence GameLevelController::onLevelCompleted() {
 }
 
 Sequence GameLevelController::showLevelCleared() {
-    bus().send("CHANGE_TOPVIEW_SORTLAYER", "UILayer", -5);
+    if (Header::current) Header::current->sortTopView(SortingLayer::UILayer, -5);
     const PlayScene* scene = PlayScene::instance();
     const Ref<Object> message = scene ? scene->levelClearedMessage : Ref<Object>();
     if (message) message->setActive(true);
@@ -110,7 +124,7 @@ Sequence GameLevelController::showLevelCleared() {
     playSound("MenuOpen2Click");
     playSound("BlastTimeSound");
     co_await until([message] { return !message || !message->activeInTree(); });
-    bus().send("CHANGE_TOPVIEW_SORTLAYER", "Cage", -5);
+    if (Header::current) Header::current->sortTopView(SortingLayer::Cage, -5);
 }
 
 // Its power-ups go off, and whoever began it goes on from there.
@@ -129,7 +143,7 @@ Sequence GameLevelController::endMiniGame(bool won) {
         MiniGame::isWon = AutoTest::isMiniGame = false;
         LevelBooking::bookMiniGame();
     }
-    bus().send("EVENT_MINIGAMESENDPLAY");
+    if (MiniGameScene* game = MiniGameScene::current.get()) game->playedOut();
 }
 
 // The player may skip the bonus.
@@ -150,9 +164,8 @@ void GameLevelController::showQuickEnd() const {
 
 Sequence GameLevelController::movesToPowerUps() {
     constexpr int bonus = 500, highestCombo = 7;
-    const Ref<HeaderMoves> moves = HeaderMoves::current;
     int combo = 0;
-    while (moves && moves->movesLeft() >= 1) {
+    while (run().movesLeft >= 1) {
         const LifeRef<Jewel> chosen = level().randomPlainJewel();
         if (!chosen) {
             if (controller().isLanded() && !level().randomPowerUpJewel()) break;
@@ -161,9 +174,8 @@ Sequence GameLevelController::movesToPowerUps() {
             co_await nextFrame();
             continue;
         }
-        LevelRun& run = BoardState::instance().run;
-        run.movesLeft = run.movesLeft - 1;
-        moves->showShot();
+        run().movesLeft = run().movesLeft - 1;
+        if (HeaderMoves* moves = HeaderMoves::current.get()) moves->showShot();
         const Vec3 place = chosen->object().position();
         start(showShootingEffect(chosen));
         co_await seconds(0.1);
@@ -171,19 +183,18 @@ Sequence GameLevelController::movesToPowerUps() {
         if (chosen) {
             const auto kind = PowerUpType(Random::shared().range(1, 3));
             Jewel& made = makePowerUp(*chosen, kind);
-            if (isGoldRewardLevel()) owePowerUp(made, PowerUpKind::of(made.powerUpType()).coins);
+            if (isGoldRewardLevel()) owePowerUp(made, PowerUpKind::of(made.powerUp()).coins);
         }
         combo = std::min(combo + 1, highestCombo);
-        bus().sendNow("EVENT_AUDIO_JEWEL_COMBO", combo);
-        if (HeaderScore::current) HeaderScore::current->addBonus(bonus, place);
+        BoardEffects::soundCombo(combo);
+        addBonus(bonus, place);
         co_await nextFrame();
     }
 }
 
 Sequence GameLevelController::timeToBombs() {
     constexpr int secondsEach = 2, bonus = 100;
-    const Ref<HeaderTimer> timer = HeaderTimer::current;
-    while (timer && timer->secondsLeft() >= 1 && !controller().ending.skipsBonus) {
+    while (run().secondsLeft >= 1 && !controller().ending.skipsBonus) {
         co_await until([] { return controller().isLanded() || controller().ending.skipsBonus; });
         const LifeRef<Jewel> chosen = level().randomPlainJewel();
         if (!chosen) {
@@ -192,18 +203,18 @@ Sequence GameLevelController::timeToBombs() {
             if (level().randomPowerUpJewel()) break;  // it can't go off
             continue;
         }
-        timer->setTime(float(timer->secondsLeft() - secondsEach));
+        controller().tally.setTime(float(int(run().secondsLeft) - secondsEach));
         Jewel& made = makePowerUp(*chosen, PowerUpType::BOMB);
         if (isGoldRewardLevel()) owePowerUp(made, 1);
-        if (HeaderScore::current) HeaderScore::current->addBonus(bonus, made.object().position());
+        addBonus(bonus, made.object().position());
         co_await seconds(0.1);
         co_await nextFrame();
     }
     // Skipped seconds count, too.
-    if (!controller().ending.skipsBonus || !timer) co_return;
-    const int skipped = (timer->secondsLeft() + 1) / secondsEach;
+    if (!controller().ending.skipsBonus) co_return;
+    const int skipped = (int(run().secondsLeft) + 1) / secondsEach;
     if (isGoldRewardLevel()) goldOwed_ += skipped;
-    if (HeaderScore::current) HeaderScore::current->addScoreWithoutStars(skipped * bonus);
+    controller().tally.addScore(skipped * bonus);
 }
 
 // Until none is left. One that can't go off doesn't hold the end up.
@@ -252,14 +263,14 @@ Sequence GameLevelController::lastCascade() const {
 Jewel& GameLevelController::makePowerUp(Jewel& piece, PowerUpType kind) {
     bool& across = controller().ending.lastBonusLineWasHorizontal;
     across = !across;
-    Jewel* other = piece.setPowerUp(int(kind), across, {.spawn = true});
+    Jewel* other = piece.setPowerUp(kind, across, {.spawn = true});
     return other ? *other : piece;
 }
 
 // It brings its coins when it goes off, or at once when the player skips the bonus.
 void GameLevelController::owePowerUp(Jewel& piece, int coins) {
     goldOwed_ += coins;
-    piece.beforeDestroyed.push_back([self = Ref<GameLevelController>(this), piece = &piece, coins] {
+    piece.onceDestroyed([self = Ref<GameLevelController>(this), piece = &piece, coins] {
         if (!self || self->goldOwed_ < coins) return;
         self->goldOwed_ -= coins;
         self->goldFlights_.push_back(self->start(self->flyGold(piece->object().position(), coins)));
@@ -278,7 +289,7 @@ Sequence GameLevelController::flyGold(Vec3 from, int coins) {
 Sequence GameLevelController::flyCoin(Vec3 from, Vec3 to, Vec3 bend) {
     GameEvents& events = GameEvents::instance();
     co_await events.start(events.flyCoin(from, to, bend));
-    bus().send("LEVELCOMPLETE_TARGET_GOLD_ADD");
+    ++PlayerGoods::instance().levelGold;
 }
 
 // From the counter of moves to the piece that one of them changes.
@@ -296,11 +307,9 @@ Sequence GameLevelController::showShootingEffect(LifeRef<Jewel> piece) const {
 
 void GameLevelController::endQuickly(int score) {
     if (controller().ending.skipsBonus) return;
-    if (HeaderMoves* moves = HeaderMoves::current.get()) {
-        moves->moveCountBeforeQuickEnd = moves->movesLeft();
-        moves->setMoves(0);
-    }
-    if (HeaderScore* counter = HeaderScore::current.get()) counter->addScoreWithoutStars(score);
+    movesSkipped_ = run().movesLeft;
+    controller().tally.setMoves(0);
+    controller().tally.addScore(score);
 }
 
 // --- the end ---
@@ -311,7 +320,18 @@ void GameLevelController::moveBarsOut() {
 
 void GameLevelController::lose() {
     GameEvents::openLevelEndWindow();
-    EventSystem::instance().sendLater("EVENT_LEVEL_END", ValueList{});
+    EventSystem::instance().callLater([self = Ref<GameLevelController>(this)] {
+        if (self) self->start(self->endLevel());
+    });
+}
+
+// A small game just ends.
+void GameLevelController::offerMoves(const Callback& answered) {
+    if (HeaderMoves* moves = HeaderMoves::current.get()) moves->mourn();
+    if (MiniGame::isPlaying)
+        start(endMiniGame(false));
+    else if (MidLevelWindows* windows = MidLevelWindows::current.get())
+        windows->start(windows->offerMoves(answered));
 }
 
 void GameLevelController::moveBackgroundOut() { start(backgroundMovesOut()); }
@@ -324,7 +344,7 @@ Sequence GameLevelController::backgroundMovesOut() {
         player->play(clip);
         co_await seconds(player->length(clip));
     }
-    bus().sendNow("EVENT_LEVEL_END", ValueList{});
+    start(endLevel());
 }
 
 Sequence GameLevelController::endLevel() {
@@ -344,7 +364,7 @@ Sequence GameLevelController::endLevel() {
         bus().sendNow("EVENT_SHOW_INTERSTITIALS", ValueList{});
         co_await until([this] { return !interstitialsShowing_; });
     }
-    bus().sendNow("EVENT_OPEN_LEVEL_END_DLG", advert);
+    if (LevelEndWindow* window = LevelEndWindow::current.get()) window->open(advert);
 }
 
 }  // namespace game

@@ -29,12 +29,6 @@ Player& player() { return Player::instance(); }
 
 }  // namespace
 
-// The player is asked first.
-void GameLevelController::openLostLifeWindow() {
-    Windows::open(
-        Template(player().isTowerLevel() ? "UI/Play/TowerLevelExit" : "UI/Play/LevelEndWindow/LevelLost_1"));
-}
-
 void GameLevelController::playAgain() {
     if (!player().isTowerLevel()) LevelBooking::tellEventsOfLoss();
     LevelController::current->reports.send(GameEnum::ReportEvent::Quit);
@@ -53,7 +47,7 @@ void GameLevelController::playAgain() {
     LevelEvent::showLosses();
 }
 
-void GameLevelController::quitLevel() {
+void GameLevelController::abandon() {
     if (player().isLoading()) return;
     ++Tables::instance().levelHelpTable.levelsEnded;
     LevelBooking::tellEventsOfLoss();

@@ -8,17 +8,25 @@
 #include "engine/core/level_start.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
+#include "engine/core/power_up_type.h"
 #include "engine/core/run_state.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_progress.h"
 #include "engine/level/piece_previews.h"
+#include "game/element_rules/element_rule.h"
 #include "game/element_rules/opening_colors.h"
 #include "game/events/crown_levels/crown_level_data.h"
 #include "game/flow/game_level_controller.h"
+#include "game/hud/collect_flights.h"
+#include "game/hud/collected.h"
 #include "game/hud/header.h"
-#include "game/hud/header_moves.h"
+#include "game/hud/header_score.h"
+#include "game/hud/message_feedback.h"
 #include "game/obstacles/falling_obstacle.h"
+#include "game/obstacles/walkers/dog.h"
 #include "game/player/player_goods.h"
+#include "game/tutorials/guide_hand.h"
+#include "game/tutorials/lesson_player.h"
 
 namespace game {
 
@@ -86,6 +94,16 @@ void GameLevelController::touched(Vec2 point) {
     if (auto* piece = dynamic_cast<FallingObstacle*>(level.jewelAt(column, row, false))) piece->onTouched();
 }
 
+void GameLevelController::tellElements() {
+    BoardState::instance().moveUnanswered = true;
+    const Level& level = *controller().level;
+    for (int row = 0; row < level.rows; ++row)
+        for (int column = 0; column < level.columns; ++column)
+            if (Jewel* jewel = level.jewelAt(column, row, true); jewel && jewel->isColorBubble)
+                jewel->changeBubbleColor();
+    ElementRule::tell(&ElementRule::Answers::moved);
+}
+
 void GameLevelController::moved() {
     const int left = BoardState::instance().run.movesLeft;
     if (controller().level->timeLimit == 0)
@@ -93,9 +111,19 @@ void GameLevelController::moved() {
             if (self && isPlayed()) self->difficulty_.moved(sampleWork(left));
         });
     if (left == 0) controller().isLevelCompleted();
-    if (HeaderMoves* moves = HeaderMoves::current.get()) moves->showMove();
-    if (BoardState::instance().mode() != GameEnum::LevelMode::LevelCleared)
-        EventSystem::instance().sendNow("EVENT_PROCESS_AFTER_MOVE", ValueList{});
+    if (BoardState::instance().mode() != GameEnum::LevelMode::LevelCleared) tellElements();
+}
+
+void GameLevelController::scored(int points, Vec3 place, PieceColor color) {
+    if (HeaderScore* score = HeaderScore::current.get()) score->showHit(points, place, color);
+}
+
+void GameLevelController::targetChanged(GameEnum::TargetType target) {
+    if (Header* header = Header::current.get()) header->showTarget(target);
+}
+
+void GameLevelController::targetMet(GameEnum::TargetType target) {
+    ElementRule::tell(&ElementRule::Answers::targetMet, target);
 }
 
 void GameLevelController::usedPowerUps(int number) {
@@ -112,6 +140,29 @@ void GameLevelController::showEventGain(Cell cell, int count) {
                         RunState::collectMissionColor);
 }
 
+void GameLevelController::praise(int hits) {
+    if (MessageFeedback* praise = MessageFeedback::current.get()) praise->praiseFor(hits);
+}
+
+void GameLevelController::stepDone() {
+    if (LessonPlayer* lesson = LessonPlayer::current.get()) lesson->markAsDone();
+}
+
+void GameLevelController::pointAt(const Match& move) {
+    if (GuideHand* hand = GuideHand::current.get()) hand->showIdleHint(move);
+}
+
+void GameLevelController::stopPointing() {
+    if (GuideHand* hand = GuideHand::current.get()) hand->closeIdleHint();
+}
+
+void GameLevelController::collectPiece(Jewel& piece, std::string_view target) {
+    if (piece.powerUp() == GameEnum::PowerUpType::POW)
+        EventSystem::instance().callLater(
+            [from = piece.object().position(), color = piece.color] { Dog::sendFood(from, color); });
+    if (CollectFlights* flights = CollectFlights::current.get()) flights->collect(piece, target);
+}
+
 void GameLevelController::collectFruit(Object& fruit) {
     if (Header* header = Header::current.get()) header->collectDropped(fruit);
 }
@@ -123,12 +174,9 @@ void GameLevelController::collectPart(CollectedPart& part) {
     const auto* element = item.get<Element>();
     const std::shared_ptr<ItemConfig> config = element ? element->itemConfig() : nullptr;
     const int form = config ? int(config->itemType) : 0;
-    const bool needed =
-        Header::current &&
-        Header::current->collect(item,
-                                 {.obstacleName = part.obstacleName, .variant = form, .clipName = part.clip});
+    const bool needed = collect(item, {.target = part.obstacleName, .variant = form, .clipName = part.clip});
     if (!needed && config && !EnumFacts::isJewel(config->itemType))
-        EventSystem::instance().sendNow("EVENT_CREATE_FLYGO_TO_GHOSTWALL", config, item.position());
+        CollectFlights::toWall(*config, item.position());
 }
 
 }  // namespace game

@@ -26,8 +26,6 @@ using enum engine::GameEnum::LevelMode;
 
 namespace {
 
-EventSystem& bus() { return EventSystem::instance(); }
-
 struct Booster {
     std::string_view name;
     GoodsType type;
@@ -71,8 +69,6 @@ const engine::EventTable<BoosterBar> BoosterBar::events = {
      [](BoosterBar& b, const Payload& p) { b.showAward(p[0].as<GoodsType>(), 1); }},
     {"EVENT_ON_BUY_PROP",
      [](BoosterBar& b, const Payload& p) { b.showAward(p[0].as<GoodsType>(), p[1].asInt()); }},
-    {"EVENT_CANCEL_BOOSTERS",
-     [](BoosterBar& b, const Payload& p) { b.cancelBoosters(p.get(0, std::string())); }},
 };
 
 void BoosterBar::onCreate() {
@@ -106,7 +102,7 @@ void BoosterBar::use(GoodsType type) {
     if (mode == Hint && booster->name == allowedBooster) {
         allowedBooster.clear();
         activateBooster(booster->name);
-        bus().sendNow("EVENT_HINTMAN_SHOWNEXTOK");
+        engine::LevelGame::current().stepDone();
     } else if (mode == Play && boardRests()) {
         if (activeBooster().empty())
             activateBooster(booster->name);

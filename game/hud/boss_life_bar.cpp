@@ -4,16 +4,7 @@
 
 namespace game {
 
-using engine::Payload;
-
 DESCRIBE(BossLifeBar) { c.field("slider", &BossLifeBar::slider_).field("num", &BossLifeBar::num_); }
-
-const engine::EventTable<BossLifeBar> BossLifeBar::events = {
-    {"EVENT_CHANGE_BOSS_LIFE",
-     [](BossLifeBar& bar, const Payload& p) {
-         bar.showLife({p[0].asInt(), p[1].asInt()});
-     }},
-};
 
 void BossLifeBar::show() {
     const std::optional<Life> boss = ofLevel ? ofLevel() : std::nullopt;

@@ -1,10 +1,8 @@
 // How much is left of the level's boss, in the top bar; it goes with the last one.
-// "EVENT_CHANGE_BOSS_LIFE" tells it of every hit.
 #pragma once
 
 #include <optional>
 
-#include "engine/core/event_system.h"
 #include "platform/drawing/text.h"
 #include "platform/ui/slider.h"
 
@@ -24,12 +22,7 @@ class BossLifeBar : public Component {
     void show();  // as long as there is a boss
     void showLife(Life life);
 
-    void onCreate() override { events.registerFor(*this); }
-    void onDestroy() override { events.unregisterFor(*this); }
-
   private:
-    static const engine::EventTable<BossLifeBar> events;
-
     Ref<Slider> slider_;
     Ref<Text> num_;
 };

@@ -7,12 +7,11 @@
 #include "engine/core/power_up_type.h"
 #include "engine/level/flights.h"
 #include "engine/pieces/jewel.h"
+#include "game/hud/collected.h"
 #include "game/hud/header.h"
 #include "platform/scene/world.h"
 
 namespace game {
-
-using engine::EventSystem;
 
 DESCRIBE(CollectFlights) {}
 
@@ -26,21 +25,13 @@ std::shared_ptr<engine::ItemConfig> itemOf(const engine::Jewel& jewel) {
 
 }  // namespace
 
-const engine::EventTable<CollectFlights> CollectFlights::events = {
-    {"EVENT_JEWEL_COLLECT",
-     [](CollectFlights& m, const engine::Payload& p) {
-         if (auto* jewel = p[0].as<engine::Jewel>()) m.collect(*jewel, p[1].asText());
-     }},
-    {"EVENT_CREATE_FLYGO_TO_GHOSTWALL",
-     [](CollectFlights& m, const engine::Payload& p) {
-         if (const auto item = p[0].as<engine::ItemConfig>(); item && ghostWall)
-             ghostWall(m, *item, p[1].asVec3());
-     }},
-};
+void CollectFlights::toWall(const engine::ItemConfig& item, Vec3 from) {
+    if (current && ghostWall) ghostWall(*current, item, from);
+}
 
-void CollectFlights::collect(engine::Jewel& jewel, std::string_view obstacleName) {
-    if (Header::current && Header::current->collect(jewel.object(), {.obstacleName = obstacleName})) return;
-    const auto item = jewel.powerUpType() == engine::GameEnum::PowerUpType::NONE ? itemOf(jewel) : nullptr;
+void CollectFlights::collect(engine::Jewel& jewel, std::string_view target) {
+    if (game::collect(jewel.object(), {.target = target})) return;
+    const auto item = jewel.powerUp() == engine::GameEnum::PowerUpType::NONE ? itemOf(jewel) : nullptr;
     if (item && ghostWall && ghostWall(*this, *item, jewel.object().position())) return;
     if (jewel.isSpecial()) return;
     for (Collector collector : {boss, rocketGun})
@@ -72,7 +63,7 @@ void CollectFlights::launch(const FlyGoInfo& info, float flyTime) {
     sprite.layer = SortingLayer::Effect;
     sprite.order = 70;
     picture.setPosition(info.startPosition);
-    EventSystem::instance().sendNow("EVENT_COLLECT_ITEMADDSHADOWEFFECT", &picture);
+    Header::addShadow(picture);
     const auto arrive = [fly = Ref<Object>(&picture), callback = info.callback, held = info.inTheAir] {
         destroy(fly.get());
         if (callback) callback();

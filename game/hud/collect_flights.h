@@ -6,7 +6,6 @@
 #include <deque>
 #include <functional>
 
-#include "engine/core/event_system.h"
 #include "engine/level/in_the_air.h"
 
 namespace engine {
@@ -43,11 +42,11 @@ class CollectFlights : public Component {
     using Collector = bool (*)(CollectFlights& manager, engine::Jewel& jewel);
     static inline Collector boss = nullptr, rocketGun = nullptr;
 
-    void collect(engine::Jewel& jewel, std::string_view obstacleName);
+    void collect(engine::Jewel& jewel, std::string_view target);
+    static void toWall(const engine::ItemConfig& item, Vec3 from);  // what no target needs of an obstacle
 
-    void onCreate() override { current = this, events.registerFor(*this); }
+    void onCreate() override { current = this; }
     void onUpdate() override;
-    void onDestroy() override { events.unregisterFor(*this); }
 
   private:
     struct Row {
@@ -56,7 +55,6 @@ class CollectFlights : public Component {
         float interval = 0;  // seconds that the last one is behind
         std::deque<FlyGoInfo> waiting;
     };
-    static const engine::EventTable<CollectFlights> events;
     void launch(const FlyGoInfo& info, float flyTime);
     Sequence follow(Ref<Object> icon, Ref<Object> goal, std::function<void()> callback);
 

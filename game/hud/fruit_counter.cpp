@@ -4,14 +4,12 @@
 #include "engine/core/asset_pool.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
-#include "engine/level/level_controller.h"
 #include "game/player/player_goods.h"
 #include "platform/base/log.h"
 #include "platform/scene/world.h"
 
 namespace game {
 
-using engine::EventSystem;
 using engine::LevelTarget;
 using enum engine::GameEnum::TargetType;
 
@@ -51,7 +49,7 @@ void FruitCounter::setCount(int count) {
     count_ = std::max(count, 0);
     const bool done = target_.targetType != Gold && count_ == 0 && live().isComplete();
     if (targetNumber_) targetNumber_->setText(done ? "" : std::to_string(count_));
-    if (done) return showDone();
+    if (done) return addDoneMark();
     // Some targets come back: what was done isn't any more.
     if (markPlace_)
         for (Object* mark : markPlace_->children()) destroy(mark);
@@ -63,15 +61,12 @@ void FruitCounter::setCount(int missing, int of) {
     if (count_ == 0) addDoneMark();
 }
 
-void FruitCounter::countArrived(int number) {
+bool FruitCounter::countArrived(int number) {
     const LevelTarget& target = live();
-    if (target.targetType == Gold) EventSystem::instance().send("LEVELCOMPLETE_TARGET_GOLD_ADD");
     // New ones may have come meanwhile.
     setCount(target.countsUp ? numberOf(target) : std::max(count_ - number, target.current));
     showArrival();
-    // A gold level ends with its moves, or with a full purse. It shows no mark, which asks for the others.
-    if (target.targetType == Gold && target.isComplete() && engine::LevelController::current)
-        engine::LevelController::current->isLevelCompleted();
+    return target.isComplete() && (count_ == 0 || target.targetType == Gold);
 }
 
 void FruitCounter::recount() {
@@ -91,12 +86,6 @@ void FruitCounter::showArrival() {
     if (!dropEffect_) return;
     dropEffect_->setActive(false);
     dropEffect_->setActive(true);
-}
-
-void FruitCounter::showDone() {
-    addDoneMark();
-    if (object().activeInTree() && engine::LevelController::current)
-        engine::LevelController::current->isLevelCompleted();
 }
 
 void FruitCounter::addDoneMark() {

@@ -23,16 +23,14 @@ class FruitCounter : public Component {
     // How far it is: "3/5" where 2 are missing, with a mark for met or failed. The level isn't asked.
     void setCount(int missing, int of);
 
-    // Of the level being played: something has arrived, one or two at once; and a number without a flight.
-    // When none is missing any more, the level is asked whether it is won.
-    void countArrived(int number);
+    // Of the level being played: something has arrived, one or two at once, and true when that was the last;
+    // and a number without a flight.
+    bool countArrived(int number);
     void recount();
-    void addGold() { setGold(count_ + 1); }
     void setGold(int count);
 
   private:
     const engine::LevelTarget& live() const;
-    void showDone();
     void showArrival();
     void addDoneMark();
 

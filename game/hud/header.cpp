@@ -13,6 +13,7 @@
 #include "game/hud/booster_bar.h"
 #include "game/player/level_look.h"
 #include "game/player/mini_game.h"
+#include "game/player/player_goods.h"
 #include "game/ui/open_windows.h"
 #include "game/ui/windows.h"
 #include "platform/base/log.h"
@@ -40,56 +41,6 @@ DESCRIBE(TargetPanel) {}
 
 const engine::EventTable<Header> Header::events = {
     {"EVENT_MOVE_BOTTOM_UP", [](Header& h, const Payload&) { h.makeRoomForBanner(); }},
-    {"GAME_IS_READYFOR_PLAY",
-     [](Header& h, const Payload&) {
-         if (h.lifeBar_) h.lifeBar_->show();
-     }},
-    {"EVENT_BOSS_DIE",
-     [](Header& h, const Payload&) {
-         if (h.lifeBar_) h.lifeBar_->show();  // of the next one, if any
-     }},
-    {"EVENT_SETHEDER_LEVEL_INFO",
-     [](Header& h, const Payload& p) { h.showLevelInfo(p.get(0, std::string())); }},
-    {"CHANGE_TOPVIEW_SORTLAYER",
-     [](Header& h, const Payload& p) { h.sortTopView(sortingLayer(p[0].asText()), p[1].asInt()); }},
-    {"EVENT_LEVEL_BUYMOVE_UI_SHOW",
-     [](Header& h, const Payload&) { h.sortTopView(SortingLayer::UILayer, 8); }},
-    {"EVENT_LEVEL_BUYMOVE_UI_EXIT",
-     [](Header& h, const Payload&) { h.sortTopView(SortingLayer::Effect, 100); }},
-    {"EVENT_GAMEMANAGER_GAMEMODE_LEVELCLEARD_START",
-     [](Header& h, const Payload&) { h.sortTopView(SortingLayer::UILayer, 8); }},
-
-    {"EVENT_ON_MINIGAMES_END", [](Header& h, const Payload&) { h.showPauseMenu(); }},
-    {"EVENT_ON_MOINIGAMES_END", [](Header& h, const Payload&) { h.start(h.endMiniGame()); }},
-
-    {"UPDATE_TARGET_NUMBER",
-     [](Header& h, const Payload& p) {
-         const auto name = engine::enumName(p[1].as<TargetType>());
-         if (Object* item = p[0].asObject()) h.collect(*item, {.obstacleName = name});
-     }},
-    {"UPDATE_TARGET_NUMBER_BYOBJECT", &Header::collectObject},
-    {"UPDATE_TARGET_NUMBER_DIRECT",
-     [](Header& h, const Payload& p) { h.setTargetNumber(p[0].as<TargetType>(), p[1].asInt(), false); }},
-    {"UPDATE_TARGET_NUMBER_DIRECT_DX",
-     [](Header& h, const Payload& p) { h.setTargetNumber(p[0].as<TargetType>(), p[1].asInt(), true); }},
-    {"EVETN_IS_FIRE_TARGET_UPDATE", [](Header& h, const Payload&) { h.countFires(); }},
-    {"EVENT_LEAVES_SPREAD",
-     [](Header& h, const Payload&) {
-         h.setTargetNumber(TargetType::LeavesSpread, engine::BoardHooks::instance().leavesCount(), false);
-     }},
-    {"EVENT_COLLECT_ITEMADDSHADOWEFFECT",
-     [](Header&, const Payload& p) {
-         if (Object* item = p[0].asObject()) addShadow(*item);
-     }},
-    {"LEVELCOMPLETE_CHANGETARGETTO_GOLD", [](Header& h, const Payload&) { h.changeTargetsToGold(); }},
-    {"LEVELCOMPLETE_TARGET_GOLD_ADD",
-     [](Header& h, const Payload&) {
-         if (h.blocksGoldCounter_) h.blocksGoldCounter_->addGold();
-     }},
-    {"LEVELCOMPLETE_TARGET_GOLD_ADD_NUM",
-     [](Header& h, const Payload& p) {
-         if (h.blocksGoldCounter_) h.blocksGoldCounter_->setGold(p[0].asInt());
-     }},
 };
 
 void Header::onCreate() {
@@ -114,6 +65,8 @@ void Header::onEnable() {
 }
 
 void Header::onUpdate() {
+    if (const int gold = PlayerGoods::instance().levelGold; gold > shownGold_ && blocksGoldCounter_)
+        blocksGoldCounter_->setGold(shownGold_ = gold);
     if ((startPanel_ && startPanel_->active()) || !Input::shared().backWentDown()) return;
     if (engine::RunState::isWaiting) return;
     if (OpenWindows::instance().isEmpty())
@@ -175,8 +128,7 @@ void Header::showTargetPanel() {
 
 void TargetPanel::onDisable() {
     if (Header::current) Header::current->greetTargets();
-    if (LevelController* controller = LevelController::current.get())
-        controller->entrance.goalsShow = false;
+    if (LevelController* controller = LevelController::current.get()) controller->entrance.goalsShow = false;
 }
 
 }  // namespace game

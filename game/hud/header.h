@@ -6,9 +6,11 @@
 #include <optional>
 
 #include "engine/board/level_target.h"
+#include "engine/core/event_system.h"
 #include "game/hud/arrivals.h"
 #include "game/hud/boss_life_bar.h"
 #include "game/hud/collect_style.h"
+#include "game/hud/collected.h"
 #include "game/hud/fruit_counter.h"
 
 namespace game {
@@ -47,30 +49,30 @@ class Header : public Component {
     // Where coins fly at the end of a level.
     Vec3 goldPosition() const { return coinTarget_ ? coinTarget_->position() : Vec3(); }
 
-    struct Collected {
-        std::string_view obstacleName;  // of the target, as the obstacle calls itself
-        int count = 1;
-        int variant = 0;         // of obstacles in several forms
-        bool scale = false;      // swells before it leaves
-        float initialScale = 1;  // of its picture
-        std::string_view clipName;
-    };
-    // Counts what was collected and sends it, or a picture of it, up. True while the target needs more; false
-    // also when the level has no such target, so that the caller may find another use for it.
-    bool collect(Object& item, const Collected& collected);
+    // To the place of that target, where it counts when it arrives.
+    void send(Object& item, const Collected& collected, engine::GameEnum::TargetType type);
+    void sendToMiniGame(Vec3 from) { start(flyToMiniGame(from)); }
     // What is collected for that target flies up itself, not a picture of it.
     bool fetches(engine::GameEnum::TargetType t) const;
     void collectDropped(Object& piece);  // that has left the board
 
+    Sequence endMiniGame();  // it is won
+
+    void showTarget(engine::GameEnum::TargetType type);  // whose number has changed without a flight
+    void showMore(engine::GameEnum::TargetType type);    // if more is missing than it shows
+    void changeTargetsToGold();                          // at the end of a level that brings coins
+    void showLevelInfo(const std::string& line);         // to developers
+
     void showTargetPanel();  // before the level begins
     void moveOut();          // when it has ended
+    void sortTopView(SortingLayer layer, int order);
+    BossLifeBar* lifeBar() const { return lifeBar_.get(); }
+    static void addShadow(Object& item);  // below what flies
 
   private:
     static const engine::EventTable<Header> events;
 
     void setLevelNumber(int level);
-    void showLevelInfo(const std::string& line);
-    void sortTopView(SortingLayer layer, int order);
 
     // --- the way in, and room for a banner (header_entry.cpp) ---
     void moveIn();
@@ -80,23 +82,16 @@ class Header : public Component {
     void setLift(float lift);  // of the lower bar
 
     void showTargets();
-    void collectObject(const engine::Payload& p);
-    void setTargetNumber(engine::GameEnum::TargetType type, int number, bool change);
-    void countFires();
-    Sequence collectLeaves(Vec3 place, std::string name);
-    void changeTargetsToGold();
 
     // --- levels with a small game (header_mini_game.cpp) ---
     void beginMiniGame();
-    Sequence collectForMiniGame(std::optional<Vec3> from);
-    Sequence endMiniGame();
+    Sequence flyToMiniGame(Vec3 from);
 
     // --- flights (header_flights.cpp) ---
     struct Flight {
         Ref<Object> item;  // none: it only counts
         HeaderTarget target;
         int count = 1;
-        bool scale = false;
         std::string clipName;
         float haste = 1;  // a factor of its time
     };
@@ -104,7 +99,6 @@ class Header : public Component {
     Sequence fly(Flight flight);
     Sequence showBeforeFlight(Flight& flight, const CollectStyle& style);
     Sequence moveToTarget(Flight& flight, const CollectStyle& style);
-    static void addShadow(Object& item);
 
     std::vector<Ref<FruitCounter>> topCounters_, bannerCounters_;
     std::vector<HeaderTarget> targetSlots_;
@@ -113,6 +107,7 @@ class Header : public Component {
     Ref<Object> targetRow_;
     Ref<Object> coinTarget_;
     Ref<FruitCounter> blocksGoldCounter_;
+    int shownGold_ = 0;
     Ref<Text> levelNumber_;
     Ref<Text> levelInfoText_;  // for developers
     Ref<BossLifeBar> lifeBar_;

@@ -1,12 +1,14 @@
 // Flights from the board to the targets' places in the top bar.
 #include "engine/core/asset_pool.h"
-#include "engine/core/engine_config.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/target_type.h"
 #include "engine/level/in_the_air.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/object_shadow.h"
+#include "engine/level/tell_level.h"
 #include "game/hud/flight_path.h"
 #include "game/hud/header.h"
+#include "game/player/player_goods.h"
 #include "game/ui/rising_notes.h"
 #include "platform/base/clock.h"
 #include "platform/drawing/camera.h"
@@ -99,9 +101,11 @@ Sequence Header::fly(Flight flight) {
     }
     if (style.rest > 0) co_await seconds(style.rest);
 
-    if (style.countsLate)
-        if (engine::LevelTarget* target = flight.target.targetInfo()) target->advance(flight.count);
-    if (flight.target.topFruitCounter) flight.target.topFruitCounter->countArrived(flight.count);
+    if (style.countsLate) engine::tellLevel(&engine::LevelTally::collect, flight.target.type, flight.count);
+    if (flight.target.type == engine::GameEnum::TargetType::Gold) ++PlayerGoods::instance().levelGold;
+    // The last one may win the level.
+    if (flight.target.topFruitCounter && flight.target.topFruitCounter->countArrived(flight.count))
+        engine::tellLevel(&LevelController::isLevelCompleted);
     if (flight.item && style.destroyed)
         destroy(flight.item.get());
     else if (flight.item)
@@ -115,14 +119,6 @@ Sequence Header::fly(Flight flight) {
 
 Sequence Header::showBeforeFlight(Flight& flight, const CollectStyle& style) {
     if (style.shadow) addShadow(*flight.item);
-    if (flight.scale) {
-        const engine::EngineConfig& settings = engine::Engine::instance().engineConfig;
-        const float time = settings.get("targetFlyScaleTime") / 2;
-        const Vec2 size = flight.item->localScale();
-        co_await chain()
-            .add(scaleTo(*flight.item, size * settings.get("targetFlyScale"), time).ease(Ease::linear))
-            .add(scaleTo(*flight.item, 1, time).ease(Ease::linear));
-    }
     ClipPlayer* player = flight.item ? flight.item->getInChildren<ClipPlayer>() : nullptr;
     if (!flight.clipName.empty() && player && player->has(flight.clipName)) {
         player->play(flight.clipName);

@@ -1,15 +1,12 @@
 // Levels with a small game above the board: what the board collects goes there, not to the top bar.
 #include "engine/core/asset_pool.h"
-#include "engine/level/level_controller.h"
+#include "engine/level/tell_level.h"
 #include "game/hud/header.h"
-#include "game/hud/header_score.h"
 #include "game/player/mini_game.h"
 #include "platform/drawing/camera.h"
 #include "platform/motion/tween.h"
 
 namespace game {
-
-using engine::EventSystem;
 
 void Header::beginMiniGame() {
     MiniGame::toCollect = MiniGame::collected = 0;
@@ -18,26 +15,24 @@ void Header::beginMiniGame() {
             MiniGame::toCollect += target->current;
             slot.topCounter()->setActive(false);
         }
-    EventSystem::instance().send("EVENT_MINIGAMESCOLLECT");
 }
 
-Sequence Header::collectForMiniGame(std::optional<Vec3> from) {
+Sequence Header::flyToMiniGame(Vec3 from) {
     const Ref<Object> flying =
-        from && miniGameTarget ? engine::AssetPool::instance().take("endShootingEffect", true) : nullptr;
+        miniGameTarget ? engine::AssetPool::instance().take("endShootingEffect", true) : nullptr;
     if (flying) {
-        flying->setPosition(*from);
+        flying->setPosition(from);
         flying->setActive(true);
         co_await moveTo(*flying, miniGameTarget->position().xy(), 0.2f).ease(Ease::linear);
     }
     ++MiniGame::collected;
-    EventSystem::instance().send("EVENT_MINIGAMESCOLLECT");
 }
 
 // The small game is over, and won.
 Sequence Header::endMiniGame() {
     constexpr int bonus = 100000;
     constexpr float aside = 16, time = 0.5f;
-    if (HeaderScore::current) HeaderScore::current->addScoreWithoutStars(bonus);
+    engine::tellLevel(&engine::LevelTally::addScore, bonus);
     topBar_->setActive(false);
     if (engine::LevelController::current) engine::LevelController::current->ending.fadeMusic();
     if (Camera* camera = Camera::main())

@@ -13,6 +13,12 @@ namespace game {
 
 using engine::BoardState;
 
+namespace {
+
+int score() { return BoardState::instance().run.score; }
+
+}  // namespace
+
 DESCRIBE(HeaderScore) {
     using C = HeaderScore;
     c.field("scoreNumber", &C::scoreNumber_).field("progress", &C::progress_).field("stars", &C::stars_);
@@ -60,7 +66,7 @@ void HeaderScore::showSlots() {
 
 // A level that goes on from its save has some already.
 void HeaderScore::restore() {
-    const int score = displayScore_ = HeaderScore::score();
+    const int score = displayScore_ = game::score();
     showScore(score);
     const bool tower = engine::Player::instance().isTowerLevel();
     for (; !tower && score > 0 && litStars_ < scores_.reached(score); ++litStars_)
@@ -70,27 +76,16 @@ void HeaderScore::restore() {
         progress_->setValue(score > 0 ? starBarShare(score, scores_, {marks_[0], marks_[1], marks_[2]}) : 0);
 }
 
-int HeaderScore::score() { return BoardState::instance().run.score; }
-
-void HeaderScore::addScore(int addition, Vec3 location, bool hidden, engine::PieceColor color,
-                           bool firedDirectly) {
-    const BoardState& board = BoardState::instance();
-    if (addition == 0 || firedDirectly) return;
-    if (board.mode() != engine::GameEnum::LevelMode::Play) return;
-    const int gain = hidden ? addition : std::clamp(10 * board.comboCount, 10, 100);
-    if (!hidden) cleared_.add(gain, location.xy(), color);
-    addBonus(gain, location);
+void HeaderScore::showHit(int points, Vec3 place, engine::PieceColor color) {
+    cleared_.add(points, place.xy(), color);
+    showGain(place);
 }
 
-void HeaderScore::addBonus(int addition, Vec3 location) {
-    BoardState::instance().run.score += addition;
-    if (!isGoldLevel()) updateProgressBar(location);
-}
-
-void HeaderScore::updateProgressBar(Vec3 location) {
+void HeaderScore::showGain(Vec3 place) {
+    if (isGoldLevel()) return;
     if (!object().activeInTree()) return;
     if (!engine::Player::instance().isTowerLevel())
-        while (litStars_ < scores_.reached(score())) sendStar(++litStars_, location);
+        while (litStars_ < scores_.reached(score())) sendStar(++litStars_, place);
     slide_.stop();
     if (progress_)
         slide_ = change(*progress_, &Slider::value, &Slider::setValue,

@@ -1,11 +1,10 @@
 // The score of the level, counted up in the top bar, with the bar that fills towards the level's three stars.
-// The engine adds to it through its hook for the score.
+// The level counts it (LevelTally).
 #pragma once
 
 #include <array>
 #include <vector>
 
-#include "engine/board/board_state.h"
 #include "engine/core/piece_color.h"
 #include "game/hud/jewel_score.h"
 #include "platform/drawing/text.h"
@@ -30,13 +29,8 @@ class HeaderScore : public Component {
   public:
     static inline Ref<HeaderScore> current;
 
-    static int score();
-    // A hit that shows at `location` counts by how many came before it in the cascade, not by `addition`; a
-    // hidden one as it is. Only while the level is played.
-    void addScore(int addition, Vec3 location, bool hidden, engine::PieceColor color, bool firedDirectly);
-    void addBonus(int addition, Vec3 location);  // for moves and seconds left over
-    // When the player skips the end.
-    static void addScoreWithoutStars(int add) { engine::BoardState::instance().run.score += add; }
+    void showHit(int points, Vec3 place, engine::PieceColor color);  // there, and in the bar
+    void showGain(Vec3 place);  // stars that are reached fly up from there
 
     void onCreate() override { current = this; }
     void onEnable() override;
@@ -45,7 +39,6 @@ class HeaderScore : public Component {
 
   private:
     void showScore(int newScore);
-    void updateProgressBar(Vec3 location);
     void restore();
     void showSlots();  // of stars, or of crowns
     void sendStar(int star, Vec3 from);

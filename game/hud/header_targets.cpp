@@ -75,43 +75,16 @@ void Header::changeTargetsToGold() {
     if (coinTarget_) coinTarget_->setActive(true);
 }
 
-void Header::collectObject(const Payload& p) {
-    Object* item = p[0].asObject();
-    if (!item) return;
-    const std::string name = p.get(2, std::string()), clip = p.get(7, std::string());
-    if (p.get(1, false)) {
-        start(collectLeaves(item->position(), name));
-        return;
-    }
-    collect(*item, {.obstacleName = name,
-                    .count = p.get(3, 1),
-                    .variant = p.get(4, 0),
-                    .scale = p.get(5, false),
-                    .initialScale = p.get(6, 1.0f),
-                    .clipName = clip});
-}
-
-bool Header::collect(Object& item, const Collected& collected) {
-    const TargetType type = engine::EnumFacts::targetByName(collected.obstacleName);
+void Header::send(Object& item, const Collected& collected, TargetType type) {
     const HeaderTarget* slot = headerTarget(type);
-    LevelTarget* target = slot ? slot->targetInfo() : nullptr;
-    if (!target) return false;
-    if (MiniGame::isPlaying) {
-        start(collectForMiniGame(item.position()));
-        return false;
-    }
-
+    if (!slot) return;
     const CollectStyle& style = collectStyle(type);
     Vec3 place = item.position();
-    if (engine::isPlain(engine::colorByName(collected.obstacleName))) {
-        // A power-up doesn't count for its colour. Pieces that came too late stay where they are.
-        const auto* piece = item.get<engine::Jewel>();
-        if (target->current < 1 || (piece && piece->powerUpType() != engine::GameEnum::PowerUpType::NONE))
-            return false;
-        if (piece) place = {float(piece->column), float(piece->row), place.z};
-    }
+    const auto* piece = item.get<engine::Jewel>();
+    if (piece && engine::isPlain(engine::colorByName(collected.target)))
+        place = {float(piece->column), float(piece->row), place.z};
 
-    Flight flight{nullptr, *slot, collected.count, collected.scale, std::string(collected.clipName)};
+    Flight flight{nullptr, *slot, collected.count, std::string(collected.clipName)};
     if (style.path != CollectStyle::Path::none)
         flight.item = style.picture.empty() ? &item : makePicture(style, place, collected);
     if (type == TargetType::Tortoise) {
@@ -122,8 +95,6 @@ bool Header::collect(Object& item, const Collected& collected) {
         flight.haste = std::max(1 - 0.01f * float(tortoiseCount_), 0.75f);
     }
     start(fly(std::move(flight)));
-    if (!style.countsLate) target->advance(collected.count);
-    return !target->isComplete();
 }
 
 bool Header::fetches(TargetType t) const {
@@ -138,55 +109,21 @@ Object* Header::makePicture(const CollectStyle& style, Vec3 place, const Collect
                                                : pool->takeFlyingPicture(style.picture);
     if (!picture) return nullptr;
     if (auto* control = picture->get<FlyingPicture>())
-        control->setPicture(collected.obstacleName, collected.variant);
-    const float scale = (collected.initialScale != 0 ? collected.initialScale : 1) * style.pictureScale;
-    picture->setLocalScale({scale, scale});
+        control->setPicture(collected.target, collected.variant);
+    picture->setLocalScale({style.pictureScale, style.pictureScale});
     picture->setPosition(place);
     picture->setActive(true);
     return picture;
 }
 
-// Leaves are still spreading when they tell; they count one by one.
-Sequence Header::collectLeaves(Vec3 place, std::string name) {
-    co_await nextFrame();
-    const HeaderTarget* slot = headerTarget(engine::EnumFacts::targetByName(name));
-    LevelTarget* target = slot ? slot->targetInfo() : nullptr;
-    if (!target) co_return;
-    target->advance(1);
-    start(fly({makePicture(collectStyle(slot->type), place, {.obstacleName = name}), *slot}));
+void Header::showTarget(TargetType type) {
+    if (const HeaderTarget* slot = headerTarget(type)) slot->topFruitCounter->recount();
 }
 
-void Header::setTargetNumber(TargetType type, int number, bool change) {
+void Header::showMore(TargetType type) {
     const HeaderTarget* slot = headerTarget(type);
-    LevelTarget* target = slot ? slot->targetInfo() : nullptr;
-    if (!target || target->completed) return;
-    if (MiniGame::isPlaying && !change) {
-        start(collectForMiniGame(std::nullopt));
-        return;
-    }
-    if (change)
-        target->advance(number);
-    else
-        target->current = target->countsUp ? std::min(number, target->goal) : number;
-    target->completed = target->isComplete();
-    slot->topFruitCounter->recount();
-}
-
-void Header::countFires() {
-    const HeaderTarget* slot = headerTarget(TargetType::Fire);
-    const engine::Level* level = LevelController::current ? LevelController::current->getLevel() : nullptr;
-    if (!slot || !slot->targetInfo() || !level) return;
-    int fires = 0;
-    const BoardState& board = BoardState::instance();
-    for (int column = 0; column < board.columns; ++column)
-        for (int row = 0; row < board.rows; ++row) {
-            const engine::Block* block = level->blockAt(column, row);
-            const auto* sign = block ? block->object().get<engine::CollectedPart>() : nullptr;
-            fires += sign && sign->obstacleName == "Fire" && block->livesLeft > 0;
-        }
-    slot->targetInfo()->current = fires;
-    // What was put out is shown when it arrives.
-    if (fires > slot->topFruitCounter->count()) slot->topFruitCounter->recount();
+    if (slot && slot->targetInfo()->remaining() > slot->topFruitCounter->count())
+        slot->topFruitCounter->recount();
 }
 
 void Header::collectDropped(Object& piece) {
@@ -196,7 +133,7 @@ void Header::collectDropped(Object& piece) {
     const TargetType type = ladybird ? TargetType::Ladybird : TargetType::Dragon;
     if (ladybird) engine::playSound("BlocLadebitdDieSound", engine::SoundWay::solo);
     if (headerTarget(type)) bus.send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
-    collect(piece, {.obstacleName = engine::enumName(type)});
+    collect(piece, {.target = engine::enumName(type)});
     if (ladybird) engine::askLevel(&engine::Level::setMiddleBlock, nullptr, fruit->column, fruit->row);
 }
 

@@ -2,16 +2,11 @@
 
 #include "engine/board/board_state.h"
 #include "engine/core/play_sound.h"
-#include "engine/level/level_controller.h"
-#include "engine/level/level_save_data.h"
 #include "platform/base/log.h"
 
 namespace game {
 
 using engine::BoardState;
-using engine::EventSystem;
-using engine::LevelController;
-using engine::LevelSaver;
 
 DESCRIBE(HeaderTimer) {
     c.field("timerNumber", &HeaderTimer::timerNumber_).field("clips", &HeaderTimer::clips_);
@@ -20,26 +15,11 @@ DESCRIBE(HeaderTimer) {
 void HeaderTimer::onEnable() {
     if (clips_) clips_->stop();
     shown_ = -1;
-    const engine::Level* level = LevelController::current ? LevelController::current->getLevel() : nullptr;
-    const Json* saved =
-        BoardState::instance().fromSave ? LevelSaver::instance().gameValue(savedTime) : nullptr;
-    setTime(saved && saved->is_number() ? saved->get<float>() : level ? float(level->timeLimit) : 0);
 }
-
-void HeaderTimer::setTime(float newTime) { countDown_ = std::clamp(newTime, 0.0f, 100000.0f); }
 
 void HeaderTimer::onUpdate() {
-    showTime();
-    if (BoardState::instance().mode() != engine::GameEnum::LevelMode::Play) return;
-    countDown_ = std::max(0.0f, countDown_ - frameTime);
-    LevelController* controller = LevelController::current.get();
-    // The last target may be met while its piece still flies.
-    if (countDown_ == 0 && controller && !controller->isLevelCompleted()) controller->ending.onTimeUp();
-}
-
-void HeaderTimer::showTime() {
     constexpr int most = 599, warning = 30, ticking = 10, reminder = 3;
-    const int left = std::min(int(countDown_), most);
+    const int left = std::min(int(BoardState::instance().run.secondsLeft), most);
     if (left == shown_) return;
     shown_ = left;
     const int seconds = left % 60;

@@ -22,18 +22,10 @@ DESCRIBE(MessageFeedback) {
         .field("upperBar", &C::upperBar_);
 }
 
-const engine::EventTable<MessageFeedback> MessageFeedback::events = {
-    {"EVENT_SHOW_COMBO_HITCOUNTER",
-     [](MessageFeedback& m, const engine::Payload&) {
-         constexpr int hits[] = {15, 30, 45, 65, 85, 100};
-         const auto* reached = std::ranges::find(hits, BoardState::instance().comboHitCounter);
-         if (reached != std::end(hits)) m.showMessage(int(reached - hits) + 1);
-     }},
-};
-
-void MessageFeedback::onCreate() {
-    events.registerFor(*this);
-    current = this;
+void MessageFeedback::praiseFor(int hits) {
+    constexpr int degrees[] = {15, 30, 45, 65, 85, 100};
+    const auto* reached = std::ranges::find(degrees, hits);
+    if (reached != std::end(degrees)) showMessage(int(reached - degrees) + 1);
 }
 
 void MessageFeedback::showMessage(int level) {

@@ -1,9 +1,8 @@
 // Praise for long cascades, in six degrees. It waits until the board rests, and for the ribbon that
-// warns of few moves; of several only the last one shows, above the board, which is the player's again. English words are pictures; the other languages have
-// them as texts.
+// warns of few moves; of several only the last one shows, above the board, which is the player's again.
+// English words are pictures; the other languages have them as texts.
 #pragma once
 
-#include "engine/core/event_system.h"
 #include "platform/drawing/image.h"
 #include "platform/drawing/text.h"
 
@@ -16,14 +15,13 @@ class MessageFeedback : public Component {
   public:
     static inline Ref<MessageFeedback> current;
 
+    void praiseFor(int hits);     // of the present cascade
     void showMessage(int level);  // 1 to 6
     bool showing() const { return messageObject_ && messageObject_->active(); }
 
-    void onCreate() override;
-    void onDestroy() override { events.unregisterFor(*this); }
+    void onCreate() override { current = this; }
 
   private:
-    static const engine::EventTable<MessageFeedback> events;
     Sequence showWhenLanded(int level);
     void standAboveBoard();
 

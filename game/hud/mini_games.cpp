@@ -9,6 +9,7 @@
 #include "engine/level/level_controller.h"
 #include "engine/level/play_scene.h"
 #include "engine/level/robots.h"
+#include "engine/level/tell_level.h"
 #include "game/hud/header.h"
 #include "game/player/mini_game.h"
 #include "game/ui/popup.h"
@@ -52,7 +53,6 @@ DESCRIBE(MiniGameScene) {
 
 namespace {
 
-engine::EventSystem& bus() { return engine::EventSystem::instance(); }
 engine::GameEnum::LevelMode mode() { return engine::BoardState::instance().mode(); }
 
 }  // namespace
@@ -85,7 +85,9 @@ void MiniGamesInviteWindow::play() {
 void MiniGamesInviteWindow::close() { object().get<Popup>()->close(); }
 
 // The map ends the small game when it opens.
-void MiniGamesInviteWindow::giveUp() { bus().send("EVENT_QUIT_MAP", engine::GameEnum::LevelResult::quit); }
+void MiniGamesInviteWindow::giveUp() {
+    engine::tellLevelLater(&engine::LevelEnding::leave, engine::GameEnum::LevelResult::quit);
+}
 
 // A level that is over has nothing to go back to.
 void MiniGamesInviteWindow::leave() {
@@ -108,11 +110,6 @@ void MiniGamesFailWindow::tryAgain() {
 
 // --- above the board ---
 
-const engine::EventTable<MiniGameScene> MiniGameScene::events = {
-    {"EVENT_MINIGAMESCOLLECT", [](MiniGameScene& g, const Payload&) { g.collect(); }},
-    {"EVENT_MINIGAMESENDPLAY", [](MiniGameScene& g, const Payload&) { g.playedOut(); }},
-};
-
 void MiniGameScene::onStart() {
     if (Header::current) Header::current->miniGameTarget = miniGamesPosition_;
     showTime();
@@ -132,9 +129,12 @@ void MiniGameScene::makeRoom() {
     object().setLocalPosition(object().localPosition() + Vec3{0, raised - std::exchange(raised_, raised), 0});
 }
 
-void MiniGameScene::end() { bus().send("EVENT_ON_MINIGAMES_END"); }
+void MiniGameScene::end() {
+    if (Header::current) Header::current->showPauseMenu();
+}
 
 void MiniGameScene::collect() {
+    shownCollected_ = MiniGame::collected, shownToCollect_ = MiniGame::toCollect;
     const int all = MiniGame::toCollect, now = std::min(MiniGame::collected, all);
     sliderText_->setText(concat(now, "/", all));
     if (all == 0) return;
@@ -150,6 +150,7 @@ void MiniGameScene::collect() {
 }
 
 void MiniGameScene::onUpdate() {
+    if (shownCollected_ != MiniGame::collected || shownToCollect_ != MiniGame::toCollect) collect();
     if (isEnd_ || mode() != engine::GameEnum::LevelMode::Play) return;
     if (startCountDownDelay_ > 0) {
         startCountDownDelay_ -= frameTime;
@@ -177,7 +178,7 @@ void MiniGameScene::runOut() {
     warn_->setActive(false);
     if (engine::LevelController::current) engine::LevelController::current->ending.fadeMusic();
     engine::playSound("MiniGamesFailSound", engine::SoundWay::solo);
-    bus().send("EVENT_OPEN_OUTOFMOVE_DLG", Callback([] {}));
+    engine::tellGameLater(&engine::LevelGame::offerMoves, Callback([] {}));
 }
 
 void MiniGameScene::playedOut() {
@@ -255,7 +256,7 @@ Sequence MiniGameSheep::save() {
     co_await seconds(pulled);
     tied_ = nullptr;
     co_await seconds(length - pulled);
-    bus().send("EVENT_ON_MOINIGAMES_END");
+    if (Header::current) Header::current->start(Header::current->endMiniGame());
 }
 
 }  // namespace game

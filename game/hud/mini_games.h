@@ -66,20 +66,20 @@ class MiniGameSheep : public Component {
 class MiniGameScene : public Component {
     COMPONENT(MiniGameScene, Component)
   public:
-    void onCreate() override { events.registerFor(*this); }
+    static inline Ref<MiniGameScene> current;
+
+    void onCreate() override { current = this; }
     void onStart() override;
     void onUpdate() override;
     void onLateUpdate() override { makeRoom(); }
-    void onDestroy() override { events.unregisterFor(*this); }
     void end();
+    void playedOut();  // the board is
 
   private:
-    static const engine::EventTable<MiniGameScene> events;
     void makeRoom();  // for the board, which reaches higher on a broad screen
     void collect();
     void showTime();
     void runOut();
-    void playedOut();
 
     Ref<Object> ground_, collect_, miniGamesPosition_, warn_;
     float raised_ = 0;
@@ -90,7 +90,7 @@ class MiniGameScene : public Component {
     Ref<MiniGameSheep> sheep_;
     float startCountDownDelay_ = 2;  // seconds to look at the board
     float countDown_ = 60;
-    int shownSecond_ = -1;
+    int shownSecond_ = -1, shownCollected_ = 0, shownToCollect_ = 0;
     bool isEnd_ = false, isWin_ = false;
 };
 

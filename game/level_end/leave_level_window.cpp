@@ -1,11 +1,11 @@
 #include "game/level_end/leave_level_window.h"
 
-#include "engine/core/event_system.h"
 #include "engine/core/level_start.h"
-#include "engine/core/player.h"
 #include "engine/core/player_lives.h"
+#include "engine/level/tell_level.h"
 #include "game/boosters/level_start_view.h"
 #include "game/player/level_booking.h"
+#include "game/ui/pause_window.h"
 #include "game/ui/popup.h"
 
 namespace game {
@@ -20,13 +20,6 @@ DESCRIBE(LeaveLevelWindow) {
     c.operation("QuitLevel", &LeaveLevelWindow::quitLevel);
     c.operation("Close", &LeaveLevelWindow::close);
 }
-
-namespace {
-
-engine::EventSystem& bus() { return engine::EventSystem::instance(); }
-engine::Player& player() { return engine::Player::instance(); }
-
-}  // namespace
 
 void LeaveLevelWindow::onStart() {
     levelNumber_->setText(
@@ -44,17 +37,18 @@ bool LeaveLevelWindow::leave() {
 void LeaveLevelWindow::playAgain() {
     if (!leave()) return;
     object().get<Popup>()->close();  // the start window comes in its place
-    bus().send("EVENT_PLAY_AGAIN", player().isCrownLevel());
+    if (PauseWindow* pause = PauseWindow::current.get()) pause->giveWay();
+    engine::tellGameLater(&engine::LevelGame::playAgain);
 }
 
 void LeaveLevelWindow::quitLevel() {
-    if (leave()) bus().send("EVENT_QUIT_MAP", engine::GameEnum::LevelResult::lose);
+    if (leave()) engine::tellLevelLater(&engine::LevelEnding::leave, engine::GameEnum::LevelResult::lose);
 }
 
 void LeaveLevelWindow::close() {
     if (left_) return;
     object().get<Popup>()->close();
-    bus().send("EVENT_PAUSEDLG_CONTINUE");
+    if (PauseWindow* pause = PauseWindow::current.get()) pause->resume();
 }
 
 }  // namespace game

@@ -1,5 +1,5 @@
 // Asks before the player leaves a running level, or begins it anew: either costs the life that its start has
-// taken. Opens over the pause window on "EVENT_STOP_LEVEL".
+// taken. Opens over the pause window.
 #pragma once
 
 #include "game/level_end/stake_tip.h"

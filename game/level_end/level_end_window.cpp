@@ -95,8 +95,6 @@ int skipsOwned() { return PlayerGoods::instance().held(engine::GameEnum::GoodsTy
 }  // namespace
 
 const engine::EventTable<LevelEndWindow> LevelEndWindow::events = {
-    {"EVENT_OPEN_LEVEL_END_DLG",
-     [](LevelEndWindow& w, const engine::Payload& p) { w.open(p[0].as<LevelEndAds::AdKind>()); }},
     {"EVENT_INTERSTITIAL_VIDEO_CLOSE", [](LevelEndWindow& w, const engine::Payload&) { w.loadNextScene(); }},
     {"EVENT_GET_COIN",
      [](LevelEndWindow& w, const engine::Payload&) {

@@ -1,6 +1,6 @@
 // The end of a level in the play scene: a won level shows its stars, score and coins and leads on to the next
 // level or to the map; after a lost one the start window offers another try. The scene holds it, hidden while
-// the level runs; "EVENT_OPEN_LEVEL_END_DLG" begins it, when the level has been booked.
+// the level runs, and opens it when it has been booked.
 #pragma once
 
 #include <vector>
@@ -28,6 +28,7 @@ class LevelEndWindow : public Component {
     void onCreate() override;
     void onDestroy() override { events.unregisterFor(*this); }
 
+    void open(LevelEndAds::AdKind advert);
     void startCounting();
     void goOn();  // on from a level that is won or skipped
     void offerAnotherTry();
@@ -40,7 +41,6 @@ class LevelEndWindow : public Component {
   private:
     static const engine::EventTable<LevelEndWindow> events;
 
-    void open(LevelEndAds::AdKind advert);
     void endLost();
     void offerSkip();
     void skipLevel();

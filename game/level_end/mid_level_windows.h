@@ -2,7 +2,7 @@
 // the controller goes on once the level's mode says what the player has decided.
 #pragma once
 
-#include "engine/core/event_system.h"
+#include "platform/scene/component.h"
 
 namespace game {
 
@@ -11,13 +11,13 @@ using namespace platform;
 class MidLevelWindows : public Component {
     COMPONENT(MidLevelWindows, Component)
   public:
-    void onCreate() override { events.registerFor(*this); }
-    void onDestroy() override { events.unregisterFor(*this); }
+    static inline Ref<MidLevelWindows> current;
 
-  private:
-    static const engine::EventTable<MidLevelWindows> events;
     Sequence offerMoves(Callback callback);
 
+    void onCreate() override { current = this; }
+
+  private:
     float outOfMoveDelay_ = 0.6f;
 };
 

@@ -12,6 +12,7 @@
 #include "game/level_end/out_of_moves_packs.h"
 #include "game/online/feature_values.h"
 #include "game/player/ads.h"
+#include "game/player/extra_moves.h"
 #include "game/shop/coin_shop.h"
 #include "game/ui/goods/goods_icon.h"
 #include "game/ui/popup.h"
@@ -76,7 +77,7 @@ void OutOfMovesWindow::offerPacks() {
 void OutOfMovesWindow::showOffer() {
     int moves = 0;
     for (const engine::GoodsItem& good : offer_.goods) {
-        moves += HeaderMoves::movesOf(good.type()) * good.count;
+        moves += movesOf(good.type()) * good.count;
         Object* item = clone(good_, goods_.get());
         if (item) item->get<GoodsIcon>()->show(good, false, good.count > 1);
     }

@@ -53,6 +53,7 @@ Sequence LevelButton::showNews() {
     co_await map.start(map.growBuilding(this));
     co_await map.start(map.autoOpenAfterOpening());
     co_await map.start(map.autoOpenAfterLaunch());
+    co_await map.start(map.autoOpenMissed());
     co_await map.start(map.autoOpenBeforeNextLevel());
 }
 

@@ -95,6 +95,9 @@ void compareProgress() { CloudAccount::instance().compare(); }
 bool needsAccount() { return CloudAccount::isOffered() && !CloudAccount::instance().isLoggedIn(); }
 constexpr std::string_view accountWindow = "keys/windows/thirdPartyLoginDlg";
 
+// The opened level whose windows have been shown; 0 is unknown.
+engine::Stored<int> greetedLevel{"map_greeted_level"};
+
 // Whoever was far already when he first saw this map is shown what the shop sells, once.
 engine::Stored<int> shopReset{"ShopReset"};
 enum ShopReset { shopIsNew = 0, shopIsKnown = 1, shopWaits = 2 };
@@ -226,6 +229,12 @@ Sequence MapScene::autoOpenAfterLaunch() {
 Sequence MapScene::autoOpenAfterLevel() {
     co_await start(openWindows(afterLevelComplete_));
     co_await start(openEvents(LiveEvent::Moment::level));
+    greetedLevel = openedLevel();
+}
+
+Sequence MapScene::autoOpenMissed() {
+    if (greetedLevel > 0 && greetedLevel < openedLevel()) co_await start(autoOpenAfterLevel());
+    greetedLevel = openedLevel();
 }
 
 // Last of all: what the level has moved on in an event, whose window leads to the next one.

@@ -100,6 +100,7 @@ class MapScene : public OpenMap {
     Sequence autoOpenAfterOpening();
     Sequence autoOpenAfterLaunch();
     Sequence autoOpenAfterLevel();
+    Sequence autoOpenMissed();  // the same, when the game was closed before the map could show it
     Sequence autoOpenBeforeNextLevel();
 
     // --- coins and lives (map_coins.cpp) ---

@@ -12,7 +12,10 @@
 #include "engine/core/target_type.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/jewel.h"
+#include "game/element_rules/added_kind.h"
+#include "game/hud/collected.h"
 #include "game/obstacles/crate_kinds.h"
+#include "game/obstacles/ground/penguin.h"
 #include "game/obstacles/look_chance.h"
 #include "platform/base/log.h"
 #include "platform/motion/clip_player.h"
@@ -37,7 +40,6 @@ DESCRIBE(Crate) {
 
 namespace {
 
-EventSystem& bus() { return EventSystem::instance(); }
 BoardState& board() { return BoardState::instance(); }
 
 // Of a list by lives, whose last entry stands for more.
@@ -134,7 +136,7 @@ void Crate::onUpdate() {
 bool Crate::isProtected(const BlockHit& hit, const HitRule& rule) const {
     const Jewel* jewel = hit.jewel.get();
     if (!jewel || !hit.neighborHit) return false;
-    if (!rule.windmillsCount && jewel->powerUpType() == GameEnum::PowerUpType::WIND_MILL) return true;
+    if (!rule.windmillsCount && jewel->powerUp() == GameEnum::PowerUpType::WIND_MILL) return true;
     const Cell cell = coversManyCells() ? touched(hit) : currentCell();
     return rule.ropesProtect && board().hasRopeToHit(jewel->currentCell(), cell);
 }
@@ -160,7 +162,8 @@ bool Crate::handOn(const BlockHit& hit) const {
 
 bool Crate::suits(const BlockHit& hit, const HitRule& rule) const {
     const Jewel* jewel = hit.jewel.get();
-    const bool ofItsColour = jewel && jewel->color == color_, byPowerUp = hit.powerUp > 0;
+    const bool ofItsColour = jewel && jewel->color == color_,
+               byPowerUp = hit.powerUp != GameEnum::PowerUpType::NONE;
     switch (rule.beside) {
         case HitRule::Beside::always:
             return true;
@@ -240,10 +243,10 @@ void Crate::breakUp(int blowIndex) {
 
 void Crate::remove(int) {
     destroy(&object());
-    if (iceLevelLeft > 0)
-        bus().send("EVENT_ADD_PIECE", GameEnum::ItemType::ICE, column, row, iceLevelLeft);
-    else
-        bus().sendNow("EVENT_CHECK_PENGUIN", column, row);
+    if (iceLevelLeft < 1) return Penguin::uncovered(currentCell());
+    EventSystem::instance().callLater([cell = currentCell(), layers = iceLevelLeft] {
+        AddedKind::addPiece(GameEnum::ItemType::ICE, cell.x, cell.y, layers);
+    });
 }
 
 void Crate::collect() {
@@ -254,7 +257,7 @@ void Crate::collect() {
     flyingPart_->setParent(object().parent());
     flyingPart_->setRotation(0);
     flyingPart_->setActive(true);
-    bus().sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", flyingPart_.get(), false, part->obstacleName, 1);
+    game::collect(*flyingPart_.get(), {.target = part->obstacleName});
 }
 
 void Crate::leaveCells() {

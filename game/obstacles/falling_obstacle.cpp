@@ -1,9 +1,11 @@
+#include "game/obstacles/falling_obstacle.h"
+
 #include "engine/core/asset_pool.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/settle_hold.h"
 #include "game/element_rules/missile_kind.h"
-#include "game/obstacles/falling_obstacle.h"
+#include "game/hud/collected.h"
 #include "game/obstacles/fly_target.h"
 
 namespace game {
@@ -43,7 +45,7 @@ void FallingObstacle::onHitPointsLost(int, const engine::HitCause&) {
     if (!hitSound_.empty()) engine::playSound(hitSound_, engine::SoundWay::solo);
     if (hitPoints() == 0) return;
     burst();
-    playClip("Hit");
+    look.playClip("Hit");
 }
 
 void FallingObstacle::onCleared() {
@@ -55,9 +57,8 @@ void FallingObstacle::onCleared() {
 Sequence FallingObstacle::count() {
     const engine::SettleHold still;
     if (timeToGo_ > 0) co_await seconds(timeToGo_);
-    engine::EventSystem& bus = engine::EventSystem::instance();
     if (!collectSound_.empty()) engine::playSound(collectSound_, engine::SoundWay::repeat);
-    bus.sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, collectName_, 1);
+    game::collect(object(), {.target = collectName_});
 }
 
 engine::SavedState FallingObstacle::stateData() const {

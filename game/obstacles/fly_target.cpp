@@ -3,6 +3,7 @@
 #include "engine/core/enum_facts.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/in_the_air.h"
+#include "game/hud/collected.h"
 #include "game/hud/header.h"
 #include "platform/drawing/sorting_group.h"
 #include "platform/motion/clip_player.h"
@@ -56,7 +57,7 @@ Sequence FlyTarget::takeOff() {
     if (delayTime > 0) co_await seconds(delayTime);
 
     const bool fetched = Header::current && Header::current->fetches(engine::EnumFacts::targetByName(target));
-    EventSystem::instance().sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, target, count);
+    game::collect(object(), {.target = target, .count = count});
     inTheAir.reset();
     if (fetched) co_return;
     constexpr float fadeTime = 0.25f;

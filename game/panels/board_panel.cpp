@@ -9,7 +9,6 @@
 #include "engine/board/ground_element.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
-#include "game/hud/header_moves.h"
 #include "game/obstacles/crate.h"
 #include "platform/base/log.h"
 #include "platform/scene/world.h"
@@ -67,14 +66,14 @@ Sequence sweepRows() {
     for (int away = 0; away <= middle; ++away) {
         for (int row : {middle + away, middle - away})
             if (row < rows && row >= 0 && (away > 0 || row == middle))
-                EventSystem::instance().sendNow("EVENT_USE_CROSSHIT", 0, row);
+                engine::LevelGame::current().sweepRow(row);
         co_await seconds(0.1);
     }
 }
 
 Sequence sweepColumns() {
     for (int column = 0; column < BoardState::instance().columns; ++column) {
-        EventSystem::instance().sendNow("EVENT_USE_GOLVE_C", column, nullptr);
+        engine::LevelGame::current().sweepColumn(column);
         co_await seconds(0.1);
     }
 }
@@ -120,12 +119,12 @@ const DeveloperPanel panel("Board", [] {
     level = LevelController::current;
     if (!level || !level->level) return ImGui::TextUnformatted("No level is running.");
 
-    if (HeaderMoves* moves = HeaderMoves::current.get(); moves && moves->acting()) {
+    if (level->level->timeLimit == 0) {
         ImGui::TextUnformatted("Moves");
         for (int change : {-5, -1, 1, 5}) {
             ImGui::SameLine();
             if (ImGui::Button(concat(change > 0 ? "+" : "", change).c_str()))
-                moves->setMoves(std::max(moves->movesLeft() + change, 0));
+                level->tally.setMoves(BoardState::instance().run.movesLeft + change);
         }
     }
     showGoals(*level->level);

@@ -8,10 +8,10 @@
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/tell_level.h"
 #include "game/events/super_windmill/super_windmill_data.h"
 #include "game/flow/game_level_controller.h"
 #include "game/home/first_scene.h"
-#include "game/hud/header_moves.h"
 #include "game/online/play_counts.h"
 #include "game/player/player_goods.h"
 #include "game/ui/transition.h"
@@ -38,7 +38,7 @@ void goTo(int level) {
 }
 
 void win(int movesLeft) {
-    if (HeaderMoves::current) HeaderMoves::current->setMoves(movesLeft);
+    engine::tellLevel(&engine::LevelTally::setMoves, movesLeft);
     GameLevelController::winAtOnce();
 }
 

@@ -78,8 +78,7 @@ class PlayerGoods : public engine::Singleton<PlayerGoods> {
     static int reportedCrownLevel();
     static int reportedTowerLevel();
 
-    // Coins that the running level has given so far: "LEVELCOMPLETE_TARGET_GOLD_ADD" counts one more,
-    // "LEVELCOMPLETE_TARGET_GOLD_ADD_NUM" says how many they are. They are credited when the level is booked.
+    // Coins that the running level has given so far. They are credited when it is booked.
     int levelGold = 0;
     // The last level won (LevelBooking::bookWonLevel).
     int lastStars = 0;

@@ -21,7 +21,6 @@
 #include "game/events/crown_levels/crown_level_data.h"
 #include "game/events/tower/tower_data.h"
 #include "game/flow/game_level_controller.h"
-#include "game/hud/header_score.h"
 #include "game/live/features.h"
 #include "game/live/live_event.h"
 #include "game/obstacles/ground/lawns.h"
@@ -83,11 +82,6 @@ void GameMain::connectEngineHooks() {
     };
     hooks.reportedLevel = [] { return PlayerGoods::instance().reportedLevel(); };
     hooks.defaultPlayerName = [] { return PlayerGoods::instance().newPlayerName(); };
-    hooks.addScore = [](int addition, platform::Vec3 location, bool hidden, engine::PieceColor color,
-                        bool bomb) {
-        if (HeaderScore* score = HeaderScore::current.get())
-            score->addScore(addition, location, hidden, color, bomb);
-    };
     hooks.isLevelCompleted = GameLevelController::isLevelCompleted;
     hooks.isSomethingRunning = GameLevelController::isSomethingRunning;
     hooks.needsElementTurnsAfterMove = TurnStep::anyNeeded;
@@ -98,7 +92,6 @@ void GameMain::connectEngineHooks() {
             return !Elements::instance().all<engine::Element>(kind).empty();
         });
     };
-    hooks.score = [] { return BoardState::instance().run.score; };
 
     engine::GameHooks& questions = engine::GameHooks::instance();
     questions.hasDailyTasks = [] { return Features::instance().canOpenDailyTasks(); };

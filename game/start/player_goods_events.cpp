@@ -54,10 +54,6 @@ const engine::EventTable<PlayerGoodsEvents> PlayerGoodsEvents::events = {
      [](Receiver&, const Payload& p) { reportBoard(Statistics::levelErrorJewelOverlap, p); }},
     {"EVENT_SEND_NOTMATCH_LOG_EVENT",
      [](Receiver&, const Payload& p) { reportBoard(Statistics::levelErrorJewelNotMatch, p); }},
-    // Coins that the end of a level brings.
-    {"LEVELCOMPLETE_TARGET_GOLD_ADD", [](Receiver&, const Payload&) { ++data().levelGold; }},
-    {"LEVELCOMPLETE_TARGET_GOLD_ADD_NUM",
-     [](Receiver&, const Payload& p) { data().levelGold = p[0].asInt(); }},
 };
 
 }  // namespace game

@@ -1,6 +1,7 @@
+#include "game/tutorials/guide_hand.h"
+
 #include "engine/core/asset_pool.h"
 #include "engine/pieces/jewel.h"
-#include "game/tutorials/guide_hand.h"
 #include "platform/scene/world.h"
 
 namespace game {
@@ -19,32 +20,18 @@ DESCRIBE(GuideHand) {
     c.field("clips", &GuideHand::clips_);
 }
 
-const EventTable<GuideHand> GuideHand::events = {
-    {"EVENT_HINTHAND_SHOWHINT", &GuideHand::showIdleHint},
-    {"EVENT_HINTHAND_CLOSEHINT", &GuideHand::closeIdleHint},
-};
-
-void GuideHand::onCreate() {
-    events.registerFor(*this);
-    current = this;
-}
-
-void GuideHand::onDestroy() { events.unregisterFor(*this); }
-
 void GuideHand::onDisable() {
     lower();
     removeOutline();
 }
 
-void GuideHand::showIdleHint(const Payload& payload) {
-    const auto hint = payload[0].as<Match>();
-    if (!hint) return;
-    showHint(*hint, true, false, false);
+void GuideHand::showIdleHint(const Match& hint) {
+    showHint(hint, true, false, false);
     constexpr int square = 4;  // says enough by itself
-    if (hint->length != square) outline(*hint);
+    if (hint.length != square) outline(hint);
 }
 
-void GuideHand::closeIdleHint(const Payload&) {
+void GuideHand::closeIdleHint() {
     showPictures(false, false);
     removeOutline();
 }
@@ -63,7 +50,7 @@ void GuideHand::showTap(Vec2 location, float rotation, bool asHand) {
 
 void GuideHand::lower() {
     for (const auto& jewel : raised_)
-        if (jewel) jewel->liftOverHint(false), jewel->hideHint();
+        if (jewel) jewel->look.liftOverHint(false), jewel->look.hideHint();
     raised_.clear();
 }
 
@@ -75,7 +62,7 @@ void GuideHand::showHint(const Match& hint, bool autoHide, bool hideHand, bool l
     for (int i = 0; i < hint.length; ++i) {
         Jewel* jewel = piece(i);
         if (!jewel || (i == 1 && hint.length != 2)) continue;  // the second piece only makes room
-        jewel->liftOverHint(true);
+        jewel->look.liftOverHint(true);
         raised_.push_back(jewel);
     }
     if (piece(0) && piece(1)) nudge(*piece(0), *piece(1));
@@ -104,11 +91,11 @@ Sequence GuideHand::repeat(Match hint, bool autoHide, bool hideHand) {
 void GuideHand::nudge(Jewel& jewel, const Jewel& other) {
     const Cell way = other.currentCell() - jewel.currentCell();
     if (std::abs(way.x) > 1 || std::abs(way.y) > 1) return;
-    jewel.showHint();
+    jewel.look.showHint();
     if (way.x != 0)
-        jewel.playClip(way.x > 0 ? "JewelTipsMove_Right" : "JewelTipsMove_Left");
+        jewel.look.playClip(way.x > 0 ? "JewelTipsMove_Right" : "JewelTipsMove_Left");
     else if (way.y != 0)
-        jewel.playClip(way.y > 0 ? "JewelTipsMove_Up" : "JewelTipsMove_Down");
+        jewel.look.playClip(way.y > 0 ? "JewelTipsMove_Up" : "JewelTipsMove_Down");
 }
 
 // The hand lies on the first piece and points from it to the second.
@@ -139,7 +126,7 @@ void GuideHand::placeAt(const Match& hint) {
         else if (from.y != to.y)
             take(*hint.jewels[0], from.y > to.y ? down : up);
     } else if (hint.length == 1 && hint.jewels.size() == 1 && hint.jewels[0]) {
-        hint.jewels[0]->showHint();
+        hint.jewels[0]->look.showHint();
         take(*hint.jewels[0], right);
         if (clips_) clips_->play("tap");
     }

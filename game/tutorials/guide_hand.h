@@ -1,16 +1,15 @@
 // Points at a possible move: the piece nudges the one it would change places with, glows and lies over the
-// others, and lines around the match show what it would make. The level controller's idle hint comes by
-// events; tutorials call it themselves and, while one runs, a hand shows the way too. It stands on the play
-// scene's hand object, and whatever it shows ends when that object is hidden.
+// others, and lines around the match show what it would make. While a tutorial runs, a hand shows the way
+// too. It stands on the play scene's hand object, and whatever it shows ends when that object is hidden.
 #pragma once
 
-#include "engine/core/event_system.h"
 #include "engine/rules/match.h"
 #include "platform/drawing/sprite_renderer.h"
 #include "platform/motion/clip_player.h"
 
 namespace game {
 
+using namespace platform;
 using namespace engine;
 
 class GuideHand : public Component {
@@ -24,16 +23,15 @@ class GuideHand : public Component {
     // hint ends after 2.5 s, with `loop` it begins again as often.
     void showHint(const Match& hint, bool autoHide, bool hideHand, bool loop);
     void stopLoop() { loop_.stop(); }
+    void showIdleHint(const Match& hint);  // when the player doesn't move
+    void closeIdleHint();
     void showTap(Vec2 location, float rotation, bool asHand);
     void destroy() { object().setActive(false); }
 
-    void onCreate() override;
+    void onCreate() override { current = this; }
     void onDisable() override;
-    void onDestroy() override;
 
   private:
-    void showIdleHint(const Payload& payload);
-    void closeIdleHint(const Payload&);
     void showPictures(bool hand, bool arrow);
     void outline(const Match& hint);
     void removeOutline();
@@ -43,8 +41,6 @@ class GuideHand : public Component {
     Sequence repeat(Match hint, bool autoHide, bool hideHand);
     Sequence hideLater();
     Sequence removeOutlineLater();
-
-    static const EventTable<GuideHand> events;
 
     // From the scene.
     Ref<Object> handSprite_;

@@ -30,12 +30,7 @@ DESCRIBE(LessonPlayer) {
     c.operation("SkipLesson", &C::skipLesson).operation("ConfirmStep", &C::confirmStep);
 }
 
-const engine::EventTable<LessonPlayer> LessonPlayer::events = {
-    {"EVENT_HINTMAN_SHOWNEXTOK", [](LessonPlayer& manager, const Payload&) { manager.markAsDone(); }},
-};
-
 void LessonPlayer::onCreate() {
-    events.registerFor(*this);
     if (FeatureValues::valueOf(FeatureValues::lessonFigure) == 0) return;
     guidePicture_->setActive(true);  // and the words make room for it
     LayoutRect& words = *guideInfoText_->object().rect();
@@ -62,10 +57,7 @@ void LessonPlayer::onStart() {
 
 void LessonPlayer::onDisable() { BoardState::instance().lessonIsOpen = false; }
 
-void LessonPlayer::onDestroy() {
-    events.unregisterFor(*this);
-    spotlight_.clear();
-}
+void LessonPlayer::onDestroy() { spotlight_.clear(); }
 
 bool LessonPlayer::isMoveValid(const Jewel& target, const Jewel* destination) {
     if (!asked_ || asked_->ask != (destination ? Ask::swap : Ask::tap)) return false;

@@ -28,6 +28,7 @@ class LessonPlayer : public Component {
     bool isMoveValid(const engine::Jewel& target, const engine::Jewel* destination);
     // The step that waits for the player; none between two.
     const LessonStep* asked() const { return asked_; }
+    void markAsDone() { asked_ = nullptr; }  // what it asked for has been done
     Object* skipButton() const { return skipButton_.get(); }
     Object* gotItButton() const { return gotItButton_.get(); }
 
@@ -38,10 +39,8 @@ class LessonPlayer : public Component {
     void onDestroy() override;
 
   private:
-    static const engine::EventTable<LessonPlayer> events;
-    void markAsDone() { asked_ = nullptr; }  // what the step asked for has been done
-    void skipLesson();                       // "Skip": the whole lesson ends
-    void confirmStep() { markAsDone(); }     // "Got it"
+    void skipLesson();                    // "Skip": the whole lesson ends
+    void confirmStep() { markAsDone(); }  // "Got it"
 
     Sequence teach(const Lesson& lesson);
     bool show(const LessonStep& step);  // false when the board lacks what it needs

@@ -61,7 +61,7 @@ bool isPossible(engine::Level& level, const LessonStep& step) {
     if (step.ask != Ask::swap && step.ask != Ask::tap) return true;
     const Cell first = step.cells[0];
     const engine::Jewel* piece = level.jewelAt(first.x, first.y, true);
-    if (piece && piece->powerUp() > 0) return true;
+    if (piece && piece->hasPowerUp()) return true;
     return step.ask == Ask::swap &&
            std::ranges::any_of(level.possibleMoves(), [&](const engine::Match& move) {
                return move.jewels[0]->currentCell() == first &&

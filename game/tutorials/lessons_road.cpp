@@ -58,8 +58,8 @@ std::vector<Lesson> road() {
          {{.message = "15_1", .shown = {{all, "12345"}}},
           {.ask = Ask::swap, .cells = {{3, 7}, {3, 6}, {2, 6}, {4, 6}}, .shown = {{all, "5"}}}}},
         {91,  // big windmills
-         {{.message = "26_1", .height = 0.6f, .shown = {{"1256", "1256"}}},
-          {.ask = Ask::swap, .cells = {{4, 6}, {3, 6}, {3, 5}, {3, 4}}, .shown = {{"12", "56"}}}}},
+         {{.message = "26_1", .height = 0.6f, .shown = {{"12", "67"}, {"67", "23"}}},
+          {.ask = Ask::swap, .cells = {{4, 7}, {3, 7}, {3, 6}, {3, 5}}, .shown = {{"12", "67"}}}}},
     };
 }
 

@@ -18,10 +18,10 @@ std::vector<Lesson> rules() {
         show(67, "67_1", {{"2356", "46"}, {"246", "5"}, {"35", "3"}, {"26", "12"}}),  // crystals, and a bomb
         show(73, "73_1", {{"08", "0"}, {"26", "135"}}),                               // the ends of carpets
         show(82, "82_1", {{"246", "5"}, {"147", "24"}}),                              // armour, and a line
-        show(83, "83_1", {{"1267", "34"}}),                                           // ice carvings
+        show(83, "83_1", {{"2356", "34"}}),                                           // ice carvings
         show(86, "86_1", {{"17", "17"}}),                              // torches and their taps
         show(87, "87_1", {{"1267", "45"}, {"4", "4"}, {"34", "12"}}),  // hats, and a missile
-        show(90, "87_1", {{"234", "234"}}),                            // an ice chest
+        show(90, "87_1", {{"345", "234"}}),                            // an ice chest
         show(94, "94_1", {{"1267", "01"}}),                            // presents
         show(98, "87_1", {{"345", "34"}}),                             // a slot machine
         show(109, "109_1",

@@ -1,8 +1,11 @@
+#include "game/ui/pause_window.h"
+
+#include "engine/core/player.h"
 #include "engine/core/player_lives.h"
+#include "engine/level/tell_level.h"
 #include "game/player/level_booking.h"
 #include "game/player/level_look.h"
 #include "game/player/mini_game.h"
-#include "game/ui/pause_window.h"
 #include "game/ui/popup.h"
 #include "game/ui/windows.h"
 #include "platform/app/application.h"
@@ -11,24 +14,12 @@
 namespace game {
 
 using engine::BoardState;
-using engine::EventSystem;
 using engine::GameEnum::LevelMode;
 
 DESCRIBE(PauseWindow) {
     c.operation("Resume", &PauseWindow::resume);
     c.operation("QuitLevel", &PauseWindow::quitLevel);
 }
-
-const engine::EventTable<PauseWindow> PauseWindow::events = {
-    {"EVENT_PAUSEDLG_CONTINUE", [](PauseWindow& pause, const engine::Payload&) { pause.resume(); }},
-    {"EVENT_PLAY_AGAIN",
-     [](PauseWindow& pause, const engine::Payload&) {
-         constexpr float covered = 0.3f;     // by the start window
-         destroy(&pause.object(), covered);  // there is nothing to go on with
-     }},
-};
-
-void PauseWindow::onCreate() { events.registerFor(*this); }
 
 void PauseWindow::onEnable() {
     pause_.emplace();
@@ -43,11 +34,18 @@ void PauseWindow::quitLevel() {
     if (BoardState::instance().mode() != LevelMode::Paused) return;  // it is being left
     if (isGoldLevel()) {
         if (LevelBooking::costsLife()) engine::PlayerLives::instance().changeLife(1);
-        return EventSystem::instance().send("EVENT_QUIT_MAP", engine::GameEnum::LevelResult::quit);
+        return engine::tellLevelLater(&engine::LevelEnding::leave, engine::GameEnum::LevelResult::quit);
     }
-    if (!MiniGame::isPlaying) return EventSystem::instance().send("EVENT_STOP_LEVEL");
-    MiniGame::runGoesOn = false;
-    Windows::open(Template("keys/windows/MiniGamesTip"));
+    if (MiniGame::isPlaying) MiniGame::runGoesOn = false;
+    const bool tower = engine::Player::instance().isTowerLevel();
+    Windows::open(Template(MiniGame::isPlaying ? "keys/windows/MiniGamesTip"
+                           : tower             ? "UI/Play/TowerLevelExit"
+                                               : "UI/Play/LevelEndWindow/LevelLost_1"));
+}
+
+void PauseWindow::giveWay() {
+    constexpr float covered = 0.3f;
+    destroy(&object(), covered);
 }
 
 DESCRIBE(QuitWindow) { c.operation("QuitGame", &QuitWindow::quitGame); }

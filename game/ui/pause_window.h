@@ -3,7 +3,6 @@
 
 #include <optional>
 
-#include "engine/core/event_system.h"
 #include "engine/level/pause_hold.h"
 
 namespace game {
@@ -13,15 +12,16 @@ using namespace platform;
 class PauseWindow : public Component {
     COMPONENT(PauseWindow, Component)
   public:
-    void onCreate() override;
+    static inline Ref<PauseWindow> current;
+
+    void onCreate() override { current = this; }
     void onEnable() override;
-    void onDestroy() override { events.unregisterFor(*this); }
 
     void resume();
     void quitLevel();  // asks what it would cost to leave the level
+    void giveWay();    // to the start window: there is nothing to go on with
 
   private:
-    static const engine::EventTable<PauseWindow> events;
     std::optional<engine::PauseHold> pause_;
 };
 

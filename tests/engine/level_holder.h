@@ -60,8 +60,8 @@ class LevelHolder {
             Jewel& piece = place(colors[size_t(poured_++) % std::size(colors)], entry->column, entry->row);
             const Cell above = entry->cell() + ChainLink::previousOffset(entry->dir);
             piece.object().setPosition({float(above.x), float(above.y)});
-            piece.moving = piece.comesFromRefill = true;
-            piece.moveDir = ChainLink::directionBetween(above.x, above.y, entry->column, entry->row);
+            piece.fall.moving = piece.fall.fromRefill = true;
+            piece.fall.direction = ChainLink::directionBetween(above.x, above.y, entry->column, entry->row);
         }
     }
 

@@ -47,13 +47,13 @@ class LiveBoard : public BuiltLevel {
                 for (const bool horizontal : {true, false})
                     if (board.view.rope({c, r}, horizontal)) tie(c, r, horizontal);
                 if (const PieceColor color = board.view.color[BoardView::at(c, r)]; color != PieceColor::none)
-                    place(color, c, r).isLanded = true;
+                    place(color, c, r).fall.landed = true;
             }
     }
 
     std::vector<Jewel*> pieces() const {
         std::vector<Jewel*> list = pool.allJewels();
-        std::erase_if(list, [](const Jewel* piece) { return !piece->isActive; });
+        std::erase_if(list, [](const Jewel* piece) { return !piece->acting(); });
         return list;
     }
     bool settled() const {
@@ -75,11 +75,11 @@ class LiveBoard : public BuiltLevel {
         for (int r = level->rows - 1; r >= 0; --r)
             for (int c = 0; c < level->columns; ++c) {
                 const Jewel* piece = at(c, r);
-                result += level->isEmpty(c, r)        ? '#'
-                          : !piece                    ? '.'
-                          : piece->color == PieceColor::orb ? 'W'
+                result += level->isEmpty(c, r)                  ? '#'
+                          : !piece                              ? '.'
+                          : piece->color == PieceColor::orb     ? 'W'
                           : piece->color == PieceColor::powerup ? '*'
-                                                      : colorName(piece->color)[0];
+                                                                : colorName(piece->color)[0];
                 result += c + 1 < level->columns ? ' ' : '\n';
             }
         return result;

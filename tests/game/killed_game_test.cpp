@@ -87,7 +87,7 @@ class KilledGame : public Kills {
         runSeconds(1);
     }
     void runOutOfMoves() {
-        HeaderMoves::current->setMoves(0);
+        engine::LevelController::current->tally.setMoves(0);
         LevelController::current->reshuffleIfStuck();
         runUntil(isPlayersTurn);
         runSeconds(1);
@@ -167,7 +167,7 @@ class KilledGame : public Kills {
         const std::string text = board();
         return int(std::ranges::count(text, '-') + std::ranges::count(text, '|'));
     }
-    int movesLeft() { return goOn() ? HeaderMoves::current->movesLeft() : 0; }
+    int movesLeft() { return goOn() ? int(engine::BoardState::instance().run.movesLeft) : 0; }
 
     std::string before_;  // for rows that compare
 
@@ -230,7 +230,7 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
      [](KilledGame& g) {
          player().setCoins(100);
          g.begin();
-         HeaderMoves::current->setMoves(7);
+         engine::LevelController::current->tally.setMoves(7);
          LevelController::current->reshuffleIfStuck();
      },
      [](KilledGame& g) {
@@ -305,7 +305,7 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
      [](KilledGame& g) {
          g.goOn();
          g.claim();
-         const int moves = HeaderMoves::current->movesLeft() + 5 * count(GoodsType::fiveMove);
+         const int moves = engine::BoardState::instance().run.movesLeft + 5 * count(GoodsType::fiveMove);
          return concat(player().coins(), " coins, ", moves, " moves, ", count(GoodsType::hitOne), " hammers");
      },
      {"50 coins, 0 moves, 0 hammers", "550 coins, 5 moves, 1 hammers"}},

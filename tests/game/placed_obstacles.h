@@ -26,16 +26,16 @@ class PlacedObstacles : public PlayedLevel {
         return dynamic_cast<game::Crate&>(block);
     }
     engine::Jewel* at(int c, int r) { return controller().level->jewelAt(c, r, false); }
-    engine::BlockHit beside(engine::Jewel* jewel, int powerup = 0) {
+    engine::BlockHit beside(engine::Jewel* jewel, engine::GameEnum::PowerUpType kind = {}) {
         engine::BlockHit hit;
         hit.jewel = jewel;
         hit.neighborHit = true;
-        hit.powerUp = powerup;
+        hit.powerUp = kind;
         return hit;
     }
     engine::BlockHit effect(int index, int strike = -1) {
         engine::BlockHit hit;
-        hit.powerUp = 1;
+        hit.powerUp = engine::GameEnum::PowerUpType::LINE;
         hit.byEffect = true;
         hit.effectIndex = index;
         hit.blowIndex = strike;

@@ -29,9 +29,9 @@ class RandomPlay : public PlayedLevel {
         const BoardState& map = BoardState::instance();
         for (int i = 0; i < 3; ++i)
             if (Jewel* piece = controller().level->jewelAt(chance(9), map.bottom + chance(9), true);
-                piece && piece->isNormal() && piece->isLanded && !piece->isDestroyed && !piece->inMatch &&
-                !piece->swiping)
-                piece->setPowerUp(int(kinds[size_t(chance(kinds.size()))]), chance(2) == 0);
+                piece && piece->isNormal() && piece->fall.landed && !piece->claims.clearing &&
+                !piece->claims.match && !piece->claims.swap)
+                piece->setPowerUp(kinds[size_t(chance(kinds.size()))], chance(2) == 0);
     }
 
     void useBooster() {
@@ -41,12 +41,12 @@ class RandomPlay : public PlayedLevel {
                   row = BoardState::instance().bottom + chance(9);
         if (name != "Glove") return controller().boosters.use(column, row, name);
         if (Jewel* piece = controller().level->jewelAt(column, row, true))
-            controller().boosters.use(piece, name, GestureKind::up);
+            controller().boosters.use(piece, name);
     }
 
     // One of the possible moves, or a power-up in any direction; none while the board takes no gestures.
     void move() {
-        game::HeaderMoves::current->setMoves(moves);
+        engine::LevelController::current->tally.setMoves(moves);
         // Its wind blows for a while first, and the player may move meanwhile.
         if (chance(15) == 0) controller().boosters.use(0, 0, "Storm");
         if (controller().mode() != GameEnum::LevelMode::Play || !BoardState::instance().allowMove ||
@@ -56,7 +56,7 @@ class RandomPlay : public PlayedLevel {
         if (chance(10) == 0) return useBooster();
         std::vector<Jewel*> powerUps;
         for (Jewel* piece : JewelPool::instance()->allJewels())
-            if (piece->isActive && piece->powerUp() > 0) powerUps.push_back(piece);
+            if (piece->acting() && piece->hasPowerUp()) powerUps.push_back(piece);
         if (!powerUps.empty() && chance(2) == 0) {
             Jewel& piece = *powerUps[size_t(chance(int(powerUps.size())))];
             const Cell cell = piece.currentCell() + GameDefine::neighborOffsets[chance(4)];
@@ -88,15 +88,14 @@ class RandomPlay : public PlayedLevel {
                 if (!piece) continue;
                 note(piece->object().position() != Vec3{float(c), float(r)}, "a piece beside its cell ", c,
                      " ", r);
-                note(piece->inMatch || piece->willBeDestroyed || piece->isGathering ||
-                         piece->becomesPowerUp || piece->isDestroyed || piece->orbShooting ||
-                         piece->isWindmillTarget(),
+                note(piece->claims.match || piece->claims.gathering || piece->claims.powerUp ||
+                         piece->claims.clearing || piece->claims.detonation || piece->claims.colorBomb,
                      "a piece marked for clearing ", c, " ", r);
-                note(piece->jewelPicture && !piece->jewelPicture->active() && piece->powerUp() == 0,
+                note(piece->look.picture && !piece->look.picture->active() && !piece->hasPowerUp(),
                      "an invisible piece ", c, " ", r);
-                note(piece->color == PieceColor::powerup && piece->powerUp() == 0, "a piece without a colour ", c, " ",
-                     r);
-                note(piece->swiping || !piece->canMove(), "a piece that can't be moved ", c, " ", r);
+                note(piece->color == PieceColor::powerup && !piece->hasPowerUp(), "a piece without a colour ",
+                     c, " ", r);
+                note(piece->claims.swap || !piece->canMove(), "a piece that can't be moved ", c, " ", r);
             }
         return found;
     }

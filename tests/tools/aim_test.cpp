@@ -22,7 +22,7 @@ class AimedMoves : public PlacedObstacles {
         return move.isTap() ? piece : concat(piece, ">", move.partner.x, ",", move.partner.y);
     }
     void give(int column, int row, PowerUpType kind, bool across = true) {
-        at(column, row)->setPowerUp(int(kind), across);
+        at(column, row)->setPowerUp(kind, across);
     }
 
     void putNut(int column, int row) {

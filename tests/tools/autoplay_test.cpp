@@ -97,7 +97,7 @@ class AutoPlayMoves : public PlacedObstacles {
         "b g y b g y\n"  // the green one makes a column of three
         "g y g b b r";
     void give(int column, int row, PowerUpType kind) {
-        controller().level->jewelAt(column, row, true)->setPowerUp(int(kind), true);
+        controller().level->jewelAt(column, row, true)->setPowerUp(kind, true);
     }
 };
 

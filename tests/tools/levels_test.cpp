@@ -58,7 +58,7 @@ class Levels : public StartedGame {
     }
     bool isPowerUp(Cell cell) {
         const Jewel* piece = controller().level->jewelAt(cell.x, cell.y, true);
-        return piece && piece->powerUp() > 0;
+        return piece && piece->hasPowerUp();
     }
     void expectTaughtLines(const std::vector<Cell>& taught) {
         const Cells shown(taught.begin(), taught.end());

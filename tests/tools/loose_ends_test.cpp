@@ -61,8 +61,7 @@ struct Events {
         forEachWord(code, "RegisterEventHandle(", [&](size_t at) {
             if (const auto id = quoted(code, at); !id.empty()) hear(id);
         });
-        for (std::string_view table : {"EventTable<", "ElementEvents "})
-            forEachWord(code, table, [&](size_t at) { readTable(code, at); });
+        forEachWord(code, "EventTable<", [&](size_t at) { readTable(code, at); });
         for (std::string_view call : {"PushEvent(", "PushSynchronizationEvent(", "PushDelayEvent(", "push(",
                                       "queue(", "tell(", "tellEditor("})
             forEachWord(code, call, [&](size_t at) {

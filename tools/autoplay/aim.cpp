@@ -17,11 +17,6 @@ constexpr float wholeGame = 5;          // moves, in which a power-up surely fin
 constexpr float leastOfPowerUp = 0.3f;  // however little there is to hit
 constexpr float leastTarget = 0.3f;     // of a missile
 
-// A colour bomb bounces off pieces without a colour: eggs, boxes, lily pads.
-bool bounces(const BoardView& board, BoardView::Index piece, BoardView::Index partner) {
-    return board.powerUpType(piece) == WIND_MILL && !board.has(partner, BoardView::matchable);
-}
-
 // Adds up what the cells of a match or blast are worth.
 class Sum {
   public:
@@ -79,8 +74,7 @@ void Aim::weighTap(Index piece) {
 
 void Aim::weighSwap(Index piece, Index partner) {
     const BoardView& board = trial_.board();
-    if (!board.id[partner] || !board.has(partner, BoardView::inView) || !canSwap(board, piece, partner) ||
-        bounces(board, piece, partner) || bounces(board, partner, piece))
+    if (!board.id[partner] || !board.has(partner, BoardView::inView) || !canSwap(board, piece, partner))
         return;
     const bool fires = Blast::isPowerUp(board.powerUpType(piece)),
                partnerFires = Blast::isPowerUp(board.powerUpType(partner));

@@ -10,8 +10,6 @@
 #include "engine/level/robots.h"
 #include "engine/pieces/swap_rules.h"
 #include "game/config/tables.h"
-#include "game/hud/header_moves.h"
-#include "game/hud/header_timer.h"
 #include "game/player/player_goods.h"
 #include "platform/app/application.h"
 #include "platform/app/frame_loop.h"
@@ -207,15 +205,15 @@ Sequence AutoTestRobot::attempt(LevelGame game) {
     if (story_) story_->ended(played, hooks().isLevelCompleted());
     run_.idleMoves = goals.idleMoves();
     run_.goalsMet = goals.met();
-    if (const game::HeaderTimer* timer = game::HeaderTimer::current.get(); timer && played.timeLimit > 0) {
-        run_.secondsLeft = timer->secondsLeft();
+    if (played.timeLimit > 0) {
+        run_.secondsLeft = int(BoardState::instance().run.secondsLeft);
         run_.seconds = (game_.limit > 0 ? game_.limit : played.timeLimit) - run_.secondsLeft;
     }
     const int twoStars = played.twoStarScore, threeStars = played.threeStarScore;
     if (hooks().isLevelCompleted()) {
         // Time can still run out while the last pieces are on their way to the target.
         co_await untilOrTooLong([this] {
-            if (mode() == Modes::Play) run_.levelScore = hooks().score();
+            if (mode() == Modes::Play) run_.levelScore = BoardState::instance().run.score;
             return booked() || lost();
         });
         if (!booked() && !lost()) co_return stuck("a won level isn't booked");
@@ -225,13 +223,12 @@ Sequence AutoTestRobot::attempt(LevelGame game) {
 
 // To the level's own moves, of which it has several times as many now, or to those of the game.
 void AutoTestRobot::limit(engine::Level& played) {
-    game::HeaderTimer* timer = game::HeaderTimer::current.get();
-    if (played.timeLimit > 0 && timer && game_.limit > 0) timer->setTime(float(game_.limit));
+    if (played.timeLimit > 0 && game_.limit > 0) controller().tally.setTime(float(game_.limit));
     if (played.timeLimit > 0) return;
     run_.limit = game_.limit > 0 ? game_.limit : played.maxMoves / testMoves;
     if (game_.type == AutoTestType::pass || run_.limit == 0) return;
     played.maxMoves = run_.limit;
-    if (game::HeaderMoves* counter = game::HeaderMoves::current.get()) counter->setMoves(run_.limit);
+    controller().tally.setMoves(run_.limit);
 }
 
 float AutoTestRobot::pauseIn(const engine::Level& played) const {
@@ -242,7 +239,7 @@ float AutoTestRobot::pauseIn(const engine::Level& played) const {
 
 void AutoTestRobot::noteResult(int twoStars, int threeStars) {
     run_.end = booked() ? LevelRun::End::won : LevelRun::End::lost;
-    const int score = hooks().score();
+    const int score = BoardState::instance().run.score;
     const auto& targets = BoardState::instance().run.targets;
     const auto* coins = engine::findValue(targets, engine::GameEnum::TargetType::Gold);
     run_.score = coins ? coins->current : score;  // nothing else matters in a gold level

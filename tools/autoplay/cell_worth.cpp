@@ -158,8 +158,7 @@ void CellWorth::weighColors(const Level& level) {
     colors_.fill(0);
     for (int color = 0; color < plainColors; ++color)
         colors_[size_t(color)] = weightOf(targetOf(PieceColor(color)));
-    for (const PieceColor color : OpeningColors::collectedIn(level))
-        colors_[size_t(color)] += collected;
+    for (const PieceColor color : OpeningColors::collectedIn(level)) colors_[size_t(color)] += collected;
     for (const LaidElement* boss : Elements::instance().all<LaidElement>(ItemType::BOSS))
         for (const PieceColor color : OpeningColors::of(*boss, ItemType::BOSS))
             colors_[size_t(color)] += pieceWeight;
@@ -241,7 +240,7 @@ void CellWorth::lookAtPiece(Jewel& piece, Hit& hit) {
     }
     float worth = piece.iceLevel() > 0 ? inTheWay * 2 : 0;
     if (piece.isColorBubble) worth += weightOf(TargetType::Bubble);
-    if (piece.powerUpType() == GameEnum::PowerUpType::POW) worth += 2 * weightOf(TargetType::DogEnd);
+    if (piece.powerUp() == GameEnum::PowerUpType::POW) worth += 2 * weightOf(TargetType::DogEnd);
     hit.matched += worth;
     hit.blast += worth;
 }

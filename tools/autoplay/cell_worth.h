@@ -49,7 +49,7 @@ class CellWorth {
     float weightOf(const engine::ItemConfig& item) const;
 
     std::array<Hit, engine::BoardView::size> hits_;
-    std::array<float, size_t(engine::PieceColor::none) + 1> colors_;
+    std::array<float, engine::enumMembers<engine::PieceColor>.size()> colors_;
     // Of a hit, by GameEnum::ItemType, and by GameEnum::TargetType: 0 for what the level doesn't want any
     // more.
     static constexpr size_t itemKinds = 160, goalKinds = 128;

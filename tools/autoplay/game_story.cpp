@@ -11,6 +11,7 @@
 #include "engine/level/board_text.h"
 #include "engine/pieces/jewel.h"
 #include "platform/base/log.h"
+#include "platform/base/random.h"
 
 namespace tools {
 
@@ -22,7 +23,7 @@ constexpr int movesBetweenBoards = 6;
 
 std::string placeOf(const engine::Jewel& piece) {
     std::string text = concat(piece.column, ",", piece.row);
-    if (piece.powerUp() != 0) text += concat(" (", engine::enumName(piece.powerUpType()), ")");
+    if (piece.hasPowerUp()) text += concat(" (", engine::enumName(piece.powerUp()), ")");
     return text;
 }
 
@@ -51,7 +52,9 @@ void GameStory::tellGoals() {
 
 void GameStory::moved(const engine::Jewel& piece, const engine::Jewel* partner) {
     ++moves_;
+    const platform::Random before = platform::Random::shared();  // the list of moves is shuffled
     const size_t choices = engine::BoardHooks::instance().level()->possibleMoves().size();
+    platform::Random::shared() = before;  // the game goes on as it did in the test
     move_ =
         concat(partner ? "swap " + placeOf(piece) + " with " + placeOf(*partner) : "tap " + placeOf(piece),
                ", one of ", choices);

@@ -2,6 +2,7 @@
 
 #include <bit>
 
+#include "engine/board/board_state.h"
 #include "engine/board/jewel_pool.h"
 #include "engine/core/hooks.h"
 #include "engine/pieces/jewel.h"
@@ -21,20 +22,21 @@ void GameTrace::add(float value) { add(uint64_t(std::bit_cast<uint32_t>(value)))
 void GameTrace::look() {
     ++frames_;
     add(uint64_t(Random(Random::shared()).next()));  // of a copy: the game keeps its own
-    add(uint64_t(engine::BoardHooks::instance().score()));
+    add(uint64_t(engine::BoardState::instance().run.score));
     const engine::JewelPool* pieces = engine::JewelPool::instance();
     if (!pieces) return;
     for (const engine::Jewel* piece : pieces->allJewels()) {
-        if (!piece->isActive) continue;
+        if (!piece->acting()) continue;
         for (const char letter : engine::colorName(piece->color)) add(uint64_t(letter));
         for (const int value :
-             {piece->column, piece->row, piece->powerUp(), piece->hitPoints(), piece->iceLevel(),
-              int(piece->isLanded), int(piece->inMatch), int(piece->willBeDestroyed)})
+             {piece->column, piece->row, int(piece->powerUp()), piece->hitPoints(), piece->iceLevel(),
+              int(piece->fall.landed), int(piece->claims.match),
+              int(piece->claims.match)})  // twice, so that numbers of older builds can still be compared
             add(uint64_t(value));
         const Vec3 place = piece->object().position();
         add(place.x);
         add(place.y);
-        add(piece->velocity);
+        add(piece->fall.velocity);
     }
 }
 

@@ -23,7 +23,7 @@ Jewel* pieceAt(int column, int row) { return askPieces(&JewelPool::jewelAt, colu
 
 // Coloured crates only feel matches of their colour.
 PieceColor colorOfHits(const Jewel& piece) {
-    return piece.powerUpType() == PowerUpType::CASE ? piece.color : PieceColor::none;
+    return piece.powerUp() == PowerUpType::CASE ? piece.color : PieceColor::none;
 }
 
 template <class Visit>
@@ -90,7 +90,7 @@ ScoredMove bestMoveBeside(ItemType type, Moves moves) {
 ScoredMove moveOfColor(PieceColor color, Moves moves) {
     const auto hasColor = [color](const Jewel* piece) { return piece && piece->color == color; };
     const auto isWindmill = [](const Jewel* piece) {
-        return piece && piece->powerUpType() == PowerUpType::WIND_MILL;
+        return piece && piece->powerUp() == PowerUpType::WIND_MILL;
     };
     for (const Match& move : moves) {
         const Jewel *first = move.jewels[0].get(), *second = move.jewels[1].get();
@@ -105,7 +105,7 @@ ScoredMove moveForOctopusBubble(Moves moves) {
 }
 
 ScoredMove moveForPawPrint(Moves moves) {
-    return firstWith(moves, [](const Jewel* piece) { return piece->powerUpType() == PowerUpType::POW; });
+    return firstWith(moves, [](const Jewel* piece) { return piece->powerUp() == PowerUpType::POW; });
 }
 
 ScoredMove moveOntoSewage(Moves moves) {

@@ -36,7 +36,7 @@ void keepBetter(ScoredMove& best, const Match& move, int score) {
 int scoreOfPair(const Match& move) {
     const Jewel *first = move.jewels[0].get(), *second = move.jewels[1].get();
     if (move.length != 2 || !first || !second) return 0;
-    const PowerUpType a = first->powerUpType(), b = second->powerUpType();
+    const PowerUpType a = first->powerUp(), b = second->powerUp();
     if (a == WIND_MILL && b == NONE) return windmillWithPiece;
     for (const PairScore& pair : pairScores)
         if ((pair.a == a && pair.b == b) || (pair.a == b && pair.b == a)) return pair.score;
@@ -52,8 +52,8 @@ int scoreOfMatch(const Match& move, const Grid<bool>& targets) {
     int best = 0;
     for (int i = 0; move.length > 2 && i < move.length; ++i) {
         const Jewel* piece = i == 1 ? nullptr : move.jewels[size_t(i)].get();
-        if (piece && (flies(piece->powerUpType()) || reaches(*piece, targets)))
-            best = std::max(best, PowerUpKind::of(piece->powerUpType()).worth.use);
+        if (piece && (flies(piece->powerUp()) || reaches(*piece, targets)))
+            best = std::max(best, PowerUpKind::of(piece->powerUp()).worth.use);
     }
     return best;
 }
@@ -72,9 +72,9 @@ bool hasSquare(std::span<const Cell> cells) {
 }  // namespace
 
 std::vector<Cell> cellsHitBy(const Jewel& jewel) {
-    if (jewel.powerUpType() == BOMB) return BoardState::instance().bombCells(jewel.column, jewel.row, false);
+    if (jewel.powerUp() == BOMB) return BoardState::instance().bombCells(jewel.column, jewel.row, false);
     std::vector<Cell> cells;
-    if (jewel.powerUpType() != LINE) return cells;
+    if (jewel.powerUp() != LINE) return cells;
     const int farthest = jewel.isHorizontal ? 8 : 10;
     for (int side : {-1, 1}) {
         const Cell step = jewel.isHorizontal ? Cell{side, 0} : Cell{0, side};

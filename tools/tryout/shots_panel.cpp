@@ -78,7 +78,7 @@ void airWave(Cell center) {
     for (int i = 0; i < int(std::size(ways)); ++i)
         if (const engine::Jewel* piece =
                 engine::JewelPool::instance()->restingJewelAt(center.x + ways[i].x, center.y + ways[i].y))
-            piece->clipPlayer->play(clips[i]);
+            piece->look.clipPlayer->play(clips[i]);
 }
 
 void hitAll(Cell center) {

@@ -45,7 +45,7 @@ void showPowerUps() {
     for (const PowerUpType kind : counted) {
         std::string cells;
         for (const engine::Jewel* piece : engine::JewelPool::instance()->restingJewels())
-            if (piece->powerUpType() == kind) cells += concat("  ", piece->column, ",", piece->row);
+            if (piece->powerUp() == kind) cells += concat("  ", piece->column, ",", piece->row);
         ImGui::Text("%s:%s", std::string(engine::enumName(kind)).c_str(), cells.c_str());
     }
     if (ImGui::Button("Log the board")) logInfo(engine::boardText(*LevelController::current->level));

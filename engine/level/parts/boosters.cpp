@@ -48,7 +48,7 @@ std::vector<int> taughtCells(const BoardHooks::Cells& hook, std::initializer_lis
 
 // One of the booster is spent, and counts for the daily tasks.
 void spend(GameEnum::GoodsType booster) {
-    bus().sendNow("EVENT_CHANGE_PROPS_COUNT", booster, -1);
+    LevelGame::current().spendBooster(booster);
     bus().send("PROPS_REFRESH_DATA");
     Player::instance().countTask(Player::boosterUsed, 1);
 }
@@ -59,7 +59,7 @@ bool LevelBoosters::useOn(Jewel& jewel, Cell cell, GestureKind action) {
     const BoardHooks& game = BoardHooks::instance();
     const std::string booster = BoardState::instance().activeBooster;
     if (mode() != GameEnum::LevelMode::Hint) {
-        use(&jewel, booster, action);
+        use(&jewel, booster);
         return true;
     }
     const Cell at = jewel.currentCell();
@@ -67,7 +67,7 @@ bool LevelBoosters::useOn(Jewel& jewel, Cell cell, GestureKind action) {
         const std::vector<int> taught = taughtCells(game.gloveLessonCells, {4, 8, 4, 7});
         const bool down = action == GestureKind::down && at == Cell{taught.at(0), taught.at(1)};
         const bool up = action == GestureKind::up && at == Cell{taught.at(2), taught.at(3)};
-        if (down || up) use(&jewel, booster, action);
+        if (down || up) use(&jewel, booster);
         return down || up;
     }
     const bool hammer = booster == "Lightening";
@@ -79,7 +79,7 @@ bool LevelBoosters::useOn(Jewel& jewel, Cell cell, GestureKind action) {
     return true;
 }
 
-bool LevelBoosters::useOnEmptyCell(Cell cell, GestureKind action) {
+bool LevelBoosters::useOnEmptyCell(Cell cell) {
     const std::string& booster = BoardState::instance().activeBooster;
     if (!level().isCellEmpty(cell.x, cell.y)) return false;
     if (booster == "HVHit") {
@@ -89,20 +89,20 @@ bool LevelBoosters::useOnEmptyCell(Cell cell, GestureKind action) {
     if (booster != "Glove") return false;
     const int taught = taughtCells(BoardHooks::instance().gloveLessonCells, {1}).at(0);
     if (mode() == GameEnum::LevelMode::Hint && cell.x != taught) return false;
-    bus().sendNow("EVENT_USE_GOLVE_C", cell.x, action);
+    LevelGame::current().sweepColumn(cell.x);
     return true;
 }
 
-void LevelBoosters::use(Jewel* jewel, std::string_view booster, GestureKind action) {
+void LevelBoosters::use(Jewel* jewel, std::string_view booster) {
     if (!jewel) return;
     const int column = jewel->column, row = jewel->row;
     if (booster == "Lightening" || booster == "HVHit") return use(column, row, booster);
-    if (booster == "Glove") return bus().sendNow("EVENT_USE_GOLVE", jewel, action);
+    if (booster == "Glove") return LevelGame::current().sweepColumn(column);
     controller.hint.hide();
-    if (jewel->isSpecial() || jewel->powerUpType() == GameEnum::PowerUpType::WIND_MILL) return;
+    if (jewel->isSpecial() || jewel->powerUp() == GameEnum::PowerUpType::WIND_MILL) return;
 
     if (const PowerUpBooster* made = findRow(powerUpBoosters, booster)) {
-        jewel->setPowerUp(int(made->powerUp), made->horizontal);
+        jewel->setPowerUp(made->powerUp, made->horizontal);
     } else if (const ColorBooster* painted = findRow(colorBoosters, booster)) {
         jewel->changeColor(painted->color);
         controller.setIsLanded(false);
@@ -113,7 +113,7 @@ void LevelBoosters::use(Jewel* jewel, std::string_view booster, GestureKind acti
         controller.setIsLanded(false);
         controller.matches.onJewelLanded();
     }
-    bus().sendNow("EVENT_CANCEL_BOOSTERS");
+    LevelGame::current().disarmBooster({});
 }
 
 void LevelBoosters::putLilyPad(int column, int row) {
@@ -130,13 +130,13 @@ void LevelBoosters::putLilyPad(int column, int row) {
 void LevelBoosters::use(int column, int row, std::string_view booster) {
     controller.hint.hide();
     if (booster == "HVHit") {
-        bus().sendNow("EVENT_USE_CROSSHIT", column, row);
+        LevelGame::current().sweepRow(row);
         spend(GameEnum::GoodsType::hitCross);
-        bus().sendNow("EVENT_CANCEL_BOOSTERS", "HVHit");
+        LevelGame::current().disarmBooster("HVHit");
     } else if (booster == "Lightening") {
-        bus().sendNow("EVENT_USE_HAMMER", column, row);
+        LevelGame::current().strike({column, row});
         spend(GameEnum::GoodsType::hitOne);
-        bus().sendNow("EVENT_CANCEL_BOOSTERS", "hammer");
+        LevelGame::current().disarmBooster("hammer");
     } else if (booster == "Storm") {
         // Nothing is spent when the board can't be dealt just now.
         if (!level().randomPlainJewel()) return;
@@ -150,8 +150,7 @@ void LevelBoosters::use(int column, int row, std::string_view booster) {
 void LevelBoosters::hammerAllCells() {
     for (int column = 0; column < level().columns; ++column)
         for (int row = 0; row < level().rows; ++row)
-            if (!level().isEmpty(column, row))
-                EventSystem::instance().sendNow("EVENT_USE_HAMMER", column, row);
+            if (!level().isEmpty(column, row)) LevelGame::current().strike({column, row});
 }
 
 void LevelBoosters::hammerAllObstacles() {
@@ -159,7 +158,7 @@ void LevelBoosters::hammerAllObstacles() {
         for (int row = 0; row < level().rows; ++row) {
             const Jewel* jewel = pieces().jewelAt(column, row, false);
             if (!level().isEmpty(column, row) && (!jewel || jewel->isSpecial()))
-                EventSystem::instance().sendNow("EVENT_USE_HAMMER", column, row);
+                LevelGame::current().strike({column, row});
         }
 }
 

@@ -1,5 +1,5 @@
 // The boosters that the player uses in a level. The game arms them (BoardState::activeBooster), does the work
-// of hammer, cross and glove, and disarms them on "EVENT_CANCEL_BOOSTERS".
+// of hammer, cross and glove, and disarms them (LevelGame).
 #pragma once
 
 #include "engine/level/parts/part.h"
@@ -13,9 +13,9 @@ class LevelBoosters : public LevelPart {
 
     // What an armed one does with a gesture. False: the gesture is ignored.
     bool useOn(Jewel& jewel, Cell cell, GestureKind action);
-    bool useOnEmptyCell(Cell cell, GestureKind action);
+    bool useOnEmptyCell(Cell cell);
 
-    void use(Jewel* jewel, std::string_view booster, GestureKind action);
+    void use(Jewel* jewel, std::string_view booster);
     void use(int column, int row, std::string_view booster);
     void hammerAllCells();
     void hammerAllObstacles();  // and pieces that aren't plain

@@ -59,7 +59,7 @@ bool LevelDeal::pickUp(Cell cell, Pieces& taken) {
     Jewel* jewel = level().jewelInViewAt(cell.x, cell.y);
     if (!jewel || !canBeDealtAgain(*jewel) || level().isUnderBlock(cell.x, cell.y)) return false;
     AssetPool::instance().showEffect("resetJewelEffect", {float(cell.x), float(cell.y)});
-    jewel->vanish();
+    jewel->look.vanish();
     insertAnywhere(taken, Ref<Jewel>(jewel));
     return true;
 }
@@ -85,7 +85,7 @@ Sequence LevelDeal::dealBoard(bool initial, bool byBooster) {
     }
 
     controller.hint.hide();
-    EventSystem::instance().send("EVENT_HINTHAND_CLOSEHINT");
+    tellGameLater(&LevelGame::stopPointing);
     size_t next = 0;
     for (const auto& diagonal : diagonals) {
         for (Cell cell : diagonal) {
@@ -103,7 +103,7 @@ Sequence LevelDeal::dealBoard(bool initial, bool byBooster) {
     }
     if (initial) {
         noteTutorialShown();
-        EventSystem::instance().sendNow("EVENT_INITIAL_COMPLETE");
+        LevelGame::current().filled();
         jumpLines_->display(level().levelConfig->jumpLines);
     }
     finishDeal();
@@ -133,7 +133,7 @@ Sequence LevelDeal::dealSavedBoard() {
                 {saved.elementAt(bottomJewel, cell.x, cell.y), saved.elementAt(middileJewel, cell.x, cell.y),
                  saved.elementAt(topJewel, cell.x, cell.y)}));
     noteTutorialShown();
-    EventSystem::instance().sendNow("EVENT_INITIAL_COMPLETE");
+    LevelGame::current().filled();
     finishDeal();
     const bool allLanded = pieces().haveAllJewelsLanded();
     co_await until([this] { return controller.isQuiet(); });
@@ -145,7 +145,7 @@ Sequence LevelDeal::dealSavedBoard() {
 }
 
 bool LevelDeal::canBeDealtAgain(const Jewel& jewel) {
-    return jewel.powerUp() == 0 && !jewel.isColorBubble && !jewel.isLocked() && !jewel.isSpecial() &&
+    return !jewel.hasPowerUp() && !jewel.isColorBubble && !jewel.isLocked() && !jewel.isSpecial() &&
            jewel.inView();
 }
 
@@ -175,9 +175,9 @@ LevelDeal::Pieces LevelDeal::rebuild(Pieces taken, const Grid<bool>& cleared, bo
         }
         taken = std::move(placed);
 
-        for (const auto& jewel : taken) jewel->isBeingDealt = true;
+        for (const auto& jewel : taken) jewel->claims.deal = true;
         const bool moveLeft = level().firstMove()->length > 0;
-        for (const auto& jewel : taken) jewel->isBeingDealt = false;
+        for (const auto& jewel : taken) jewel->claims.deal = false;
         if (moveLeft) return taken;
         if (attempt == attempts) {
             logInfo("Reset Jewel Fail, Create Jewel");
@@ -193,8 +193,8 @@ void LevelDeal::placeJewel(Jewel& jewel, Cell cell, bool show) {
     if (show) jewel.object().setActive(true);
     jewel.setCell(cell.x, cell.y);
     jewel.object().setPosition({float(cell.x), float(cell.y)});
-    jewel.isLanded = true;
-    if (show) jewel.playClip("Appear");
+    jewel.fall.landed = true;
+    if (show) jewel.look.playClip("Appear");
 }
 
 void LevelDeal::createJewel(int column, int row) {
@@ -229,7 +229,7 @@ bool LevelDeal::dealAnew() {
         controller.setIsLanded(false);
         start(dealBoard(false, true));
     }
-    EventSystem::instance().sendNow("EVENT_CANCEL_BOOSTERS");
+    LevelGame::current().disarmBooster({});
     return possible;
 }
 
@@ -239,9 +239,9 @@ Jewel* LevelDeal::spawnJewel(int column, int row) {
     piece->object().setActive(true);
     piece->setCell(column, row);
     piece->object().setPosition({float(column), float(row)});
-    piece->isButterflyTarget = false;
-    piece->isLanded = true;
-    piece->playClip("Appear");
+    piece->claims.missile = false;
+    piece->fall.landed = true;
+    piece->look.playClip("Appear");
     return piece;
 }
 

@@ -50,10 +50,10 @@ void LevelDeal::createPowerUpJewel(int column, int row) {
     Jewel* jewel = pieces().takeJewel(color, nullptr);
     if (!jewel) return;
     placeJewel(*jewel, {column, row}, true);
-    jewel->isLanded = false;  // it settles like a piece that fell
+    jewel->fall.landed = false;  // it settles like a piece that fell
     constexpr GameEnum::PowerUpType kinds[] = {GameEnum::PowerUpType::BOMB, GameEnum::PowerUpType::LINE,
                                                GameEnum::PowerUpType::MISSILE};
-    jewel->setPowerUp(int(kinds[Random::shared().range(0, 3)]), Random::shared().range(0, 2) == 0);
+    jewel->setPowerUp(kinds[Random::shared().range(0, 3)], Random::shared().range(0, 2) == 0);
 }
 
 }  // namespace engine

@@ -28,7 +28,7 @@ CellHit effectHit(const LifeRef<Jewel>& from, Cell cell, Kind kind, bool leaves,
     hit.jewel = from;
     hit.column = cell.x;
     hit.row = cell.y;
-    hit.powerUp = int(kind);
+    hit.powerUp = kind;
     hit.byEffect = true;
     hit.spreadsLeaves = leaves;
     hit.effectIndex = effect;
@@ -38,7 +38,7 @@ CellHit effectHit(const LifeRef<Jewel>& from, Cell cell, Kind kind, bool leaves,
 JewelHit effectHit(const LifeRef<Jewel>& from, Kind kind, bool leaves) {
     JewelHit hit;
     hit.target = from;
-    hit.powerUp = int(kind);
+    hit.powerUp = kind;
     hit.byEffect = true;
     hit.spreadsLeaves = leaves;
     return hit;
@@ -48,7 +48,7 @@ JewelHit effectHit(const LifeRef<Jewel>& from, Kind kind, bool leaves) {
 bool isUnderCover(Cell cell) { return board().coverAt(cell.x, cell.y) || board().curtainAt(cell.x, cell.y); }
 
 // A piece that is being shot at or cleared already takes no further hits.
-bool takesEffects(const Jewel& piece) { return !piece.orbShooting && !piece.inMatch; }
+bool takesEffects(const Jewel& piece) { return !piece.claims.detonation && !piece.claims.match; }
 
 }  // namespace
 
@@ -93,11 +93,11 @@ bool LevelEffects::hitCellByLine(const LifeRef<Jewel>& from, Cell cell, bool& le
     const bool cover = board().coverAt(cell.x, cell.y);
     const bool curtain = board().curtainAt(cell.x, cell.y);
     const bool covered = level().isCovered(cell.x, cell.y);
-    const bool goesOn = !piece || !piece->stopsLines() || piece->isDestroyed || (cover && curtain);
+    const bool goesOn = !piece || !piece->stopsLines() || piece->claims.clearing || (cover && curtain);
     const bool hasLeaves = game().carriesLeavesAt(cell.x, cell.y);
     const bool open = piece && !cover && !curtain && !covered;
     if (!open && !hasLeaves) leaves = leaves && !covered && !level().blockAt(cell.x, cell.y);
-    if (!open || piece->isDestroyed || level().topBlockInViewAt(cell.x, cell.y)) {
+    if (!open || piece->claims.clearing || level().topBlockInViewAt(cell.x, cell.y)) {
         controller.hits.hitCell(effectHit(from, cell, Kind::LINE, leaves, effect));
         return goesOn;
     }
@@ -119,12 +119,12 @@ Sequence LevelEffects::bombExplosion(BombArea area) {
     if (area.hitsCell) controller.hits.hitCell(effectHit(area.jewel, center, Kind::BOMB, leaves, -1));
     leaves = leaves || board().bombSpreadsLeavesAt(center.x, center.y);
 
-    const bool combined = area.powerUp == int(Kind::COMBIN_BOMB);
+    const bool combined = area.powerUp == Kind::COMBIN_BOMB;
     const auto cells = board().bombCells(center.x, center.y, combined);
     const CellLocks locks(cells);
     for (const Cell cell : cells) {
         const LifeRef<Jewel> piece = askPieces(&JewelPool::restingJewelAt, cell.x, cell.y);
-        if (!piece || piece->isDestroyed || isUnderCover(cell) || level().isCovered(cell.x, cell.y) ||
+        if (!piece || piece->claims.clearing || isUnderCover(cell) || level().isCovered(cell.x, cell.y) ||
             level().blockAt(cell.x, cell.y)) {
             controller.hits.hitCell(effectHit(area.jewel, cell, Kind::BOMB, leaves, effect));
             continue;
@@ -132,8 +132,7 @@ Sequence LevelEffects::bombExplosion(BombArea area) {
         if (!combined && piece->effectivePowerUp() == Kind::BOMB) co_await nextFrame();
         if (piece && takesEffects(*piece)) piece->onHit(effectHit(area.jewel, Kind::BOMB, leaves));
     }
-    if (leaves && !game().leavesBlockedAt(center.x, center.y))
-        push("EVENT_ADD_PIECE", GameEnum::ItemType::SPREAD, center.x, center.y);
+    if (leaves) game().spreadLeaves(true, center.x, center.y, false);
     co_await seconds(0.2);
 }
 
@@ -243,8 +242,8 @@ PieceColor LevelEffects::mostFrequentColor() {
     for (int column = 0; column < level().columns; ++column)
         for (int row = 0; row < level().rows; ++row) {
             const Jewel* jewel = level().jewelAt(column, row, true);
-            if (jewel && jewel->inView() && jewel->powerUp() == 0 && !jewel->isSpecial() &&
-                jewel->canBeWindmillTarget)
+            if (jewel && jewel->inView() && !jewel->hasPowerUp() && !jewel->isSpecial() &&
+                !jewel->claims.wasShotAt)
                 ++counts[size_t(jewel->color)];
         }
     // In the order that decides between equal counts.

@@ -16,8 +16,8 @@ class LevelEffects : public LevelPart {
     using LevelPart::LevelPart;
 
     static constexpr double betweenShots = 0.4;  // of a piece that fires several missiles
-    void launchMissiles(PieceColor color, Vec3 from, Cell cell,
-                        std::shared_ptr<const MissileInfo> info, int count);
+    void launchMissiles(PieceColor color, Vec3 from, Cell cell, std::shared_ptr<const MissileInfo> info,
+                        int count);
 
     // Each effect has a number; -1 stands for the next one.
     Sequence lineExplosion(LifeRef<Jewel> jewel, Cell center, Ref<LineBeam> beam, bool horizontal,
@@ -26,8 +26,8 @@ class LevelEffects : public LevelPart {
     struct BombArea {
         LifeRef<Jewel> jewel;
         int column, row;
-        int powerUp;           // BOMB or COMBIN_BOMB
-        bool hitsCell = true;  // hits its own cell, too
+        GameEnum::PowerUpType powerUp;  // BOMB or COMBIN_BOMB
+        bool hitsCell = true;           // hits its own cell, too
         bool spreadsLeaves = false;
         int effectIndex = -1;
     };

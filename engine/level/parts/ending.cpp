@@ -45,8 +45,7 @@ bool LevelEnding::winIfComplete() {
     if (!BoardHooks::instance().isLevelCompleted()) return false;
     // The save stays until the result is booked: whoever closes the game during the bonus can win again.
     setMode(LevelCleared);
-    EventSystem::instance().send("EVENT_GAMEMANAGER_GAMEMODE_LEVELCLEARD_START", 0);
-    EventSystem::instance().send("EVENT_PROCESS_LEVELCOMPLETE");
+    tellGameLater(&LevelGame::won);
     return true;
 }
 
@@ -62,7 +61,7 @@ void LevelEnding::offerMoves() {
         tellGameLater(&LevelGame::moveBarsOut);
         shouldSlideOut = true;
     };
-    EventSystem::instance().send("EVENT_OPEN_OUTOFMOVE_DLG", answered);
+    tellGameLater(&LevelGame::offerMoves, answered);
 }
 
 void LevelEnding::onTimeUp() {
@@ -96,6 +95,12 @@ void LevelEnding::skipBonus() {
     LevelGame::current().endQuickly(bonus);
     skipsBonus = true;
     pieces().hideFlyingStars();
+}
+
+void LevelEnding::leave(GameEnum::LevelResult result) {
+    LevelGame::current().abandon();
+    if (!Player::instance().isTowerLevel()) return quit();
+    LevelGame::current().quitTower(result);
 }
 
 void LevelEnding::quit() {

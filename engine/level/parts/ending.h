@@ -23,6 +23,7 @@ class LevelEnding : public LevelPart {
     void offerMoves();     // none is left
     void onTimeUp();
     void fail(bool force);
+    void leave(GameEnum::LevelResult result);  // the player gives it up
     void quit();
     Sequence waitForQuit();
 

@@ -47,6 +47,7 @@ void LevelEntrance::begin() {
         map.run.movesLeft = level.maxMoves;
         controller.refill.helpAfterLosses();
     }
+    controller.tally.begin();
     AssetPool::instance().prepare(level.levelConfig->levelItemTypes());
 
     LevelGame::current().begin();
@@ -69,7 +70,6 @@ void LevelEntrance::showMovesOrTime() {
     if (!timed && level().maxMoves <= 0) return;
     controller.showInScene(&PlayScene::timeCounter, timed);
     controller.showInScene(&PlayScene::movesCounter, !timed);
-    if (!timed) LevelGame::current().showMoves();
 }
 
 bool LevelEntrance::lessonWaits() const {
@@ -135,7 +135,7 @@ Sequence LevelEntrance::moveBoardIn() {
         if (!boostersPlaced && !controller.ending.hasEnded() && controller.isQuiet())
             LevelSaver::instance().takeLevelSnapshot(controller);
     }
-    bus().send("GAME_IS_READYFOR_PLAY");
+    tellGameLater(&LevelGame::ready);
     controller.swaps.someJewelMoved = false;
     controller.matches.movingBelts = 0;
     BoardState::instance().validMoves = 0;

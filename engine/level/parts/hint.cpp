@@ -41,7 +41,7 @@ Sequence LevelHint::waitAndShow() {
 
 void LevelHint::pointAt(const Match& move) {
     controller.showInScene(&PlayScene::guideHand, true);
-    EventSystem::instance().sendNow("EVENT_HINTHAND_SHOWHINT", std::make_shared<Match>(move));
+    LevelGame::current().pointAt(move);
 }
 
 // Power-ups that a tap fires.

@@ -21,7 +21,7 @@ bool LevelHits::hitCell(const CellHit& hit) {
     return canBeHit(hit.column, hit.row) && LevelGame::current().hitCell(hit);
 }
 
-void LevelHits::hitNeighbors(Jewel* jewel, int column, int row, int powerUp,
+void LevelHits::hitNeighbors(Jewel* jewel, int column, int row, GameEnum::PowerUpType powerUp,
                              const CellKeys& skippedNeighbors) {
     const BoardState& map = BoardState::instance();
     const LifeRef<Jewel> from = jewel;
@@ -39,7 +39,7 @@ void LevelHits::hitNeighbors(Jewel* jewel, int column, int row, int powerUp,
     }
 }
 
-void LevelHits::hitNeighborCell(const LifeRef<Jewel>& from, Cell cell, int powerUp) {
+void LevelHits::hitNeighborCell(const LifeRef<Jewel>& from, Cell cell, GameEnum::PowerUpType powerUp) {
     if (Block* block = level().blockAt(cell.x, cell.y)) {
         // A chain lets the hit through to what it holds.
         if (block->itemType == GameEnum::ItemType::CHAIN) block = level().middleBlockInViewAt(cell.x, cell.y);
@@ -53,7 +53,7 @@ void LevelHits::hitNeighborCell(const LifeRef<Jewel>& from, Cell cell, int power
         return;
     }
     Jewel* piece = level().jewelAt(cell.x, cell.y, true);
-    if (!piece || !piece->canBeHitByNeighbor() || piece->teleporterExit) return;
+    if (!piece || !piece->canBeHitByNeighbor() || piece->fall.exit) return;
     JewelHit hit;
     hit.target = from;
     piece->onHit(hit);
@@ -87,7 +87,7 @@ void LevelHits::hitJewel(int column, int row) {
     JewelHit hit;
     hit.delay = 0.2f;
     hit.spreadsLeaves = BoardHooks::instance().hasLeavesIn(level(), column, row) ||
-                        (jewel->powerUpType() == GameEnum::PowerUpType::BOMB &&
+                        (jewel->powerUp() == GameEnum::PowerUpType::BOMB &&
                          BoardState::instance().bombSpreadsLeavesAt(column, row));
     hit.hitsCell = false;
     jewel->onHit(hit);

@@ -12,7 +12,8 @@ class LevelHits : public LevelPart {
     using LevelPart::LevelPart;
 
     bool hitCell(const CellHit& hit);
-    void hitNeighbors(Jewel* jewel, int column, int row, int powerUp, const CellKeys& skippedNeighbors);
+    void hitNeighbors(Jewel* jewel, int column, int row, GameEnum::PowerUpType powerUp,
+                      const CellKeys& skippedNeighbors);
     void hitRopes(int column, int row, bool deadly);
     void removeRope(Ref<Rope> rope);                    // that was hit for the last time
     void emptyLater(int column, int row, float delay);  // the cell of an obstacle that goes
@@ -21,7 +22,7 @@ class LevelHits : public LevelPart {
   private:
     Sequence removeRopeLater(Ref<Rope> rope);
     Sequence emptyCell(int column, int row, float delay);
-    void hitNeighborCell(const LifeRef<Jewel>& from, Cell cell, int powerUp);
+    void hitNeighborCell(const LifeRef<Jewel>& from, Cell cell, GameEnum::PowerUpType powerUp);
 };
 
 }  // namespace engine

@@ -21,7 +21,7 @@ BoardState& board() { return BoardState::instance(); }
 
 bool isDyeThatBecomesPowerUp(const Match& match) {
     return std::ranges::any_of(match.jewels, [&match](const LifeRef<Jewel>& piece) {
-        return piece && piece->powerUpType() == Kind::DYE && piece->id == match.powerUpId;
+        return piece && piece->powerUp() == Kind::DYE && piece->id == match.powerUpId;
     });
 }
 
@@ -29,7 +29,7 @@ bool hasPowerUpBeside(const JewelPool& pool, const Jewel& piece, const Match& ma
     return std::ranges::any_of(GameDefine::neighborOffsets, [&](Cell offset) {
         const Cell cell = piece.currentCell() + offset;
         Jewel* beside = pool.jewelInViewAt(cell.x, cell.y, false);
-        return beside && !beside->isDestroyed && beside->isMatchable() && beside->powerUp() > 0 &&
+        return beside && !beside->claims.clearing && beside->isMatchable() && beside->hasPowerUp() &&
                std::ranges::find(match.jewels, LifeRef<Jewel>(beside)) == match.jewels.end();
     });
 }
@@ -70,11 +70,11 @@ void LevelMatches::onJewelLanded() {
 // A landed piece looks for a match of its own, of which it takes the one that makes the best power-up.
 Sequence LevelMatches::clearOfLanded(LifeRef<Jewel> jewel) {
     co_await seconds(0.1);
-    if (!jewel || jewel->isDestroyed || !jewel->isLanded || jewel->inMatch) co_return;
+    if (!jewel || jewel->claims.clearing || !jewel->fall.landed || jewel->claims.match) co_return;
     if (const GravityLink* link = board().gravityAt(jewel->column, jewel->row); link && link->previous) {
         // The next one down the same way has the same colour: it looks when it lands.
         const Jewel* next = pieces().jewelInViewAt(link->previous->column, link->previous->row, true);
-        if (next && !next->isDestroyed && next->isNormal() && next->color == jewel->color) co_return;
+        if (next && !next->claims.clearing && next->isNormal() && next->color == jewel->color) co_return;
     }
     const auto matchOf = [this](const Jewel& piece) {
         return level().bestMatchAt(piece.column, piece.row, piece.id, 0);
@@ -118,11 +118,11 @@ void LevelMatches::fireDyes(const Match& match) {
     JewelHit hit;
     hit.spreadsLeaves = match.spreadsLeaves;
     hit.keepsPiece = true;
-    hit.powerUp = int(match.powerUp);
+    hit.powerUp = match.powerUp;
     hit.horizontal = lastSwapWasSideways;
     if (mode() != LevelCleared)
         for (const LifeRef<Jewel>& piece : std::vector(match.jewels))
-            if (piece && piece->powerUpType() == Kind::DYE) piece->onHit(hit);
+            if (piece && piece->powerUp() == Kind::DYE) piece->onHit(hit);
     if (controller.noteLanded() && mode() == Play) LevelGame::current().takeTurn(false);
 }
 
@@ -153,7 +153,7 @@ Sequence LevelMatches::clear(Match match, bool again, bool paid) {
     }
     controller.setIsLanded(false);
     if (comboTimer_ <= 0 && match.length > 0) {
-        push("EVENT_AUDIO_JEWEL_COMBO", ++board().comboCount);
+        BoardEffects::soundCombo(++board().comboCount);
         comboTimer_ = comboTime;
     }
     BoardEffects::vibrate(1);
@@ -187,7 +187,7 @@ Sequence LevelMatches::clear(Match match, bool again, bool paid) {
     co_await nextFrame();
 
     if (run.made) {
-        if (run.made->powerUp() > 0) co_await seconds(secondPowerUp);
+        if (run.made->hasPowerUp()) co_await seconds(secondPowerUp);
         if (run.made->column != -1) {
             controller.hits.hitCell(run.birth());
             if (match.withoutSwap) tellGameLater(&LevelGame::madePowerUp);

@@ -10,7 +10,7 @@ namespace {
 
 // Also a piece that a new deal has placed and not shown yet.
 bool present(const Jewel* jewel) {
-    return jewel && (jewel->object().activeInTree() || jewel->isBeingDealt) && !jewel->isDestroyed;
+    return jewel && (jewel->object().activeInTree() || jewel->claims.deal) && !jewel->claims.clearing;
 }
 
 }  // namespace
@@ -36,7 +36,7 @@ bool LevelSwaps::isMoveValid(Jewel* target, Jewel* destination, bool swingRopes)
 bool LevelSwaps::isMoveValid(Jewel* jewel, int targetPosCol, int targetPosRow, bool swingRopes) {
     const Cell to{targetPosCol, targetPosRow};
     return present(jewel) && jewel->inView() && !jewel->isLocked() && jewel->canMove() &&
-           !jewel->isDyeTarget && jewel->currentCell() != to &&
+           !jewel->claims.dye && jewel->currentCell() != to &&
            !ropeInWay(jewel->currentCell(), to, swingRopes);
 }
 
@@ -52,9 +52,7 @@ const Match* LevelSwaps::matchAfterSwap(bool swipeByGlove, int jewelId) {
 
 void LevelSwaps::countMove() {
     controller.hint.hide();
-    LevelRun& run = BoardState::instance().run;
-    ++run.movesUsed;
-    run.movesLeft = std::max(run.movesLeft - 1, 0);
+    controller.tally.useMove();
     LevelGame::current().moved();
     playerMoved = true;
     controller.refill.colorRepeats.move();

@@ -98,7 +98,7 @@ void LevelRefill::dropFromSpawn(engine::Spawn& spawn) {
     if (!config) return;
     Jewel* jewel = dropItem(config, {column, row}, spawn.dir, path);
     if (!jewel) return;
-    if (jewel->canBeTapped()) jewel->setPowerUpTime(jewel->powerUpTime() - 0.3);
+    if (jewel->canBeTapped()) jewel->makePowerUpOlder(0.3);
     if (result.iceShellLevel > 0) jewel->setIceLevel(result.iceShellLevel);
     if (!jewel->isNormal())
         ItemStatistics::changeCountOnBoard(config->itemType, 1, int(jewel->effectivePowerUp()));
@@ -127,13 +127,13 @@ Jewel* LevelRefill::dropItem(const std::shared_ptr<ItemConfig>& config, Cell cel
     Jewel* jewel = item->jewel.get();
     if (jewel) {
         const Cell from = cell + ChainLink::previousOffset(dir);
-        jewel->isButterflyTarget = false;
+        jewel->claims.missile = false;
         jewel->object().setPosition({float(from.x), float(from.y)});
         setFallSpeed(*jewel);
-        jewel->moveDir = ChainLink::directionBetween(from.x, from.y, cell.x, cell.y);
-        jewel->moving = jewel->comesFromRefill = true;
-        jewel->isLanded = false;
-        jewel->comeThrough(jewel->moveDir, {float(cell.x), float(cell.y)});
+        jewel->fall.direction = ChainLink::directionBetween(from.x, from.y, cell.x, cell.y);
+        jewel->fall.moving = jewel->fall.fromRefill = true;
+        jewel->fall.landed = false;
+        jewel->look.comeThrough(jewel->fall.direction, {float(cell.x), float(cell.y)});
     }
     planner.countSameColorInRow(cell.x, cell.y, jewel && jewel->isNormal() ? jewel->color : PieceColor::none);
     return jewel;
@@ -145,18 +145,19 @@ void LevelRefill::setFallSpeed(Jewel& jewel) {
     float velocity = usual;
     for (int row = jewel.row - 1; row > 0; --row) {
         const Jewel* below = level().jewelAt(jewel.column, row, true);
-        const bool falling = below && !below->isLanded;
+        const bool falling = below && !below->fall.landed;
         const bool block = !below && level().blockAt(jewel.column, row);
         if (settings.decayType == 1) {
             if (falling)
-                jewel.gravity = std::min(settings.dropGravity, settings.gravityDecay * below->gravity);
+                jewel.fall.gravity =
+                    std::min(settings.dropGravity, settings.gravityDecay * below->fall.gravity);
             if (falling || block) return;
             continue;
         }
-        velocity = falling ? 0.9f * below->velocity : below ? usual : usual - float(jewel.row - row);
+        velocity = falling ? 0.9f * below->fall.velocity : below ? usual : usual - float(jewel.row - row);
         if (falling || block) break;
     }
-    if (settings.decayType == 0) jewel.startVelocity = velocity;
+    if (settings.decayType == 0) jewel.fall.startVelocity = velocity;
 }
 
 bool LevelRefill::canDrop() const {

@@ -22,7 +22,7 @@ void popUp(Component& element) {
     OpacityGroup* group = object.get<OpacityGroup>();
     if (!group || group->alpha > 0) return;  // a large block lies in several cells
     group->alpha = 1;
-    if (auto* piece = dynamic_cast<Jewel*>(&element)) return piece->playClip("Appear");
+    if (auto* piece = dynamic_cast<Jewel*>(&element)) return piece->look.playClip("Appear");
     constexpr float time = 0.25f;
     const Vec2 size = object.localScale();
     object.setLocalScale({});
@@ -59,7 +59,7 @@ void LevelScreens::showRows(int newBottom, int newTop, bool match) {
             const bool shown = newBottom <= row && row <= newTop;
             if (Block* block = level().topBlockAt(column, row)) block->inViewOfTallLevel = shown;
             if (Block* block = level().middleBlockAt(column, row)) block->inViewOfTallLevel = shown;
-            if (Jewel* jewel = level().jewelAt(column, row, false)) jewel->inViewOfTallLevel = shown;
+            if (Jewel* jewel = level().jewelAt(column, row, false)) jewel->setOnScreen(shown);
             if (GroundElement* ground = map.groundAt(column, row)) ground->inView = shown;
             for (bool horizontal : {true, false})
                 if (Rope* rope = map.ropeAt(column, row, horizontal)) rope->inView = shown;

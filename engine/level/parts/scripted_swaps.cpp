@@ -33,17 +33,17 @@ Sequence LevelSwaps::swapBlockAndJewel(Ref<Block> block, LifeRef<Jewel> jewel, f
         jewel->setAllowMove(false, true);
         blockObject.setPosition(Vec3(blockObject.position().xy(), 0));  // in front of the piece
         jewelObject.setPosition(Vec3(jewelObject.position().xy(), 0.5f));
-        jewel->putBack();
+        jewel->look.sendBack();
         const TweenHandle blockMove = moveTo(blockObject, middleOf(jewelCell), moveTime(time)).ease(ease);
         const TweenHandle jewelMove = moveTo(jewelObject, middleOf(blockCell), moveTime(time)).ease(ease);
         moveBlock(*block, jewelCell);
         jewel->setCell(blockCell.x, blockCell.y);
-        jewel->swiping = true;
+        jewel->claims.swap = true;
         co_await until([=] { return !jewelMove.running() && !blockMove.running(); });
 
         if (jewel) {
-            jewel->swiping = false;
-            jewel->resetScale();
+            jewel->claims.swap = false;
+            jewel->look.resetScale();
             jewel->object().setPosition(Vec3(middleOf(blockCell), jewelDepth));
             jewel->setAllowMove(true, true);
         }
@@ -80,9 +80,9 @@ void LevelSwaps::autoSwap(int fromCol, int fromRow, int toCol, int toRow, int op
     if (!running || operationType != 0) return;
     Jewel* jewel = pieces().jewelAt(fromCol, fromRow, true);
     if (!jewel) return;
-    jewel->onTouch();
+    jewel->look.setTouched(true);
     Jewel* other = pieces().jewelAt(toCol, toRow, true);
-    if (other && jewel->isLanded && other->isLanded) {
+    if (other && jewel->fall.landed && other->fall.landed) {
         controller.hint.lessonHandShows = false;
         swap(*jewel, *other, false);
     }

@@ -25,12 +25,13 @@ bool isAllowed(Jewel& target, Jewel* destination) {
 
 void LevelSwaps::touch(Vec3 position) {
     // A press that was broken off has left its glow.
-    if (selectedJewel) selectedJewel->onTouchRelease();
+    if (selectedJewel) selectedJewel->look.setTouched(false);
     selectedJewel = pieces().jewelAtPositionInView(position);
     if (selectedJewel) {
-        selectedJewel->onTouch();
-        const ClipPlayer* player = selectedJewel->clipPlayer.get();
-        if (player && !player->playing() && !selectedJewel->isLocked()) selectedJewel->playClip("Touched");
+        selectedJewel->look.setTouched(true);
+        const ClipPlayer* player = selectedJewel->look.clipPlayer.get();
+        if (player && !player->playing() && !selectedJewel->isLocked())
+            selectedJewel->look.playClip("Touched");
     }
     tellGameLater(&LevelGame::touched, position.xy());
 }
@@ -48,7 +49,7 @@ void LevelSwaps::onGesture(const Gesture& gesture) {
     if (action == GestureKind::touch && play) return touch(position);
     if (map.run.movesLeft < 1 && level().timeLimit < 1) return;
     const bool acts = action <= GestureKind::doubleTap;
-    if (acts && play && selectedJewel) selectedJewel->onTouchRelease();
+    if (acts && play && selectedJewel) selectedJewel->look.setTouched(false);
 
     const bool allowed =
         play ? !BoardHooks::instance().isLevelCompleted() : mode() == Hint && controller.isLanded();
@@ -60,7 +61,7 @@ void LevelSwaps::onGesture(const Gesture& gesture) {
         if (!map.activeBooster.empty()) {
             if (!controller.boosters.useOn(*jewel, cell, action)) return;
             selectedJewel = nullptr;
-            bus().sendNow("EVENT_HINTMAN_SHOWNEXTOK");
+            LevelGame::current().stepDone();
             return;
         }
         if (isSwipe(action))
@@ -70,11 +71,11 @@ void LevelSwaps::onGesture(const Gesture& gesture) {
     }
 
     // An armed booster also works on blocks; the game sees to that.
-    if (map.curtainAt(cell.x, cell.y)) bus().sendNow("EVENT_BOOSTER_ON_BLOCK", position, action);
+    if (map.curtainAt(cell.x, cell.y)) LevelGame::current().useBoosterOnBlock(position);
     const bool onBlock = level().blockAtPosition(position);
-    if (onBlock) bus().sendNow("EVENT_BOOSTER_ON_BLOCK", position, action);
+    if (onBlock) LevelGame::current().useBoosterOnBlock(position);
     if (selectedJewel || onBlock) return;
-    if (controller.boosters.useOnEmptyCell(cell, action)) bus().sendNow("EVENT_HINTMAN_SHOWNEXTOK");
+    if (controller.boosters.useOnEmptyCell(cell)) LevelGame::current().stepDone();
 }
 
 void LevelSwaps::tapJewel(Jewel& jewel) {
@@ -93,7 +94,7 @@ void LevelSwaps::swipeJewel(Jewel& jewel, GestureKind action) {
     Cell cell;
     Jewel* other = jewelInDirection(jewel, action, cell);
     if (level().isCovered(cell.x, cell.y) || BoardState::instance().coverAt(cell.x, cell.y)) return;
-    if (other && jewel.isLanded && other->isLanded) {
+    if (other && jewel.fall.landed && other->fall.landed) {
         controller.hint.lessonHandShows = false;
         swap(jewel, *other, false);
         selectedJewel = nullptr;

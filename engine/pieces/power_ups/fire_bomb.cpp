@@ -10,16 +10,16 @@ namespace {
 
 Sequence fireBomb(Jewel& piece, JewelHit hit) {
     LevelController& controller = *LevelController::current;
-    if (piece.powerUpType() == Kind::COMBIN_BOMB) {
-        piece.hidePowerUp();
+    if (piece.powerUp() == Kind::COMBIN_BOMB) {
+        piece.look.hidePowerUp();
         co_await controller.start(BoardEffects::addCombineBombExplosion(piece.cellPosition()));
     } else {
         if (hit.firedDirectly) {
-            piece.hidePowerUp();
+            piece.look.hidePowerUp();
             co_await controller.start(BoardEffects::addBombExplosion(piece.cellPosition()));
         } else {
             co_await seconds(0.05);
-            piece.hidePowerUp();
+            piece.look.hidePowerUp();
             BoardEffects::addBlastPicture(piece.cellPosition());
         }
         piece.score();

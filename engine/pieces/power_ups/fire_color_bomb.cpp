@@ -11,6 +11,7 @@
 #include "engine/level/level_controller.h"
 #include "engine/level/orb_lightning.h"
 #include "engine/level/tell_level.h"
+#include "engine/pieces/claim.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/power_ups/whole_board.h"
 #include "platform/base/random.h"
@@ -19,20 +20,34 @@ namespace engine {
 
 namespace {
 
-using Bars = std::vector<Ref<Object>>;  // the lightning to its targets
+// What a bomb shoots at. All sequences that run on it share it.
+struct Shots {
+    struct Target {
+        LifeRef<Jewel> piece;
+        Claim aim, detonation;
 
-bool canBeGiven(int kind) { return kind > 0 && !PowerUpKind::of(Kind(kind)).isMark; }
+        Jewel* get() const { return isCleared(piece) ? nullptr : piece.get(); }
+    };
+    Kind given = Kind::NONE;  // to the targets, before they are cleared
+    std::vector<Target> targets;
+    std::vector<Ref<Object>> bars;  // the lightning to them
+};
+using SharedShots = std::shared_ptr<Shots>;
 
 void breakColorBomb(Jewel& bomb) {
-    hide(bomb.orbBarEffect);
-    hide(bomb.windmill);
+    hide(bomb.look.charge);
+    hide(bomb.look.windmill);
     bomb.addShatterEffect();
 }
 
-void aimAt(Jewel& bomb, Jewel& target) {
-    target.setWindmillTarget(true);
-    target.isLanded = false;
-    bomb.targetList.push_back(&target);
+Shots::Target aimAt(Jewel& piece) {
+    piece.claims.wasShotAt = true;
+    return {&piece, Claim(piece, &JewelClaims::colorBomb), {}};
+}
+
+void addTarget(Shots& shots, Jewel& piece) {
+    shots.targets.push_back(aimAt(piece));
+    piece.fall.landed = false;
 }
 
 Jewel* findTarget(PieceColor hitColor) {
@@ -40,7 +55,7 @@ Jewel* findTarget(PieceColor hitColor) {
     for (int c = 0; c < board.columns; ++c)
         for (int r = 0; r < board.rows; ++r) {
             Jewel* piece = askPieces(&JewelPool::jewelAt, c, r, true);
-            if (piece && piece->color == hitColor && !piece->isWindmillTarget() && !piece->isDestroyed &&
+            if (piece && piece->color == hitColor && !piece->claims.colorBomb && !piece->claims.clearing &&
                 piece->inView() && !board.coverAt(c, r))
                 return piece;
         }
@@ -48,35 +63,33 @@ Jewel* findTarget(PieceColor hitColor) {
 }
 
 // A piece that takes the place of the target is one from then on.
-Sequence givePowerUp(Jewel& bomb, size_t slot, bool spreadsLeaves) {
+Sequence givePowerUp(SharedShots shots, size_t slot, bool spreadsLeaves) {
     co_await seconds(0.23);
-    Jewel* target = bomb.targetList[slot].get();
-    if (!target || target->isDestroyed) co_return;
+    Jewel* target = shots->targets[slot].get();
+    if (!target) co_return;
     PowerUpMaking how;
     how.spreadsLeaves = spreadsLeaves;
     how.collect = how.spawn = true;
-    if (Jewel* made = target->setPowerUp(bomb.targetPowerUp, Random::shared().range(0, 2) == 0, how)) {
-        made->setWindmillTarget(true);
-        bomb.targetList[slot] = made;
+    if (Jewel* made = target->setPowerUp(shots->given, Random::shared().range(0, 2) == 0, how)) {
+        shots->targets[slot] = aimAt(*made);
         target = made;
     }
-    target->playClip("JewelOrbShake_A");
+    target->look.playClip("JewelOrbShake_A");
 }
 
 // One shot after another, at the targets from `next` on and then at all pieces of the colour, also at those
 // that arrive meanwhile.
-Sequence shootColor(Jewel& bomb, std::shared_ptr<Bars> bars, PieceColor hitColor, size_t next,
-                    bool spreadsLeaves) {
+Sequence shootColor(Jewel& bomb, SharedShots shots, PieceColor hitColor, size_t next, bool spreadsLeaves) {
     for (;; ++next) {
-        if (next == bomb.targetList.size()) {
+        if (next == shots->targets.size()) {
             Jewel* found = findTarget(hitColor);
             if (!found) co_return;
-            aimAt(bomb, *found);
+            addTarget(*shots, *found);
         }
-        Jewel* target = bomb.targetList[next].get();
-        if (!target || target->isDestroyed) continue;
+        Jewel* target = shots->targets[next].get();
+        if (!target) continue;
         if (Object* bar = AssetPool::instance().take("orbEffect", true)) {
-            bars->push_back(bar);
+            shots->bars.push_back(bar);
             bar->setPosition(bomb.object().position());
             auto* control = bar->get<OrbLightning>();
             control->targetJewel = target;
@@ -87,31 +100,32 @@ Sequence shootColor(Jewel& bomb, std::shared_ptr<Bars> bars, PieceColor hitColor
         BoardEffects::vibrate();
         co_await seconds(0.1);
 
-        target = bomb.targetList[next].get();
-        if (!target || target->isDestroyed) continue;
-        if (canBeGiven(bomb.targetPowerUp) && target->powerUp() == 0)
-            bomb.start(givePowerUp(bomb, next, spreadsLeaves));
-        target->playClip("JewelOrbShake_A");
-        target->orbShooting = target->powerUpType() == Kind::BOMB;
+        target = shots->targets[next].get();
+        if (!target) continue;
+        if (shots->given != Kind::NONE && !PowerUpKind::of(shots->given).isMark && !target->hasPowerUp())
+            bomb.start(givePowerUp(shots, next, spreadsLeaves));
+        target->look.playClip("JewelOrbShake_A");
+        if (target->powerUp() == Kind::BOMB)
+            shots->targets[next].detonation = Claim(*target, &JewelClaims::detonation);
         game().spreadLeaves(spreadsLeaves, target->column, target->row,
                             target->isOf(GameEnum::ItemType::LILIPAD));
     }
 }
 
-Sequence clearTargets(Jewel& bomb) {
-    const float pause = Engine::instance().engineConfig.get("BounceWaitTime") *
-                        PowerUpKind::of(Kind(bomb.targetPowerUp)).pause;
+Sequence clearTargets(SharedShots shots) {
+    const float pause =
+        Engine::instance().engineConfig.get("BounceWaitTime") * PowerUpKind::of(shots->given).pause;
     const auto clone = std::make_shared<MissileInfo>();
     clone->type = GameEnum::MissileType::clone;
     JewelHit hit;
     hit.byColorBomb = true;
     hit.missileInfo = clone;
-    for (size_t i = 0; i < bomb.targetList.size(); ++i) {
-        Jewel* target = bomb.targetList[i].get();
-        if (!target || target->isDestroyed) continue;
-        target->setWindmillTarget(false);
-        target->orbShooting = false;
-        target->onHit(hit);
+    for (Shots::Target& target : shots->targets) {
+        Jewel* piece = target.get();
+        if (!piece) continue;
+        target.aim.release();
+        target.detonation.release();
+        piece->onHit(hit);
         if (pause > 0) co_await seconds(pause);
     }
 }
@@ -154,15 +168,14 @@ Sequence fireColorBomb(Jewel& bomb, JewelHit hit) {
     const bool pair = partner && hit.orbSelectColor == PieceColor::orb;
     PieceColor colors[] = {PieceColor::none, PieceColor::none};
     if (!pair) {
-        colors[0] =
-            isPlain(hit.orbSelectColor) ? hit.orbSelectColor : controller.effects.mostFrequentColor();
+        colors[0] = isPlain(hit.orbSelectColor) ? hit.orbSelectColor : controller.effects.mostFrequentColor();
         if (controller.superWindmill) colors[1] = controller.effects.mostFrequentColor();
     }
-    bomb.targetPowerUp = hit.byEffect ? 0 : hit.powerUp;
-    bomb.targetList.clear();
-    const auto bars = std::make_shared<Bars>();
+    const auto shots = std::make_shared<Shots>();
+    if (!hit.byEffect) shots->given = hit.powerUp;
+    const bool gives = shots->given != Kind::NONE;
     if (!pair) {
-        if (partner && partner->powerUp() == hit.powerUp) aimAt(bomb, *partner);
+        if (partner && partner->powerUp() == hit.powerUp) addTarget(*shots, *partner);
         co_await seconds(0.1);
         if (game().isWithoutController()) co_return;
     }
@@ -173,31 +186,31 @@ Sequence fireColorBomb(Jewel& bomb, JewelHit hit) {
         co_await bomb.start(fireColorBombPair(bomb, partner, hit.spreadsLeaves));
     } else {
         playSound("OrbExplosionStartSound");
-        show(bomb.orbBarEffect, true);
+        show(bomb.look.charge, true);
         if (hit.orbSelectColor == PieceColor::none) co_await seconds(0.3);
-        co_await bomb.start(shootColor(bomb, bars, colors[0], 0, hit.spreadsLeaves));
+        co_await bomb.start(shootColor(bomb, shots, colors[0], 0, hit.spreadsLeaves));
         if (colors[1] != PieceColor::none) {
             co_await seconds(0.1);
-            co_await bomb.start(shootColor(bomb, bars, colors[1], bomb.targetList.size(), hit.spreadsLeaves));
+            co_await bomb.start(shootColor(bomb, shots, colors[1], shots->targets.size(), hit.spreadsLeaves));
         }
         co_await seconds(0.25);
         stopSound("OrbExplosionStartSound");
         playSound("OrbExplosionEndSound");
         co_await seconds(0.25);
-        if (bomb.targetPowerUp > 0) breakColorBomb(bomb);
+        if (gives) breakColorBomb(bomb);
         if (hit.hitsCell) bomb.reportHit(hit, true, hit.byEffect);
     }
-    if (pair || bomb.targetPowerUp > 0) Player::instance().countTask(Player::pairFired, 1);
+    if (pair || gives) Player::instance().countTask(Player::pairFired, 1);
     bomb.score();
 
-    co_await bomb.start(clearTargets(bomb));
+    co_await bomb.start(clearTargets(shots));
     noSwaps.release();
-    if (!pair && bomb.targetPowerUp == 0) {
+    if (!pair && !gives) {
         co_await seconds(breakTime);
         breakColorBomb(bomb);
     }
     bomb.destroyJewel(hit.keepsPiece);
-    for (const Ref<Object>& bar : *bars) hide(bar);
+    for (const Ref<Object>& bar : shots->bars) hide(bar);
     for (const PieceColor color : colors) tellLevelLater(&LevelEffects::releaseColor, color);
 }
 

@@ -10,6 +10,7 @@
 #include "engine/level/flying_dye.h"
 #include "engine/level/piece_previews.h"
 #include "engine/level/tell_level.h"
+#include "engine/pieces/claim.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/power_ups/whole_board.h"
 #include "platform/base/random.h"
@@ -18,6 +19,17 @@
 namespace engine {
 
 namespace {
+
+// What a dye shoots at. Its drops hold it, too, until the last one has landed.
+struct Drops {
+    struct Target {
+        LifeRef<Jewel> piece;
+        Claim claim;
+    };
+    Kind given = Kind::NONE;  // to the targets, with the colour
+    std::vector<Target> targets;
+};
+using SharedDrops = std::shared_ptr<Drops>;
 
 // Calls visit for each piece of the board, column by column from below.
 template <class Visit>
@@ -32,13 +44,13 @@ Object* cloneEffect(std::string_view key, Vec3 position) {
     return cloneAt(AssetPool::instance().templateOf(key), position);
 }
 
-// Without a partner, or with one of its own colour, it takes the most frequent of the other colours.
-std::vector<LifeRef<Jewel>> findDyeTargets(const Jewel& dye, PieceColor hitColor) {
+// Without a partner's colour, or with one of its own colour, it takes the most frequent of the other colours.
+std::vector<LifeRef<Jewel>> findDyeTargets(const Jewel& dye, PieceColor hitColor, bool alsoItsOwn) {
     std::vector<LifeRef<Jewel>> targets;
     const auto add = [&](PieceColor wanted) {
         forEachPiece([&](Jewel& piece) {
-            if (piece.color == wanted && piece.inView() && piece.isLanded &&
-                piece.powerUpType() != Kind::DYE && &piece != &dye)
+            if (piece.color == wanted && piece.inView() && piece.fall.landed &&
+                piece.powerUp() != Kind::DYE && &piece != &dye)
                 targets.push_back(&piece);
         });
     };
@@ -47,7 +59,7 @@ std::vector<LifeRef<Jewel>> findDyeTargets(const Jewel& dye, PieceColor hitColor
     } else {
         OrderedMap<PieceColor, std::vector<LifeRef<Jewel>>> groups;
         forEachPiece([&](Jewel& piece) {
-            if (!piece.inView() || piece.isSpecial() || !piece.isLanded || &piece == &dye ||
+            if (!piece.inView() || piece.isSpecial() || !piece.fall.landed || &piece == &dye ||
                 piece.color == dye.color || piece.isColorBomb())
                 return;
             auto& group = groups[piece.color];
@@ -55,86 +67,76 @@ std::vector<LifeRef<Jewel>> findDyeTargets(const Jewel& dye, PieceColor hitColor
             if (group.size() > targets.size()) targets = group;
         });
     }
-    if (dye.targetPowerUp > 0) add(dye.color);
+    if (alsoItsOwn) add(dye.color);
     return targets;
 }
 
 // A drop has reached its target.
-void dyeTarget(Jewel& dye, size_t slot, bool spreadsLeaves) {
-    Jewel* target = slot < dye.targetList.size() ? dye.targetList[slot].get() : nullptr;
-    if (!target || target->isDestroyed) return;
+void dyeTarget(const Jewel& dye, Kind given, Drops::Target& drop, bool spreadsLeaves) {
+    if (isCleared(drop.piece)) return;
+    Jewel* const target = drop.piece.get();
     if (Object* splash = cloneEffect("dyeHitEffect", target->cellPosition()))
         if (auto* picture = splash->getInChildren<SpriteRenderer>(true))
             picture->picture = JewelPictures::dyeHitPicture(dye.color);
     target->addShatterEffect(dye.color);
-    target->changeColor(dye.color, [target] { target->playClip("EffectAction_hszq_A"); });
+    target->changeColor(dye.color, [target] { target->look.playClip("EffectAction_hszq_A"); });
 
-    const Kind kind = Kind(dye.targetPowerUp);
-    if (kind != Kind::NONE && target->powerUp() == 0 && !PowerUpKind::of(kind).isMark &&
-        kind != Kind::FLYTNT) {
+    if (given != Kind::NONE && !target->hasPowerUp() && !PowerUpKind::of(given).isMark &&
+        given != Kind::FLYTNT) {
         PowerUpMaking how;
         how.spreadsLeaves = spreadsLeaves;
-        if (Jewel* made = target->setPowerUp(dye.targetPowerUp, Random::shared().range(0, 2) == 0, how)) {
-            dye.targetList[slot] = made;
-            target = made;
-        }
-    } else if (spreadsLeaves && !game().leavesBlockedAt(target->column, target->row)) {
-        push("EVENT_ADD_PIECE", GameEnum::ItemType::SPREAD, target->column, target->row);
+        if (Jewel* made = target->setPowerUp(given, Random::shared().range(0, 2) == 0, how))
+            drop.piece = made;
+    } else if (spreadsLeaves) {
+        game().spreadLeaves(true, target->column, target->row, false);
     }
-    target->isDyeTarget = false;
+    drop.claim.release();
 }
 
-Sequence shootDye(Jewel& dye, PieceColor hitColor, bool spreadsLeaves) {
+Sequence shootDye(Jewel& dye, SharedDrops drops, PieceColor hitColor, bool spreadsLeaves) {
     const Ref<Object> boiling = cloneEffect("dyeShootingPrefab", dye.cellPosition());
     if (boiling)
         if (Object* drop = boiling->child("Dye_Color"))
             if (auto* picture = drop->get<SpriteRenderer>())
                 picture->picture = JewelPictures::flyingDyePicture(dye.color);
     playSound("DyeExplosionSound1");
-    for (const LifeRef<Jewel>& target : findDyeTargets(dye, hitColor)) {
-        dye.targetList.push_back(target);
-        target->isDyeTarget = true;
-    }
-    show(dye.orbBarEffect, true);
+    for (const LifeRef<Jewel>& target : findDyeTargets(dye, hitColor, drops->given != Kind::NONE))
+        drops->targets.push_back({target, Claim(*target, &JewelClaims::dye)});
 
-    for (size_t i = 0; i < dye.targetList.size(); ++i) {
-        Jewel* target = dye.targetList[i].get();
-        if (!target || target->isDestroyed) continue;
+    for (Drops::Target& target : drops->targets) {
+        if (isCleared(target.piece)) continue;
         Object* shot = cloneEffect("dyeEffectPrefab", dye.object().position());
         auto* flight = shot ? shot->get<FlyingDye>() : nullptr;
         if (!flight) {
             destroy(shot);
-            target->isDyeTarget = false;
+            target.claim.release();
             continue;
         }
         flight->changeColor(dye.color);
-        flight->targetPosition = target->object().position();
+        flight->targetPosition = target.piece->object().position();
         // Counts as being in the air as long as the flight exists.
         const auto inAir = std::make_shared<BusyCount>(&Holds::dyes);
-        flight->moveComplete = [dye = LifeRef<Jewel>(&dye), i, spreadsLeaves, shot = Ref<Object>(shot),
-                                inAir] {
+        flight->moveComplete = [dye = LifeRef<Jewel>(&dye), drops, &target, spreadsLeaves,
+                                shot = Ref<Object>(shot), inAir] {
             inAir->release();
-            if (dye) dyeTarget(*dye, i, spreadsLeaves);
+            if (dye) dyeTarget(*dye, drops->given, target, spreadsLeaves);
             destroy(shot.get());
         };
         if (const float pause = flight->dyeShootInterval; pause > 0) co_await seconds(pause);
     }
     co_await seconds(0.8);
     destroy(boiling.get());
-    hide(dye.orbBarEffect);
 }
 
-Sequence clearDyed(Jewel& dye, LifeRef<Jewel> partner, bool spreadsLeaves) {
+Sequence clearDyed(Jewel& dye, SharedDrops drops, LifeRef<Jewel> partner, bool spreadsLeaves) {
     const float pause = Engine::instance().engineConfig.get("BounceWaitTime");
     JewelHit hit;
     hit.target = &dye;
     hit.spreadsLeaves = spreadsLeaves;
     hit.byColorBomb = true;
-    for (size_t i = 0; i < dye.targetList.size(); ++i) {
-        Jewel* target = dye.targetList[i].get();
-        if (!target || target->isDestroyed) continue;
-        target->onHit(hit);
-        target->orbShooting = false;
+    for (const Drops::Target& target : drops->targets) {
+        if (isCleared(target.piece)) continue;
+        target.piece->onHit(hit);
         co_await seconds(pause);
     }
     if (partner) partner->onHit(hit);  // unless it has gone off with the others
@@ -159,8 +161,8 @@ Sequence changeAllJewelColor(Jewel& dye, Cell other) {
 
 // With a colour bomb it clears the whole board; two dyes colour all of it.
 Sequence fireDyePair(Jewel& dye, LifeRef<Jewel> partner, bool spreadsLeaves) {
-    const bool twoDyes = partner->powerUpType() == Kind::DYE;
-    if (twoDyes) partner->hidePowerUp();
+    const bool twoDyes = partner->powerUp() == Kind::DYE;
+    if (twoDyes) partner->look.hidePowerUp();
     Object* preview = showPairPreview(dye, *partner, "dYEDYEShakePrefab", "JewelForwardDYEShake_A",
                                       "JewelForwardDYEShake2_A");
     if (preview) {
@@ -182,7 +184,7 @@ Sequence fireDyePair(Jewel& dye, LifeRef<Jewel> partner, bool spreadsLeaves) {
         co_await dye.start(changeAllJewelColor(dye, partner->currentCell()));
         co_await seconds(0.5);
     } else {
-        partner->isDestroyed = false;
+        partner->claims.clearing = false;
         co_await dye.start(hitWholeBoard(dye, partner, spreadsLeaves));
     }
     push("EVENT_SET_SHAKE_ORB_WAITTIMEBOO", false);
@@ -192,28 +194,28 @@ Sequence fireDye(Jewel& dye, JewelHit hit) {
     dye.object().setPosition(Vec3(dye.object().position().xy(), -1));
     const LifeRef<Jewel> partner = hit.target;
     const PieceColor hitColor = partner ? partner->color : PieceColor::none;
-    const int given = partner ? partner->powerUp() : 0;
-    const bool pair = hitColor == PieceColor::orb || given == int(Kind::DYE);
-    if (pair) partner->isDestroyed = true;  // nobody fires it meanwhile
-    dye.targetPowerUp = given;
-    dye.targetList.clear();
+    const Kind given = partner ? partner->powerUp() : Kind::NONE;
+    const bool pair = hitColor == PieceColor::orb || given == Kind::DYE;
+    if (pair) partner->claims.clearing = true;  // nobody fires it meanwhile
     co_await seconds(0.1);
     if (game().isWithoutController()) co_return;
     if (hit.hitsCell) dye.reportHit(hit, true, hit.byEffect);
 
     if (pair) {
-        dye.hidePowerUp();
+        dye.look.hidePowerUp();
         co_await dye.start(fireDyePair(dye, partner, hit.spreadsLeaves));
         if (partner) partner->destroyJewel();
     } else {
-        co_await dye.start(shootDye(dye, hitColor, hit.spreadsLeaves));
-        dye.hidePowerUp();
+        const auto drops = std::make_shared<Drops>();
+        drops->given = given;
+        co_await dye.start(shootDye(dye, drops, hitColor, hit.spreadsLeaves));
+        dye.look.hidePowerUp();
         if (Object* vanishing = cloneEffect("dyeDisapperEffect", dye.cellPosition()))
             vanishing->setActive(true);
-        if (given > 0) {
+        if (given != Kind::NONE) {
             dye.addShatterEffect();
             co_await until([] { return !BoardState::instance().holds.dyes; });
-            co_await dye.start(clearDyed(dye, partner, hit.spreadsLeaves));
+            co_await dye.start(clearDyed(dye, drops, partner, hit.spreadsLeaves));
         } else {
             co_await seconds(breakTime);
             playSound("OrbExplosionEndSound");
@@ -222,12 +224,11 @@ Sequence fireDye(Jewel& dye, JewelHit hit) {
 
     // Its drops take their colour from it.
     co_await until([] { return !BoardState::instance().holds.dyes; });
-    if (hit.keepsPiece && hit.powerUp > 0) {
+    if (hit.keepsPiece && hit.powerUp != Kind::NONE) {
         // A match makes a power-up in this very cell: the piece stays as a plain one, and the match goes on.
-        dye.isDestroyed = false;
+        dye.claims.clearing = false;
         dye.removePowerUp();
         dye.object().setPosition(Vec3(dye.object().position().xy(), 0));
-        dye.isDyeChanged = true;
         tellLevel(&LevelMatches::resolveOf, dye.id);
         co_return;
     }

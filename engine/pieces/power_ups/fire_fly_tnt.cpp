@@ -12,7 +12,7 @@ namespace {
 
 Sequence fireFlyTNT(Jewel& piece, JewelHit hit) {
     const auto info = infoOr(hit, GameEnum::MissileType::flyTntNormal, piece.color);
-    for (int i = 0; i < piece.flyTntCount; ++i) {
+    for (int i = 0; i < hit.shots; ++i) {
         if (i > 0) co_await seconds(LevelEffects::betweenShots);
         noteLaunch();
         Object* tnt = AssetPool::instance().take("flyTNTEffectPrefab", false);

@@ -9,14 +9,14 @@ namespace engine {
 namespace {
 
 Sequence fireLine(Jewel& piece, JewelHit hit) {
-    piece.hidePowerUp();
+    piece.look.hidePowerUp();
     const Jewel* from = hit.firesFromTarget ? hit.target.get() : nullptr;
     LineBeam* beam = BoardEffects::addLineBeams(from ? from->cellPosition() : piece.cellPosition(),
                                                 piece.isHorizontal, true);
     if (hit.hitsCell) piece.reportHit(hit, false, true);
     LevelController& controller = *LevelController::current;
-    co_await controller.start(
-        controller.effects.lineExplosion(&piece, piece.currentCell(), beam, piece.isHorizontal, hit.spreadsLeaves));
+    co_await controller.start(controller.effects.lineExplosion(&piece, piece.currentCell(), beam,
+                                                               piece.isHorizontal, hit.spreadsLeaves));
     piece.destroyJewel(hit.keepsPiece);
 }
 

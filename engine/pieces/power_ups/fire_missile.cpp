@@ -13,11 +13,10 @@ namespace {
 Sequence fireMissile(Jewel& piece, JewelHit hit) {
     // It counts as of no colour, but still shows its first one.
     tellLevel(&LevelEffects::launchMissiles, piece.originalColor(), piece.object().position(),
-              piece.currentCell(), infoOr(hit, GameEnum::MissileType::normal, PieceColor::none),
-              piece.missileCount);
-    const int count = piece.missileCount + (BoardState::instance().isDoubleMissile() ? 1 : 0);
+              piece.currentCell(), infoOr(hit, GameEnum::MissileType::normal, PieceColor::none), hit.shots);
+    const int count = hit.shots + (BoardState::instance().isDoubleMissile() ? 1 : 0);
     for (int i = 1; i < count; ++i) co_await seconds(LevelEffects::betweenShots);
-    piece.hidePowerUp();
+    piece.look.hidePowerUp();
     co_await seconds(0.2);
     piece.destroyJewel(hit.keepsPiece);
 }

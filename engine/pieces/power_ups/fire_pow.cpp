@@ -7,7 +7,7 @@ namespace {
 
 Sequence firePow(Jewel& piece, JewelHit hit) {
     if (hit.hitsCell) piece.reportHit(hit, true, hit.byEffect);
-    piece.hidePowerUp();
+    piece.look.hidePowerUp();
     piece.addShatterEffect();
     piece.collect();
     co_await seconds(0.2);

@@ -26,8 +26,8 @@ Object* showPairPreview(Jewel& first, Jewel& partner, std::string_view key, std:
                         std::string_view uprightClip) {
     Object* effect = AssetPool::instance().take(key, true);
     if (effect) {
-        hide(first.windmill);
-        hide(partner.windmill);
+        hide(first.look.windmill);
+        hide(partner.look.windmill);
         effect->setPosition(first.object().position());
         effect->setActive(true);
         const std::string_view played = first.column == partner.column ? uprightClip : clip;
@@ -37,10 +37,9 @@ Object* showPairPreview(Jewel& first, Jewel& partner, std::string_view key, std:
     for (int c = 0; c < board.columns; ++c)
         for (int r = board.bottom; r <= board.top; ++r) {
             Jewel* piece = askPieces(&JewelPool::restingJewelInViewAt, c, r);
-            if (!piece || piece->powerUpType() == Kind::WIND_MILL || piece->powerUpType() == Kind::DYE)
-                continue;
-            piece->isLanded = false;  // no match takes it meanwhile
-            if (!piece->isLocked()) piece->playClip("JewelShake_A");
+            if (!piece || piece->powerUp() == Kind::WIND_MILL || piece->powerUp() == Kind::DYE) continue;
+            piece->fall.landed = false;  // no match takes it meanwhile
+            if (!piece->isLocked()) piece->look.playClip("JewelShake_A");
         }
     return effect;
 }
@@ -49,7 +48,7 @@ Sequence hitWholeBoard(Jewel& first, LifeRef<Jewel> target, bool spreadsLeaves) 
     playSound("boardExplosionSound");
     const int effect = ++BoardState::instance().effectIndex;
     const Cell center = target->currentCell();
-    target->setPowerUpKind(0);
+    target->setPowerUpKind(Kind::NONE);
     JewelHit hit;
     hit.byEffect = true;
     hit.spreadsLeaves = spreadsLeaves;

@@ -1,11 +1,11 @@
 // The two missions as live events, and the counter that hears in a level what it brings them.
 #include "engine/board/board_state.h"
 #include "engine/core/enum_facts.h"
-#include "engine/core/event_system.h"
 #include "engine/core/feature.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/run_state.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/level_messages.h"
 #include "engine/level/level_save_data.h"
 #include "engine/pieces/jewel.h"
 #include "game/events/collect_missions/collect_mission_data.h"
@@ -21,11 +21,16 @@ using enum engine::GameEnum::Feature;
 class MissionCounter : public Component {
     COMPONENT(MissionCounter, Component)
   public:
-    void onCreate() override { events.registerFor(*this); }
-    void onDestroy() override { events.unregisterFor(*this); }
+    static void messages(auto&& each) {
+        each(engine::pieceCollected, &MissionCounter::countPiece);
+        each(engine::powerUpMade, &MissionCounter::countPowerUp);
+    }
+    void onCreate() override { engine::MessageCenter::instance().listen(*this); }
+    void onDestroy() override { engine::MessageCenter::instance().forget(*this); }
 
   private:
-    static const engine::EventTable<MissionCounter> events;
+    void countPiece(const engine::Jewel* piece);
+    void countPowerUp(engine::GameEnum::PowerUpType kind);
 };
 DESCRIBE(MissionCounter) {}
 
@@ -34,17 +39,6 @@ namespace {
 using Data = CollectMissionData;
 
 const engine::BoardState& board() { return engine::BoardState::instance(); }
-
-void countPiece(const engine::Jewel* piece) {
-    if (piece && board().start.collectsJewels && piece->color == engine::RunState::collectMissionColor)
-        Data::of(collectJewelMission).gainedInLevel += board().start.collectsTwice ? 2 : 1;
-}
-
-void countPowerUp(int kind) {
-    if (kind != int(engine::GameEnum::PowerUpType::MISSILE) || !board().start.collectsPowerUps) return;
-    const bool two = board().start.hasDoubleMissile();  // each brings another one
-    Data::of(makePowerUpJewelMission).gainedInLevel += (board().start.collectsTwice ? 2 : 1) * (two ? 2 : 1);
-}
 
 // What the saved level has, which may go on.
 int itemsInSave(const Data& mission) {
@@ -94,30 +88,30 @@ void openWindow() {
 
 template <Data::Feature mission>
 LiveEvent::Record record(std::string_view window, std::string_view picture, std::string_view extra) {
-    return {.window = window,
-            .picture = picture,
-            .pressed = openWindow<mission>,
-            .extra = extra,
-            .opensItself =
-                [](LiveEvent::Moment moment) {
-                    return moment != LiveEvent::Moment::next && Data::of(mission).isNew();
-                },
-            .complete = [] { return Data::of(mission).isCompleted() && Data::of(mission).toShow.empty(); },
-            .hasEnough = [] { return Data::of(mission).isCompleted(); },
-            .newPeriod = [] { Data::of(mission).reset(); },
-            .wiped =
-                [] {
-                    Data::of(mission).reset();
-                    Data::of(mission).toShow.clear();
-                    Data::of(mission).introduced.reset();
-                },
-            .levels = {.begun = begin<mission>,
-                       .won = win<mission>,
-                       .atStake = atStake<mission>,
-                       .worth = worth<mission>},
-            .give = [](int items) { Data::of(mission).add(items); },
-            .stored = mission == makePowerUpJewelMission ? "collection_makePowerUp"
-                                                         : "collection_collectJewel"};
+    return {
+        .window = window,
+        .picture = picture,
+        .pressed = openWindow<mission>,
+        .extra = extra,
+        .opensItself =
+            [](LiveEvent::Moment moment) {
+                return moment != LiveEvent::Moment::next && Data::of(mission).isNew();
+            },
+        .complete = [] { return Data::of(mission).isCompleted() && Data::of(mission).toShow.empty(); },
+        .hasEnough = [] { return Data::of(mission).isCompleted(); },
+        .newPeriod = [] { Data::of(mission).reset(); },
+        .wiped =
+            [] {
+                Data::of(mission).reset();
+                Data::of(mission).toShow.clear();
+                Data::of(mission).introduced.reset();
+            },
+        .levels = {.begun = begin<mission>,
+                   .won = win<mission>,
+                   .atStake = atStake<mission>,
+                   .worth = worth<mission>},
+        .give = [](int items) { Data::of(mission).add(items); },
+        .stored = mission == makePowerUpJewelMission ? "collection_makePowerUp" : "collection_collectJewel"};
 }
 
 const LiveEvent pieces(collectJewelMission,
@@ -129,10 +123,15 @@ const LiveEvent missiles(makePowerUpJewelMission,
 
 }  // namespace
 
-const engine::EventTable<MissionCounter> MissionCounter::events = {
-    {"EVENT_JEWEL_COLLECT",
-     [](MissionCounter&, const engine::Payload& p) { countPiece(p[0].as<engine::Jewel>()); }},
-    {"EVENT_JEWEL_POWERUP", [](MissionCounter&, const engine::Payload& p) { countPowerUp(p[0].asInt()); }},
-};
+void MissionCounter::countPiece(const engine::Jewel* piece) {
+    if (board().start.collectsJewels && piece->color == engine::RunState::collectMissionColor)
+        Data::of(collectJewelMission).gainedInLevel += board().start.collectsTwice ? 2 : 1;
+}
+
+void MissionCounter::countPowerUp(engine::GameEnum::PowerUpType kind) {
+    if (kind != engine::GameEnum::PowerUpType::MISSILE || !board().start.collectsPowerUps) return;
+    const bool two = board().start.hasDoubleMissile();  // each brings another one
+    Data::of(makePowerUpJewelMission).gainedInLevel += (board().start.collectsTwice ? 2 : 1) * (two ? 2 : 1);
+}
 
 }  // namespace game

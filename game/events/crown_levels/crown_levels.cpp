@@ -151,7 +151,7 @@ void CrownLevels::takeGroupPrize() {
         GiftWindow::give({.goods = *goods,
                           .source = engine::GameEnum::GoodsSource::crownGroupRank,
                           .title = "IDS_CROWN_LEVELS_1",
-                          .wereListed = true});
+                          .wereListed = ServerRequests::hasPressedClaim(Feature::loopLevel)});
 }
 
 void CrownLevels::followServer() {

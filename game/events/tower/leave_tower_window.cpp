@@ -1,9 +1,11 @@
-#include "engine/core/event_system.h"
-#include "game/config/localization.h"
 #include "game/events/tower/leave_tower_window.h"
+
+#include "engine/level/tell_level.h"
+#include "game/config/localization.h"
 #include "game/events/tower/tower_data.h"
 #include "game/events/tower/tower_table.h"
 #include "game/events/tower/tower_window.h"
+#include "game/ui/pause_window.h"
 #include "game/ui/popup.h"
 #include "platform/scene/world.h"
 #include "platform/ui/layout_rect.h"
@@ -45,14 +47,14 @@ void LeaveTowerWindow::close() {
     Popup& popup = *object().get<Popup>();
     if (popup.closing()) return;
     popup.close();
-    engine::EventSystem::instance().send("EVENT_PAUSEDLG_CONTINUE");
+    if (PauseWindow* pause = PauseWindow::current.get()) pause->resume();
 }
 
 void LeaveTowerWindow::quitLevel() {
     Popup& popup = *object().get<Popup>();
     if (popup.closing()) return;
     popup.close();
-    engine::EventSystem::instance().send("EVENT_QUIT_MAP", engine::GameEnum::LevelResult::quit);
+    engine::tellLevelLater(&engine::LevelEnding::leave, engine::GameEnum::LevelResult::quit);
 }
 
 }  // namespace game

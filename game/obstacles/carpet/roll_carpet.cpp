@@ -6,7 +6,7 @@
 #include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
-#include "game/element_rules/element_host.h"
+#include "game/element_rules/element_rule.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/fly_target.h"
@@ -50,9 +50,7 @@ void layAll() {
     }
 }
 
-const ElementEvents events = {
-    {"EVENT_INITIAL_COMPLETE", [](ElementHost&, const Payload&) { layAll(); }},
-};
+const ElementRule carpets({.dealt = layAll});
 
 const RemainingWork work(ItemType::RollCarpet, [](const Level&) { return int(cells().size()); });
 

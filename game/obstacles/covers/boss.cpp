@@ -1,6 +1,8 @@
 // The boss of a level: a troll that stands over three by three cells and holds all that is below it. Pieces
 // of the colours that it wears on its belly fly at it, wherever they are cleared, and power-ups that reach it
 // hurt more. After each move of the player it walks to another place. Beaten, it counts for its target.
+#include "game/obstacles/covers/boss.h"
+
 #include <cmath>
 
 #include "engine/board/board_state.h"
@@ -15,12 +17,11 @@
 #include "engine/core/power_up_type.h"
 #include "engine/level/settle_hold.h"
 #include "engine/level/tell_level.h"
-#include "game/element_rules/element_host.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/opening_colors.h"
 #include "game/element_rules/turn_step.h"
-#include "game/hud/boss_life_bar.h"
 #include "game/hud/collect_flights.h"
+#include "game/hud/header.h"
 #include "game/obstacles/fly_target.h"
 #include "platform/base/clock.h"
 #include "platform/base/random.h"
@@ -90,7 +91,7 @@ constexpr std::string_view damageSettings[jewelColors] = {
     "DamageToBossRedJewel",  "DamageToBossGreenJewel",  "DamageToBossBlueJewel",
     "DamageToBossPinkJewel", "DamageToBossYellowJewel", "DamageToBossOrangeJewel"};
 
-EventSystem& bus() { return EventSystem::instance(); }
+BossLifeBar* lifeBar() { return Header::current ? Header::current->lifeBar() : nullptr; }
 int setting(std::string_view name) { return int(Engine::instance().engineConfig.get(name)); }
 std::vector<Boss*> bosses() { return Elements::instance().all<Boss>(ItemType::BOSS); }
 
@@ -116,14 +117,6 @@ std::optional<BossLifeBar::Life> lifeOfFirst() {
 
 const bool connected = (CollectFlights::boss = attack, BossLifeBar::ofLevel = lifeOfFirst, true);
 
-const ElementEvents events = {
-    {"EVENT_BOSS_HIT",
-     [](ElementHost&, const Payload& p) {
-         for (Boss* boss : bosses())
-             if (boss->isOnCell({p[1].asInt(), p[2].asInt()})) boss->onHit(PowerUpType(p[0].asInt()));
-     }},
-};
-
 const OpeningColors colors(ItemType::BOSS, [](const Element& element) {
     OpeningColors::Colors hurting;
     for (int color = 0; color < jewelColors; ++color)
@@ -144,10 +137,15 @@ Sequence walkAll(Component&) {
     for (const SequenceHandle& walk : walks) co_await walk;
 }
 const TurnStep turn(
-    TurnStep::Place::bosses, [] { return !bosses().empty() && LevelController::current->swaps.someJewelMoved; },
-    &walkAll);
+    TurnStep::Place::bosses,
+    [] { return !bosses().empty() && LevelController::current->swaps.someJewelMoved; }, &walkAll);
 
 }  // namespace
+
+void hitBossAt(Cell cell, PowerUpType powerUp) {
+    for (Boss* boss : bosses())
+        if (boss->isOnCell(cell)) boss->onHit(powerUp);
+}
 
 void Boss::init(int c, int r, std::shared_ptr<ItemConfig> config) {
     LaidElement::init(c, r, std::move(config));
@@ -201,7 +199,7 @@ Sequence Boss::takePowerUps() {
 void Boss::takeDamage(int damage) {
     if (isGone() || damage < 1) return;
     currentLife_ = std::max(0, currentLife_ - damage);
-    bus().send("EVENT_CHANGE_BOSS_LIFE", currentLife_, maxLife);
+    if (BossLifeBar* bar = lifeBar()) bar->showLife({currentLife_, maxLife});
     showLife();
     if (isGone()) {
         start(die());
@@ -220,7 +218,7 @@ Sequence Boss::die() {
     AssetPool::instance().showEffect("bossGone", object().position());
     FlyTarget::send(trophy_.get());
     occupy({-1, -1});
-    bus().send("EVENT_BOSS_DIE");
+    if (BossLifeBar* bar = lifeBar()) bar->show();  // of the next one, if any
     destroy(&object());
 }
 

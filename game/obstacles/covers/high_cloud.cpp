@@ -38,9 +38,8 @@ void HighCloud::init(int c, int r, std::shared_ptr<ItemConfig> config) {
     showOrnament(cloudLine1_, cloudLine2_);
 }
 
-void HighCloud::onHit(bool byEffect) {
+void HighCloud::onHit(bool) {
     if (isGone()) return;
-    Cover::onHit(byEffect);
     playSound("HighCloudHitSound", SoundWay::repeat);
     if (--livesLeft == 0) destroyCover();
 }

@@ -10,6 +10,7 @@
 #include "engine/level/settle_hold.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
+#include "game/hud/collected.h"
 #include "platform/base/clock.h"
 #include "platform/drawing/sprite_renderer.h"
 #include "platform/motion/tween.h"
@@ -32,8 +33,6 @@ namespace {
 
 constexpr float foldTime = 0.25f;
 constexpr float bounce = 0.1f;  // beyond its place, before it swings back
-
-EventSystem& bus() { return EventSystem::instance(); }
 
 int linesOf(const Element& element) { return static_cast<const RetractableCurtain&>(element).linesLeft(); }
 const MissileKind missiles({ItemType::RetractableCurtain}, linesOf);
@@ -129,7 +128,7 @@ void RetractableCurtain::onHit() {
     cooldown_ = hitCooldown;
     if (motion_ == still) start(fold());
     setCovered(hitCount_++, false);
-    if (isGone()) bus().sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, "RetractableCurtain", 1);
+    if (isGone()) game::collect(object(), {.target = "RetractableCurtain"});
 }
 
 // Hits that come meanwhile are folded afterwards; it swings back only once.

@@ -13,6 +13,7 @@
 #include "game/element_rules/grown_area.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
+#include "game/hud/collected.h"
 #include "game/obstacles/look_chance.h"
 #include "platform/motion/clip_player.h"
 #include "platform/scene/world.h"
@@ -53,7 +54,6 @@ DESCRIBE(Tile) {
 
 namespace {
 
-EventSystem& bus() { return EventSystem::instance(); }
 void showEffect(const Tile& tile, std::string_view key) {
     AssetPool::instance().showEffect(key, tile.object().position());
 }
@@ -75,7 +75,6 @@ void Tile::init(int c, int r, std::shared_ptr<ItemConfig> config) {
 
 void Tile::onHit(bool byEffect) {
     if (!byEffect || isGone()) return;
-    Cover::onHit(byEffect);
     if (--livesLeft == 0) destroyCover();
 }
 
@@ -85,7 +84,7 @@ void Tile::destroyCover() {
     GrownArea::redraw(ItemType::HONEY, currentCell());
     showEffect(*this, "tileBreak");
     playSound("HighCloudHitSound", SoundWay::solo);
-    bus().sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, "Tile", 1);
+    game::collect(object(), {.target = "Tile"});
     tellLevelLater(&LevelMatches::resolveBest);  // the piece that it has freed may match
     destroy(&object());
 }
@@ -111,7 +110,7 @@ bool Tile::isSurrounded() const {
 void Tile::rattleOverFallingPiece() {
     static constexpr std::string_view clips[] = {"Fall1", "Fall2", "Fall3"};
     const Jewel* piece = askPieces(&JewelPool::jewelAt, column, row, true);
-    if (!piece || piece->isLanded || !clips_ || clips_->playing()) return;
+    if (!piece || piece->fall.landed || !clips_ || clips_->playing()) return;
     const int drawn = lookChance().range(0, 10);
     if (drawn == 0) return;
     clips_->play(clips[(drawn - 1) / 3]);

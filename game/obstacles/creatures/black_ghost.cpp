@@ -9,6 +9,7 @@
 #include "engine/level/settle_hold.h"
 #include "engine/level/tell_level.h"
 #include "game/element_rules/element_host.h"
+#include "game/hud/collected.h"
 #include "game/obstacles/play_clip.h"
 #include "platform/base/clock.h"
 #include "platform/base/random.h"
@@ -28,7 +29,7 @@ class BlackGhost : public Ghost {
 
     void onStart() override;
     void onUpdate() override;
-    void onHit(int powerUp) override;
+    void onHit(GameEnum::PowerUpType kind) override;
 
   private:
     static Level& level() { return *LevelController::current->level; }
@@ -75,9 +76,9 @@ void BlackGhost::onUpdate() {
 
 Jewel* BlackGhost::preyBefore() const {
     Jewel* piece = level().jewelAt(column + (looksRight() ? 1 : -1), row, false);
-    const bool fit = piece && !piece->isLocked() && !piece->isDestroyed && !piece->isFruit() &&
+    const bool fit = piece && !piece->isLocked() && !piece->claims.clearing && !piece->isFruit() &&
                      piece->canMove() && piece->inView() &&
-                     piece->powerUpType() != GameEnum::PowerUpType::WIND_MILL;
+                     piece->powerUp() != GameEnum::PowerUpType::WIND_MILL;
     return fit ? piece : nullptr;
 }
 
@@ -95,7 +96,7 @@ void BlackGhost::act() {
 Sequence BlackGhost::cut(LifeRef<Jewel> prey) {
     constexpr float swing = 0.3f, flash = 0.1f;
     const SettleHold still;
-    prey->isDestroyed = true;
+    prey->claims.clearing = true;
     co_await seconds(swing);
     if (!prey) co_return;
     AssetPool::instance().showEffect("scytheCut", prey->object().position());
@@ -115,10 +116,9 @@ Sequence BlackGhost::hop(Cell cell) {
     co_await moveTo(object(), Vec2{float(cell.x), float(cell.y)}, 1 / moveSpeed).ease(Ease::linear);
 }
 
-void BlackGhost::onHit(int powerUp) {
+void BlackGhost::onHit(GameEnum::PowerUpType kind) {
     constexpr double pause = 0.4;
     const double now = Clock::shared().now();
-    const auto kind = GameEnum::PowerUpType(powerUp);
     const bool strong = kind == GameEnum::PowerUpType::LINE || kind == GameEnum::PowerUpType::BOMB;
     if (!strong || hitPoints < 1 || hopping_.running() || now - lastHitTime_ < pause) return;
     lastHitTime_ = now;
@@ -133,7 +133,7 @@ void BlackGhost::onHit(int powerUp) {
 void BlackGhost::explode() {
     AssetPool::instance().showEffect(explosionEffect_, object().position());
     level().setGhost(nullptr, column, row);
-    EventSystem::instance().sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, "BlackGhost", 1);
+    game::collect(object(), {.target = "BlackGhost"});
     tellLevelLater(&LevelMatches::resolveBest);  // the piece that it has left may match
     destroy(&object());
 }

@@ -32,7 +32,7 @@ namespace {
 // Lets the fall and the rest of the board know that the piece isn't free, or is again.
 void hold(Jewel& jewel, bool held) {
     jewel.setAllowMove(!held, true);
-    jewel.isLanded = false;
+    jewel.fall.landed = false;
     tellLevel(&LevelController::onJewelMoved);
 }
 
@@ -53,7 +53,7 @@ void Crocodile::onStart() {
 Jewel* Crocodile::prey() const {
     const LevelController& controller = *LevelController::current;
     Jewel* jewel = controller.level->jewelAt(column, row, true);
-    const bool fit = jewel && jewel->isLanded && jewel->canMove();
+    const bool fit = jewel && jewel->fall.landed && jewel->canMove();
     return fit && controller.mode() == GameEnum::LevelMode::Play ? jewel : nullptr;
 }
 
@@ -68,7 +68,7 @@ Sequence Crocodile::eatJewel(LifeRef<Jewel> jewel) {
     const Vec2 scale = jewel->object().localScale();
     hold(*jewel, true);
     co_await seconds(untilItSnaps);
-    if (jewel) jewel->stopBounce();
+    if (jewel) jewel->fall.stop();
     playClip(object(), "Eat");
     for (int frame = 0; frame < 17 && jewel; ++frame) {
         frame < 7 ? sink(*jewel, 0.03f, 0.05f) : sink(*jewel, 0.05f, 0.07f);

@@ -6,7 +6,6 @@
 #include "engine/core/play_sound.h"
 #include "game/config/item_records.h"
 #include "game/element_rules/missile_kind.h"
-#include "game/hud/header_moves.h"
 #include "game/obstacles/play_clip.h"
 
 namespace game {
@@ -32,15 +31,14 @@ bool CatBackpack::beginsOn() const {
 
 bool CatBackpack::canBeHit(const HitCause& info, int blowIndex) {
     if (info.byBooster || blowIndex != -1) setOn(true);
-    if (!isOn()) playClip("Hit");
+    if (!isOn()) look.playClip("Hit");
     return isOn();
 }
 
 void CatBackpack::afterMove() {
     const Block* top = BoardState::instance().topBlockInViewAt(column, row);
     if (top && top->itemType == ItemType::CHAIN) return;
-    const HeaderMoves* moves = HeaderMoves::current.get();
-    const bool lastMove = moves && moves->movesLeft() < 2;
+    const bool lastMove = BoardState::instance().run.movesLeft < 2;
     if (lastMove && isOn()) return;
     setOn(!isOn());
     game::playClip(isOn() ? *onLook_ : *offLook_, isOn() ? "Open" : "Close");

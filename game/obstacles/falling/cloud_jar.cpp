@@ -1,10 +1,11 @@
+#include "game/obstacles/falling/cloud_jar.h"
+
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "game/element_rules/counted_target.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/covers/high_clouds.h"
-#include "game/obstacles/falling/cloud_jar.h"
 
 namespace game {
 
@@ -38,7 +39,7 @@ Sequence CloudJar::announce() {
 }
 
 void CloudJar::onTouched() {
-    playClip("Touched");
+    look.playClip("Touched");
     playSound("CloudJarClick", SoundWay::solo);
 }
 

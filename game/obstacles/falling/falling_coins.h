@@ -10,7 +10,7 @@ class FallingCoins : public FallingObstacle {
   public:
     // Not while the player still moves them.
     void onCleared() override {
-        if (!swiping) FallingObstacle::onCleared();
+        if (!claims.swap) FallingObstacle::onCleared();
     }
 };
 

@@ -1,10 +1,11 @@
+#include "game/obstacles/falling/falling_with_lives.h"
+
 #include "engine/board/board_state.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
-#include "game/obstacles/falling/falling_with_lives.h"
 
 namespace game {
 
@@ -51,7 +52,7 @@ bool FallingWithLives::canBeHit(const HitCause&, int blowIndex) {
     setLives(blowIndex == -1 ? lives_ - 1 : 0);
     if (!lifeSounds_.empty())
         playSound(lifeSounds_[std::min(size_t(lives_), lifeSounds_.size() - 1)], SoundWay::solo);
-    if (lives_ > 0) burst(), playClip("Hit");
+    if (lives_ > 0) burst(), look.playClip("Hit");
     lifeLost();
     return lives_ == 0;
 }

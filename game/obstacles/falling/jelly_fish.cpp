@@ -1,8 +1,9 @@
+#include "game/obstacles/falling/jelly_fish.h"
+
 #include "engine/board/board_state.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "game/element_rules/missile_kind.h"
-#include "game/obstacles/falling/jelly_fish.h"
 #include "platform/base/clock.h"
 
 namespace game {
@@ -29,7 +30,7 @@ bool JellyFish::canBeHit(const HitCause&, int blowIndex) {
     setOn(true);
     litInMove_ = BoardState::instance().validMoves;
     litTime_ = now;
-    playClip("Hit");
+    look.playClip("Hit");
     playSound("LanternTurnOnSound");
     return false;
 }

@@ -22,8 +22,8 @@ std::vector<Ladybird*> all() { return Elements::instance().all<Ladybird>(ItemTyp
 // Those of a column, the upper ones first: they make room for the others.
 Sequence climbColumn(std::vector<Ref<Ladybird>> column) {
     for (const Ref<Ladybird>& one : column) {
-        if (!one || !one->isActive || one->restsFromFall() || !one->climb()) continue;
-        co_await until([one] { return !one || !one->isActive || !one->swiping; });
+        if (!one || !one->acting() || one->restsFromFall() || !one->climb()) continue;
+        co_await until([one] { return !one || !one->acting() || !one->claims.swap; });
     }
 }
 
@@ -77,7 +77,7 @@ bool Ladybird::climb() {
         board.isUnderWall(column, row + 1))
         return false;
     controller.swaps.swap(*this, *above, true, true);
-    if (!swiping) return false;
+    if (!claims.swap) return false;
     play("Climb");
     playSound("Zuvad_LadyBird_Jump", SoundWay::repeat);
     return true;

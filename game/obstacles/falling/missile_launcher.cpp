@@ -1,6 +1,8 @@
-#include "engine/core/item_type.h"
-#include "game/element_rules/missile_kind.h"
 #include "game/obstacles/falling/missile_launcher.h"
+
+#include "engine/core/item_type.h"
+#include "engine/level/level_game.h"
+#include "game/element_rules/missile_kind.h"
 #include "platform/base/clock.h"
 
 namespace game {
@@ -37,11 +39,8 @@ bool MissileLauncher::canBeHit(const HitCause& info, int blowIndex) {
     const int before = lives();
     FallingWithLives::canBeHit(info, blowIndex);
     if (lives() == armed) showMissiles();
-    if (before >= armed && lives() < armed) {
-        std::vector<Value> launched;
-        for (const Ref<Object>& missile : missiles_) launched.emplace_back(missile.get());
-        EventSystem::instance().sendNow("EVENT_MISSILE_LAUNCHER_ATTACK", launched);
-    }
+    if (before >= armed && lives() < armed)
+        LevelGame::current().launchMissiles({missiles_.begin(), missiles_.end()});
     // Its two hit points are for the rockets and the box.
     return before > 0 && lives() < armed;
 }

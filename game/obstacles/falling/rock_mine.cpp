@@ -1,9 +1,11 @@
+#include "game/obstacles/falling/rock_mine.h"
+
 #include "engine/core/asset_pool.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/power_up_type.h"
 #include "engine/level/level_controller.h"
 #include "game/element_rules/remaining_work.h"
-#include "game/obstacles/falling/rock_mine.h"
 #include "platform/base/clock.h"
 
 namespace game {
@@ -54,7 +56,7 @@ Sequence RockMine::explode() {
             CellHit own;
             own.jewel = this;
             own.column = column, own.row = row;
-            own.powerUp = 1;
+            own.powerUp = GameEnum::PowerUpType::LINE;
             own.byEffect = true;
             own.spreadsLeaves = leaves;
             controller.hits.hitCell(own);

@@ -34,12 +34,6 @@ const RemainingWork toCome(ItemType::SEWAGETANK, [](const Level& level) {
     return workOfTank * (listed + limited);
 });
 
-// One more has come into the level.
-const ElementEvents events = {
-    {"EVENT_LEVEL_ADDSEWAGETANK",
-     [](ElementHost&, const Payload&) { CountedTarget::update(TargetType::sewage); }},
-};
-
 Sequence spill(int column, int row) {
     CountedTarget::Coming coming(TargetType::sewage);
     co_await seconds(Engine::instance().engineConfig.get("sweageTankBreakTime") * 1.1f);
@@ -51,6 +45,12 @@ Sequence spill(int column, int row) {
 }
 
 }  // namespace
+
+// One more has come into the level.
+void SewageTank::onEnable() {
+    FallingObstacle::onEnable();
+    EventSystem::instance().callLater([] { CountedTarget::update(TargetType::sewage); });
+}
 
 void SewageTank::onBroken(int c, int r) { ElementHost::current->start(spill(c, r)); }
 

@@ -8,6 +8,7 @@ namespace game {
 class SewageTank : public FallingObstacle {
     COMPONENT(SewageTank, FallingObstacle)
   public:
+    void onEnable() override;
     bool canBeSwapped() const override { return true; }
     void onBroken(int c, int r) override;
 };

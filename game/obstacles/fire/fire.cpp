@@ -15,9 +15,12 @@
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
 #include "engine/level/tell_level.h"
+#include "game/element_rules/counted_target.h"
 #include "game/element_rules/element_host.h"
+#include "game/element_rules/element_rule.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
+#include "game/hud/header.h"
 #include "game/obstacles/play_clip.h"
 #include "platform/motion/tween.h"
 
@@ -38,7 +41,6 @@ namespace {
 
 constexpr int fireItem = 148;
 
-EventSystem& bus() { return EventSystem::instance(); }
 const BoardState& board() { return BoardState::instance(); }
 
 // Pieces that a kind burns besides plain ones.
@@ -54,11 +56,11 @@ constexpr std::array<Appetite, size_t(Fire::Kind::count)> appetites{{
 }};
 
 bool burns(const Jewel& piece, Appetite appetite) {
-    if ((piece.isSpecial() && !piece.isFruit()) || piece.isDestroyed || piece.isLocked() ||
+    if ((piece.isSpecial() && !piece.isFruit()) || piece.claims.clearing || piece.isLocked() ||
         !piece.canMove() || !piece.inView())
         return false;
     const bool fits =
-        appetite.powerUps ? piece.powerUpType() != GameEnum::PowerUpType::WIND_MILL : piece.powerUp() == 0;
+        appetite.powerUps ? piece.powerUp() != GameEnum::PowerUpType::WIND_MILL : !piece.hasPowerUp();
     return fits && (appetite.fruit || !piece.isFruit()) && (appetite.randomColors || !piece.isColorBubble);
 }
 
@@ -85,6 +87,14 @@ bool isTorch(const Fire* fire) { return fire->itemType == ItemType::FIREBASKET; 
 
 int fireCount() { return int(std::ranges::count_if(all(), std::not_fn(isTorch))); }
 
+// What was put out is shown when it arrives at its target.
+void countFires() {
+    LevelTarget* target = findValue(BoardState::instance().run.targets, GameEnum::TargetType::Fire);
+    if (!target) return;
+    target->current = fireCount();
+    if (Header::current) Header::current->showMore(GameEnum::TargetType::Fire);
+}
+
 // Enough of the board burns already.
 bool isFull() {
     const int share = board().availableCellCount > 0 ? fireCount() * 100 / board().availableCellCount : 0;
@@ -108,12 +118,12 @@ Sequence spreadAtRest() {
         ofItsKind = ofItsKind || fire->spread();
         fire->restartCounter();
     }
-    bus().sendNow("EVETN_IS_FIRE_TARGET_UPDATE");
+    countFires();
     co_await seconds(untilItIsSeen);
 }
 
 // Torches wait as long as there is a fire that can spread.
-void moveBegins(ElementHost& host, const Payload&) {
+void moveBegins() {
     putOut = {};
     std::vector<Fire*> fires = all();
     const auto spreads = [](const Fire* fire) { return !isTorch(fire) && fire->canSpread(); };
@@ -121,18 +131,17 @@ void moveBegins(ElementHost& host, const Payload&) {
     std::erase_if(fires, [&](const Fire* fire) { return fireMoves ? !spreads(fire) : !isTorch(fire); });
     for (Fire* fire : fires) fire->countMove();
     if (std::ranges::any_of(fires, &Fire::isDue) && !spreading.running())
-        spreading = host.start(spreadAtRest());
+        spreading = ElementHost::current->start(spreadAtRest());
 }
 
 // The target is what burns, whatever it asked for.
-void countAtFirst(ElementHost&, const Payload&) {
+void countAtFirst() {
     const LevelTarget* target = findValue(board().run.targets, GameEnum::TargetType::Fire);
     if (const int fires = fireCount(); target && target->current != fires)
-        bus().sendNow("UPDATE_TARGET_NUMBER_DIRECT", GameEnum::TargetType::Fire, fires);
+        CountedTarget::set(GameEnum::TargetType::Fire, fires);
 }
 
-const ElementEvents events = {{"EVENT_INITIAL_COMPLETE", countAtFirst},
-                              {"EVENT_PROCESS_AFTER_MOVE", moveBegins}};
+const ElementRule fires({.dealt = countAtFirst, .moved = moveBegins});
 const MissileKind missiles({ItemType::FIRE}, livesOf);
 const RemainingWork work({ItemType::FIRE}, livesOf);
 
@@ -141,7 +150,7 @@ const RemainingWork work({ItemType::FIRE}, livesOf);
 bool Fire::canSpread() const {
     for (const Cell offset : GameDefine::neighborOffsets) {
         const Jewel* piece = askPieces(&JewelPool::restingJewelInViewAt, column + offset.x, row + offset.y);
-        if (piece && piece->powerUp() == 0 && !piece->isFruit() && !piece->isColorBubble) return true;
+        if (piece && !piece->hasPowerUp() && !piece->isFruit() && !piece->isColorBubble) return true;
     }
     return false;
 }
@@ -176,7 +185,7 @@ void Fire::readState(const SavedState& state) {
 
 void Fire::onBroken() {
     putOut[size_t(kind())] = true;
-    bus().sendNow("EVETN_IS_FIRE_TARGET_UPDATE");
+    countFires();
 }
 
 // --- how it spreads ---

@@ -12,6 +12,7 @@
 #include "game/element_rules/element_host.h"
 #include "game/element_rules/room_for.h"
 #include "game/obstacles/ground/ice.h"
+#include "game/obstacles/ground/penguin.h"
 
 namespace game {
 
@@ -40,7 +41,7 @@ void freeze(int column, int row) {
         thin->setLayers(std::max(thin->livesLeft, layersOfNewIce));
     else
         AddedKind::addPiece(ItemType::ICE, column, row, layersOfNewIce);
-    EventSystem::instance().send("EVENT_LEVEL_UPDATE_ICE", column, row);
+    Penguin::iceChanged();
 }
 
 // Of the board's cells without ice. What is to come counts from the start: no target grows while one plays
@@ -105,7 +106,7 @@ void BoardIce::addIce(int c, int r, int addIceLevel) {
     if (!roomInViewFor(ItemType::ICE, level(), c, r) || iceAt(c, r)) return;
     AddedKind::addPiece(ItemType::ICE, c, r, addIceLevel);
     CountedTarget::update(TargetType::Ice);
-    EventSystem::instance().send("EVENT_LEVEL_UPDATE_ICE", c, r);
+    Penguin::iceChanged();
 }
 
 void BoardIce::freezeNeighbors(int column, int row) {

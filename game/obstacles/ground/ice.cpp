@@ -1,3 +1,5 @@
+#include "game/obstacles/ground/ice.h"
+
 #include "engine/board/board_state.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/event_system.h"
@@ -7,7 +9,8 @@
 #include "game/element_rules/counted_target.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
-#include "game/obstacles/ground/ice.h"
+#include "game/hud/collected.h"
+#include "game/obstacles/ground/penguin.h"
 
 namespace game {
 
@@ -17,8 +20,6 @@ using GameEnum::TargetType;
 DESCRIBE(Ice) { c.field("mainPicture", &Ice::mainPicture_).field("hitSprites", &Ice::hitSprites_); }
 
 namespace {
-
-EventSystem& bus() { return EventSystem::instance(); }
 
 const MissileKind missiles(
     {GameEnum::ItemType::ICE},
@@ -39,7 +40,7 @@ void Ice::setLayers(int layers) {
         mainPicture_->picture = hitSprites_[std::min(size_t(livesLeft), hitSprites_.size()) - 1];
 }
 
-void Ice::onHit(Jewel*, int) {
+void Ice::onHit() {
     if (isGone()) return;
     AssetPool::instance().showEffect("iceBreak", object().position());
     playSound(livesLeft > 1 ? "IceShellBreakSound" : "IceBreakSound");
@@ -47,14 +48,14 @@ void Ice::onHit(Jewel*, int) {
         setLayers(livesLeft - 1);
     else
         melt();
-    bus().send("EVENT_LEVEL_UPDATE_ICE", column, row);
+    Penguin::iceChanged();
 }
 
 void Ice::melt() {
     leaveGround();
     CountedTarget::update(TargetType::Ice);
-    bus().sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, "GrassEjected", 1);
-    bus().sendNow("EVENT_CHECK_PENGUIN", column, row);
+    game::collect(object(), {.target = "GrassEjected"});
+    Penguin::uncovered(currentCell());
 }
 
 void Ice::targetAndCount(int& targetNum, TargetType& targetType) const {

@@ -15,7 +15,7 @@ class Ice : public engine::GroundElement {
     static constexpr int mostLayers = 3;
 
     void setLayers(int layers);
-    void onHit(engine::Jewel* jewel, int powerUp) override;
+    void onHit() override;
     void targetAndCount(int& targetNum, engine::GameEnum::TargetType& targetType) const override;
     engine::SavedState stateData() const override { return {{"HitLives", livesLeft}}; }
     void readState(const engine::SavedState& state) override;

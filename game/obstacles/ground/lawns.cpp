@@ -1,13 +1,16 @@
 #include "game/obstacles/ground/lawns.h"
 
 #include "engine/board/level_data.h"
+#include "engine/board/of_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/target_type.h"
 #include "game/element_rules/added_kind.h"
-#include "game/element_rules/element_host.h"
+#include "game/element_rules/counted_target.h"
+#include "game/element_rules/element_rule.h"
 #include "game/element_rules/grown_area.h"
 #include "game/element_rules/room_for.h"
 #include "game/obstacles/ground/lawn.h"
@@ -21,9 +24,10 @@ DESCRIBE(Lawn) {}
 
 namespace {
 
-int cellsWithLawn = 0;  // asked for by every hit
+struct LawnCount : OfLevel<LawnCount> {
+    int cells = 0;  // asked for by every hit
+};
 
-EventSystem& bus() { return EventSystem::instance(); }
 const BoardState& board() { return BoardState::instance(); }
 
 bool isLawn(int column, int row) {
@@ -36,10 +40,9 @@ const GrownArea area(ItemType::SPREAD, "leavesSpread");
 const AddedKind grows(
     ItemType::SPREAD, [](int) { return 143; },
     [](Object& lawn, int) {
-        const Cell cell = lawn.get<Lawn>()->currentCell();
         AssetPool::instance().showEffect("lawnGrow", lawn.position());
         playSound("GrassExtendSound", SoundWay::solo);
-        bus().sendNow("EVENT_LEAVES_SPREAD", cell.x, cell.y);
+        CountedTarget::set(GameEnum::TargetType::LeavesSpread, Lawns::lawnCount());
     });
 
 // What a hit on the cell carries on: a power-up that goes off on lawn spreads it, and so does one on ice.
@@ -52,28 +55,23 @@ bool spread(bool spreadsLeaves, int column, int row, bool isLilyPad) {
     return spreadsLeaves || (ground && ground->itemType != ItemType::SEWAGE);
 }
 
-const ElementEvents events = {
-    {"EVENT_LEVEL_ON_CREATE", [](ElementHost&, const Payload&) { cellsWithLawn = 0; }},
-    {"EVENT_INITIAL_COMPLETE",
-     [](ElementHost&, const Payload&) {
-         if (Lawns::lawnCount() > 0) bus().sendNow("EVENT_LEAVES_SPREAD", -1, -1);
-     }},
-    {"EVENT_POWERUP_JEWEL_WITH_SPREAD",
-     [](ElementHost&, const Payload& p) { spread(true, p[0].asInt(), p[1].asInt(), false); }},
-};
+const ElementRule lawns({.dealt = [] {
+    if (const int cells = Lawns::lawnCount(); cells > 0)
+        CountedTarget::set(GameEnum::TargetType::LeavesSpread, cells);
+}});
 
 }  // namespace
 
 void Lawn::init(int c, int r, std::shared_ptr<ItemConfig> config) {
     GroundElement::init(c, r, std::move(config));
     GrownArea::redraw(ItemType::SPREAD, currentCell());
-    ++cellsWithLawn;
+    ++LawnCount::instance().cells;
 }
 
-int Lawns::lawnCount() { return cellsWithLawn; }
+int Lawns::lawnCount() { return LawnCount::instance().cells; }
 
 bool Lawns::canGrow(const Level& level, int column, int row) {
-    return cellsWithLawn > 0 && roomFor(ItemType::SPREAD, level, column, row);
+    return lawnCount() > 0 && roomFor(ItemType::SPREAD, level, column, row);
 }
 
 bool Lawns::leavesSpreadAt(const Level& level, int column, int row) {

@@ -8,8 +8,9 @@
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/level/settle_hold.h"
-#include "game/element_rules/element_host.h"
+#include "game/element_rules/element_rule.h"
 #include "game/element_rules/elements.h"
+#include "game/hud/collected.h"
 #include "platform/motion/clip_player.h"
 
 namespace game {
@@ -26,22 +27,19 @@ namespace {
 
 std::vector<Penguin*> penguins() { return Elements::instance().all<Penguin>(ItemType::PENGUIN); }
 
-void showFrozen(ElementHost&, const Payload&) {
+const ElementRule frozen({.dealt = Penguin::iceChanged});
+
+}  // namespace
+
+void Penguin::iceChanged() {
     for (Penguin* penguin : penguins()) penguin->showUnderIce();
 }
 
-const ElementEvents events = {
-    {"EVENT_INITIAL_COMPLETE", showFrozen},
-    {"EVENT_LEVEL_UPDATE_ICE", showFrozen},
-    {"EVENT_CHECK_PENGUIN",
-     [](ElementHost&, const Payload& p) {
-         if (!BoardState::instance().hasTarget(GameEnum::TargetType::Penguin)) return;
-         for (Penguin* penguin : penguins())
-             if (penguin->covers({p[0].asInt(), p[1].asInt()})) penguin->collectIfUncovered();
-     }},
-};
-
-}  // namespace
+void Penguin::uncovered(Cell cell) {
+    if (!BoardState::instance().hasTarget(GameEnum::TargetType::Penguin)) return;
+    for (Penguin* penguin : penguins())
+        if (penguin->covers(cell)) penguin->collectIfUncovered();
+}
 
 void Penguin::init(int c, int r, std::shared_ptr<ItemConfig> config) {
     LaidElement::init(c, r, std::move(config));
@@ -87,8 +85,7 @@ Sequence Penguin::wake() {
         player->play("Wake");
         co_await seconds(player->length("Wake"));
     }
-    EventSystem::instance().sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", penguinPicture_.get(), false, "Penguin",
-                                    1);
+    game::collect(*penguinPicture_.get(), {.target = "Penguin"});
 }
 
 }  // namespace game

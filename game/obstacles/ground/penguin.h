@@ -16,11 +16,15 @@ class Penguin : public engine::LaidElement {
     engine::Cell currentCell() const override { return cell_; }  // its lower left one
     bool isGone() const override { return collected_; }
 
+    // To all of them: what lay over that cell has gone; ice has come, become thinner or gone somewhere.
+    static void uncovered(engine::Cell cell);
+    static void iceChanged();
+
     bool covers(engine::Cell cell) const;
-    void collectIfUncovered();
-    void showUnderIce();  // or hides it, as long as a carving stands over it
 
   private:
+    void collectIfUncovered();
+    void showUnderIce();  // or hides it, as long as a carving stands over it
     enum class Above { nothing, ice, carving };
     Above above() const;
     Sequence wake();

@@ -35,7 +35,7 @@ void Sewage::init(int c, int r, std::shared_ptr<ItemConfig> config) {
     vulnerableAt_ = gameClock().now() + safeTime_;
 }
 
-void Sewage::onHit(Jewel*, int) {
+void Sewage::onHit() {
     if (isGone() || gameClock().now() < vulnerableAt_) return;
     AssetPool::instance().showEffect("sewageClean", object().position());
     playSound("sewageDieSound");

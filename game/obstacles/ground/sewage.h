@@ -12,7 +12,7 @@ class Sewage : public engine::GroundElement {
     COMPONENT(Sewage, GroundElement)
   public:
     void init(int c, int r, std::shared_ptr<engine::ItemConfig> config) override;
-    void onHit(engine::Jewel* jewel, int powerUp) override;
+    void onHit() override;
 
   private:
     float safeTime_ = 0.1f;  // seconds in which the hit that brought it doesn't clean it up

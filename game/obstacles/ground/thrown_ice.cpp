@@ -7,6 +7,7 @@
 #include "game/element_rules/counted_target.h"
 #include "game/element_rules/element_host.h"
 #include "game/element_rules/room_for.h"
+#include "game/hud/header.h"
 #include "game/obstacles/ground/board_ice.h"
 #include "platform/base/random.h"
 #include "platform/motion/tween.h"
@@ -42,7 +43,7 @@ Sequence fly(Vec2 from, Cell to) {
         if (ice) {
             ice->setPosition(Vec3(from));
             ice->setActive(true);
-            EventSystem::instance().sendNow("EVENT_COLLECT_ITEMADDSHADOWEFFECT", ice.get());
+            Header::addShadow(*ice);
             const TweenHandle way = flyArc(*ice, {float(to.x), float(to.y)}, 5, 0.03f, [] {});
             co_await until([way] { return !way.running(); });
             ice->setActive(false);

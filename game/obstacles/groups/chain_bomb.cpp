@@ -116,7 +116,7 @@ Sequence ChainBomb::burnOn(Ref<ChainBomb> first) {
 void ChainBomb::breakPart() {
     leaveCells();
     tellLevel(&LevelController::onJewelMoved);
-    if (index == 0) bus().sendNow("UPDATE_TARGET_NUMBER_DIRECT_DX", GameEnum::TargetType::ChainBomb, 1);
+    if (index == 0) tellLevel(&LevelTally::changeTarget, GameEnum::TargetType::ChainBomb, 1);
     bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
     showShards(1);
     constexpr float fadesFor = 0.2f;

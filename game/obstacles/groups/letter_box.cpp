@@ -5,9 +5,10 @@
 #include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
-#include "game/element_rules/element_host.h"
+#include "game/element_rules/element_rule.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/missile_kind.h"
+#include "game/hud/collected.h"
 #include "game/obstacles/crate.h"
 #include "game/obstacles/groups/common_base.h"
 #include "game/obstacles/look_chance.h"
@@ -51,21 +52,16 @@ DESCRIBE(LetterBox) {
 
 namespace {
 
-EventSystem& bus() { return EventSystem::instance(); }
-
 std::vector<LetterBox*> boxes() { return Elements::instance().all<LetterBox>(GameEnum::ItemType::LETTERBOX); }
 
 const MissileKind missiles({GameEnum::ItemType::LETTERBOX}, [](const Element& element) {
     return int(!static_cast<const LetterBox&>(element).targetEnough);
 });
 
-const ElementEvents events = {
-    {"EVENT_TARGET_NUM_ENOUGH",
-     [](ElementHost&, const Payload& p) {
-         if (p[0].as<TargetType>() != TargetType::Envelope) return;
-         for (LetterBox* box : boxes()) box->close();
-     }},
-};
+const ElementRule closing({.targetMet = [](TargetType target) {
+    if (target != TargetType::Envelope) return;
+    for (LetterBox* box : boxes()) box->close();
+}});
 
 }  // namespace
 
@@ -105,7 +101,7 @@ Sequence LetterBox::giveLetter() {
         });
     co_await seconds(untilItLeaves);
     showShards(1);
-    bus().sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, "Envelope", 1);
+    game::collect(object(), {.target = "Envelope"});
 }
 
 void LetterBox::onTouch() {

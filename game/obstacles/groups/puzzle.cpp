@@ -10,6 +10,7 @@
 #include "engine/level/tell_level.h"
 #include "game/element_rules/each_element.h"
 #include "game/element_rules/element_host.h"
+#include "game/hud/collected.h"
 #include "game/obstacles/play_clip.h"
 #include "platform/base/random.h"
 #include "platform/motion/tween.h"
@@ -23,8 +24,6 @@ using GameEnum::PuzzleType;
 DESCRIBE(Puzzle) { c.field("replacement", &Puzzle::replacement).field("frame", &Puzzle::frame_); }
 
 namespace {
-
-EventSystem& bus() { return EventSystem::instance(); }
 
 template <class Visit>
 void eachPuzzle(Visit visit) {
@@ -117,7 +116,7 @@ Sequence Puzzle::rotate() {
     playClip(object(), "Solve");
     AssetPool::instance().showEffect("puzzleSolved", object().position());
     playSound("PuzzleOneOkSound");
-    bus().sendNow("UPDATE_TARGET_NUMBER", &object(), GameEnum::TargetType::Puzzle);
+    game::collect(object(), {.target = "Puzzle"});
     Puzzles::revealSolved(*this);
 }
 

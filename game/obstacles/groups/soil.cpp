@@ -12,6 +12,7 @@
 #include "engine/level/settle_hold.h"
 #include "game/config/item_records.h"
 #include "game/element_rules/element_host.h"
+#include "game/element_rules/element_rule.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
@@ -71,16 +72,13 @@ const RemainingWork work(ItemType::SOIL, [](const Level&) {
     return sum;
 });
 
-const ElementEvents events = {
-    {"EVENT_INITIAL_COMPLETE",
-     [](ElementHost&, const Payload&) {
-         for (const auto& [index, soils] : patches()) {
-             std::vector<BorderDisplay::Part> parts;
-             for (Soil* soil : soils) parts.push_back({soil->currentCell(), &soil->object()});
-             BorderDisplay().create(parts);
-         }
-     }},
-};
+const ElementRule borders({.dealt = [] {
+    for (const auto& [index, soils] : patches()) {
+        std::vector<BorderDisplay::Part> parts;
+        for (Soil* soil : soils) parts.push_back({soil->currentCell(), &soil->object()});
+        BorderDisplay().create(parts);
+    }
+}});
 
 bool touches(Cell cell, const std::vector<Cell>& others) {
     return std::ranges::any_of(others, [cell](Cell other) {
@@ -107,7 +105,7 @@ Sequence crumble(int index, Cell from) {
             if (!soil) continue;
             wave.push_back(soil->currentCell());
             BlockHit hit;
-            hit.powerUp = int(GameEnum::PowerUpType::LINE);
+            hit.powerUp = GameEnum::PowerUpType::LINE;
             hit.column = soil->column, hit.row = soil->row;
             soil->isBeingHitByIndex = true;
             soil->onHit(hit);

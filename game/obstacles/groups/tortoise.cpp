@@ -10,6 +10,7 @@
 #include "game/element_rules/elements.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
+#include "game/hud/collected.h"
 #include "game/obstacles/crate.h"
 #include "game/obstacles/groups/common_base.h"
 #include "game/obstacles/play_clip.h"
@@ -66,8 +67,6 @@ DESCRIBE(Tortoise) {
 
 namespace {
 
-EventSystem& bus() { return EventSystem::instance(); }
-
 int turns(const Element& element) { return static_cast<const Tortoise&>(element).canTurn(); }
 
 const RemainingWork work({ItemType::TORTOISE}, turns);
@@ -109,7 +108,7 @@ Sequence Tortoise::turn() {
     showSide(true);
     co_await seconds(half);
     isFront_ = true;
-    bus().sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", &object(), false, "Tortoise", 1, itemConfig()->level);
+    game::collect(object(), {.target = "Tortoise", .variant = itemConfig()->level});
     const std::vector<Tortoise*> together = group();
     if (!std::ranges::all_of(together, &Tortoise::isFront)) co_return;
     for (Tortoise* one : together) one->collectWhole();

@@ -7,6 +7,7 @@
 #include "game/config/item_records.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/opening_colors.h"
+#include "game/hud/collected.h"
 #include "game/obstacles/large/color_slots.h"
 #include "game/obstacles/large/large_obstacle.h"
 #include "platform/base/log.h"
@@ -79,7 +80,7 @@ void ColorJar::breakJar(size_t jar) {
         paint->setActive(true);
     }
     jars_.all[jar].done = true;
-    EventSystem::instance().sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", &object, false, "ColorJar", 1);
+    game::collect(object, {.target = "ColorJar"});
     loseLife();
     letGo(object);
     for (size_t i = 0; i < parts_.size(); ++i)

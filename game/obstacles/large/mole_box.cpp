@@ -4,6 +4,7 @@
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
+#include "engine/level/tell_level.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/turn_step.h"
 #include "game/obstacles/large/large_obstacle.h"
@@ -31,8 +32,7 @@ class MoleBox : public LargeObstacle {
 
   private:
     static void count(int moles) {
-        EventSystem::instance().sendNow("UPDATE_TARGET_NUMBER_DIRECT_DX", GameEnum::TargetType::MoleBox,
-                                        moles);
+        tellLevel(&LevelTally::changeTarget, GameEnum::TargetType::MoleBox, moles);
     }
 
     bool hitInThisMove_ = false;

@@ -119,9 +119,7 @@ Sequence SlotMachine::win(SpriteRenderer& reel) {
 }
 
 void SlotMachine::leave() {
-    EventSystem& bus = EventSystem::instance();
-    bus.sendNow("EVENT_POWERUP_JEWEL_SLOTMACHINE", float(column) + 1, float(row) + 0.5f,
-                Picture(slotPrizes[prize_].picture), prize_);
+    throwPrizes({float(column) + 1, float(row) + 0.8f}, prize_);
     playSound("Zuvad_SlotMachine_Eject", SoundWay::repeat);
     collect();
 }

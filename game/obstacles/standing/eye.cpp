@@ -55,9 +55,9 @@ void Eye::onHit(const BlockHit& hit) {
     constexpr double pause = 0.2;
     leavesCellLater = hit.leavesCellLater;
     if (livesLeft < 1) return;
-    if (hit.powerUp < 1) playClip(object(), allowHit() ? "EyeDontHit" : "EyeDontHitUnderground");
-    const auto kind = GameEnum::PowerUpType(hit.powerUp);
-    if (!allowHit() || (kind != GameEnum::PowerUpType::LINE && kind != GameEnum::PowerUpType::BOMB)) return;
+    using enum GameEnum::PowerUpType;
+    if (hit.powerUp == NONE) playClip(object(), allowHit() ? "EyeDontHit" : "EyeDontHitUnderground");
+    if (!allowHit() || (hit.powerUp != LINE && hit.powerUp != BOMB)) return;
     if (child) return Crate::onHit(hit);  // what lies on it takes its hits
     const double now = Clock::shared().now();
     if (now - lastHitTime_ < pause) return;

@@ -6,10 +6,11 @@
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
 #include "game/config/item_records.h"
-#include "game/element_rules/element_host.h"
+#include "game/element_rules/element_rule.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/turn_step.h"
+#include "game/hud/collected.h"
 #include "game/obstacles/crate.h"
 #include "platform/base/random.h"
 #include "platform/motion/clip_player.h"
@@ -54,8 +55,6 @@ DESCRIBE(Mole) { c.field("clip", &Mole::clip); }
 
 namespace {
 
-EventSystem& bus() { return EventSystem::instance(); }
-
 std::vector<Mole*> moles() { return Elements::instance().all<Mole>(GameEnum::ItemType::MOLE); }
 
 const MissileKind missiles({GameEnum::ItemType::MOLE}, [](const Element& element) {
@@ -69,16 +68,17 @@ const TurnStep turn(
         co_return;
     });
 
-const ElementEvents events = {
-    {"EVENT_MOLEDIAMOND_ENOUGH",
-     [](ElementHost&, const Payload&) {
-         for (Mole* mole : moles()) mole->showAtLevelEnd(true);
-     }},
-    {"EVENT_GAMEMANAGER_GAMEMODE_LEVELCLEARD_START",
-     [](ElementHost&, const Payload&) {
-         for (Mole* mole : moles()) mole->showAtLevelEnd(false);
-     }},
-};
+const ElementRule ends({
+    .targetMet =
+        [](TargetType target) {
+            if (target != TargetType::MoleDiamond) return;
+            for (Mole* mole : moles()) mole->showAtLevelEnd(true);
+        },
+    .won =
+        [] {
+            for (Mole* mole : moles()) mole->showAtLevelEnd(false);
+        },
+});
 
 }  // namespace
 
@@ -139,7 +139,9 @@ Sequence Mole::giveDiamond() {
     constexpr float untilItLeaves = 0.1f;
     const SettleHold still;
     co_await seconds(untilItLeaves);
-    bus().send("UPDATE_TARGET_NUMBER", &object(), TargetType::MoleDiamond);
+    EventSystem::instance().callLater([self = Ref<Mole>(this)] {
+        if (self) game::collect(self->object(), {.target = "MoleDiamond"});
+    });
     co_await nextFrame();
 }
 

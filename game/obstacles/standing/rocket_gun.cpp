@@ -252,7 +252,7 @@ void RocketGun::strike(Cell cell, int blow, bool& lawn) {
            Lawns::leavesSpreadAt(level, cell.x, cell.y);
     CellHit hit;
     hit.column = cell.x, hit.row = cell.y;
-    hit.powerUp = int(PowerUpType::CHANGE_COLOR);
+    hit.powerUp = PowerUpType::CHANGE_COLOR;
     hit.byEffect = true;
     hit.spreadsLeaves = lawn;
     hit.blowIndex = blow;

@@ -25,7 +25,7 @@ constexpr int redBubble = 90;  // the other colours follow it
 
 void putPiece(int item, Cell cell) {
     const auto made = LevelCell::createItem(item, cell.x, cell.y, false);
-    if (made->jewel) made->jewel->playClip("Appear");
+    if (made->jewel) made->jewel->look.playClip("Appear");
 }
 
 // What the registry of elements makes of the kind.

@@ -21,5 +21,6 @@ struct SlotPrize {
     std::string_view picture;
 };
 extern const std::array<SlotPrize, 6> slotPrizes;
+void throwPrizes(Vec2 from, int prize);  // three of them
 
 }  // namespace game

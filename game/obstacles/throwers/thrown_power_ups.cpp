@@ -2,7 +2,6 @@
 #include "engine/core/power_up_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/pieces/jewel.h"
-#include "game/element_rules/element_host.h"
 #include "game/obstacles/throwers/thrown_kinds.h"
 
 namespace game {
@@ -27,17 +26,12 @@ const ThrownKind powerUps({
     .land =
         [](const Landed& landed) {
             Jewel* piece = LevelController::current->level->jewelAt(landed.cell.x, landed.cell.y, true);
-            piece->setPowerUp(int(slotPrizes[landed.value].kind), false);
+            piece->setPowerUp(slotPrizes[landed.value].kind, false);
         },
 });
 
-const ElementEvents events = {{"EVENT_POWERUP_JEWEL_SLOTMACHINE", [](ElementHost&, const Payload& p) {
-                                   const int reel = p[3].asInt();
-                                   if (reel < 0 || reel >= int(std::size(slotPrizes))) return;
-                                   const Vec2 machine{p[0].asFloat(), p[1].asFloat() + 0.3f};
-                                   powerUps.throwFrom({machine, machine, machine}, reel);
-                               }}};
-
 }  // namespace
+
+void throwPrizes(Vec2 from, int prize) { powerUps.throwFrom({from, from, from}, prize); }
 
 }  // namespace game

@@ -8,7 +8,7 @@
 #include "engine/core/target_type.h"
 #include "engine/level/jump_line_display.h"
 #include "engine/level/level_controller.h"
-#include "game/element_rules/element_host.h"
+#include "game/element_rules/element_rule.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
@@ -30,7 +30,15 @@ const TurnStep turn(
     TurnStep::Place::dogs, [] { return Walker::anyCanStep(ItemType::DOG); },
     [](Component&) { return Walker::walkAll(ItemType::DOG); });
 
-void sendFood(Vec3 from, PieceColor color) {
+// On a resumed level its path isn't drawn yet.
+const ElementRule paths({.dealt = [] {
+    for (const Dog* dog : Elements::instance().all<Dog>(ItemType::DOG))
+        LevelController::current->deal.jumpLines().displayOneLine(dog->lineIndex, dog->line());
+}});
+
+}  // namespace
+
+void Dog::sendFood(Vec3 from, PieceColor color) {
     CollectFlights* flights = CollectFlights::current.get();
     for (Dog* dog : Elements::instance().all<Dog>(ItemType::DOG))
         if (flights && !BoardState::instance().isUnderWall(dog->column, dog->row)) {
@@ -40,19 +48,6 @@ void sendFood(Vec3 from, PieceColor color) {
             });
         }
 }
-
-const ElementEvents events = {
-    // On a resumed level its path isn't drawn yet.
-    {"EVENT_INITIAL_COMPLETE",
-     [](ElementHost&, const Payload&) {
-         for (const Dog* dog : Elements::instance().all<Dog>(ItemType::DOG))
-             LevelController::current->deal.jumpLines().displayOneLine(dog->lineIndex, dog->line());
-     }},
-    {"EVENT_POW_FLYTO_DOG",
-     [](ElementHost&, const Payload& p) { sendFood(p[0].asVec3(), p[1].as<PieceColor>()); }},
-};
-
-}  // namespace
 
 void Dog::feed() {
     playSound("SquirrelEatSound");
@@ -71,7 +66,7 @@ Sequence Dog::enter(Cell cell) {
     const Ref<Cover> cover = BoardState::instance().coverAt(cell.x, cell.y);
     LevelController& controller = *LevelController::current;
     Jewel* piece = level().jewelAt(cell.x, cell.y, true);
-    if (piece && !piece->isDestroyed)
+    if (piece && !piece->claims.clearing)
         co_await controller.start(controller.swaps.swapBlockAndJewel(this, piece, stepTime(), jumpMoveEase));
     else
         co_await start(moveInto(cell));

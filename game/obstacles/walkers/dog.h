@@ -11,6 +11,8 @@ namespace game {
 class Dog : public Walker {
     COMPONENT(Dog, Walker)
   public:
+    // Food that was collected there goes to the dogs of the level.
+    static void sendFood(Vec3 from, engine::PieceColor color);
     void feed();  // earns it a step
     void targetAndCount(int& targetNum, engine::GameEnum::TargetType& targetType) const override;
 

@@ -6,7 +6,7 @@
 #include "engine/core/target_type.h"
 #include "engine/level/jump_line_display.h"
 #include "engine/level/level_controller.h"
-#include "game/element_rules/element_host.h"
+#include "game/element_rules/element_rule.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
@@ -37,13 +37,10 @@ void showLine(const Jumper& jumper) {
     LevelController::current->deal.jumpLines().displayOneLine(jumper.lineIndex, jumper.restOfLine());
 }
 
-const ElementEvents events = {
-    // On a resumed level the lines aren't drawn yet.
-    {"EVENT_INITIAL_COMPLETE",
-     [](ElementHost&, const Payload&) {
-         for (const Jumper* jumper : Elements::instance().all<Jumper>(ItemType::JUMPER)) showLine(*jumper);
-     }},
-};
+// On a resumed level the lines aren't drawn yet.
+const ElementRule lines({.dealt = [] {
+    for (const Jumper* jumper : Elements::instance().all<Jumper>(ItemType::JUMPER)) showLine(*jumper);
+}});
 
 }  // namespace
 
@@ -90,7 +87,7 @@ void Jumper::rest() {
 bool Jumper::isBlocked(Cell cell) const {
     if (Walker::isBlocked(cell)) return true;
     const Jewel* piece = level().jewelAt(cell.x, cell.y, true);
-    return piece && !piece->isDestroyed && !piece->isFruit() &&
+    return piece && !piece->claims.clearing && !piece->isFruit() &&
            (piece->iceLevel() > 0 || (piece->isSpecial() && piece->hitPoints() > 0));
 }
 
@@ -105,7 +102,7 @@ Sequence Jumper::enter(Cell cell) {
     LevelController& controller = *LevelController::current;
     Jewel* piece = level().jewelAt(cell.x, cell.y, true);
     showLine(*this);
-    if (piece && piece->isFruit() && !piece->isDestroyed) {
+    if (piece && piece->isFruit() && !piece->claims.clearing) {
         co_await controller.start(controller.swaps.swapBlockAndJewel(this, piece, stepTime(), jumpMoveEase));
         co_return;
     }

@@ -1,8 +1,10 @@
+#include "game/obstacles/walkers/line_end.h"
+
 #include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
+#include "game/hud/collected.h"
 #include "game/obstacles/play_clip.h"
-#include "game/obstacles/walkers/line_end.h"
 #include "game/obstacles/walkers/walker.h"
 #include "platform/scene/world.h"
 
@@ -29,7 +31,6 @@ void LineEnd::complete(Walker& walker) { start(welcome(&walker)); }
 
 Sequence LineEnd::welcome(Ref<Walker> walker) {
     const SettleHold still;
-    EventSystem& bus = EventSystem::instance();
     playSound(sound_);
     playClip(walker->object(), "Home");
     playClip(object(), "Home");
@@ -40,8 +41,7 @@ Sequence LineEnd::welcome(Ref<Walker> walker) {
         collected->setPosition(flyer_->position());
         collected->setActive(true);
     }
-    bus.sendNow("UPDATE_TARGET_NUMBER_BYOBJECT", collected, false, obstacleName_, 1, itemConfig()->level - 1,
-                false);
+    game::collect(*collected, {.target = obstacleName_, .variant = itemConfig()->level - 1});
     LevelController::current->level->setMiddleBlock(nullptr, column, row);
     LevelController::current->deal.spawnJewel(column, row);
     if (walker) destroy(&walker->object());

@@ -52,10 +52,10 @@ class ClaimedCell {
 // It falls, changes places, or is about to be cleared. The last piece to land begins the walkers' turn, and
 // has arrived by then.
 bool isUnderWay(const Jewel& piece) {
-    const bool arrived = piece.isLanded || piece.isBouncing;
-    return !arrived || piece.swiping || piece.inMatch || piece.isDestroyed || piece.willBeDestroyed ||
-           piece.isGathering || piece.becomesPowerUp || piece.orbShooting || piece.isDyeTarget ||
-           piece.isButterflyTarget || piece.teleporterExit || !piece.canMove();
+    const bool arrived = piece.fall.landed || piece.fall.bouncing;
+    return !arrived || piece.claims.swap || piece.claims.match || piece.claims.clearing ||
+           piece.claims.gathering || piece.claims.powerUp || piece.claims.detonation || piece.claims.dye ||
+           piece.claims.missile || piece.fall.exit || !piece.canMove();
 }
 
 // What has lost its last life, but still holds the board up, will soon leave the cell.
@@ -170,7 +170,8 @@ Sequence Walker::step(Cell to) {
 Sequence Walker::moveInto(Cell cell, bool leavesPowerUp) {
     LevelController& controller = *LevelController::current;
     const Cell own = currentCell();
-    const SequenceHandle move = controller.start(controller.swaps.slideBlock(this, cell, stepTime(), jumpMoveEase));
+    const SequenceHandle move =
+        controller.start(controller.swaps.slideBlock(this, cell, stepTime(), jumpMoveEase));
     if (leavesPowerUp)
         controller.deal.createPowerUpJewel(own.x, own.y);
     else
@@ -202,7 +203,7 @@ void Walker::strike(Cell cell) {
     if (Cover* cover = board().coverAt(cell.x, cell.y)) return cover->onHit(true);
     if (auto* other = dynamic_cast<Walker*>(block)) return other->bump();
     BlockHit hit;
-    hit.powerUp = int(GameEnum::PowerUpType::LINE);
+    hit.powerUp = GameEnum::PowerUpType::LINE;
     hit.destroysAtOnce = hit.byEffect = true;
     hit.column = cell.x, hit.row = cell.y;
     block->onHit(hit);

@@ -85,7 +85,7 @@ TEST_F(Falls, ThePieceOfACellGoesOn) {
     };
     for (const auto& c : cases) {
         deal(c.board);
-        EXPECT_EQ(at(1, 1)->nextCell(), c.next) << c.what;
+        EXPECT_EQ(at(1, 1)->fall.nextCell(), c.next) << c.what;
     }
 }
 
@@ -182,11 +182,11 @@ TEST_F(Falls, WaitsForTheExitOfATunnel) {
     lilipad->object().setActive(true);
     lilipad->setCell(0, 0);
     lilipad->object().setPosition({0, 0});
-    lilipad->isLanded = true;
+    lilipad->fall.landed = true;
 
     Jewel& piece = place(PieceColor::red, 0, 1);
-    piece.teleporterExit = &createObject("Exit").add<Teleporter>();
-    piece.moveDir = Direction8::down;
+    piece.fall.exit = &createObject("Exit").add<Teleporter>();
+    piece.fall.direction = Direction8::down;
     runFrames(30);
     EXPECT_EQ(piece.row, 1);
     lilipad->object().setActive(false);

@@ -12,16 +12,6 @@ using Kind = GameEnum::PowerUpType;
 namespace {
 
 // How often an event was delivered.
-class Count {
-  public:
-    explicit Count(EventId id) { EventSystem::instance().addHandler(id, {*this, &Count::add}); }
-    operator int() const { return count_; }
-
-  private:
-    void add(const Payload&) { ++count_; }
-    int count_ = 0;
-};
-
 JewelHit effect() {
     JewelHit hit;
     hit.byEffect = true;
@@ -43,7 +33,9 @@ class HitCounter : public LevelController, LevelGame {
     void onDestroy() override {}
     bool hitCell(const CellHit&) override { return ++hits > 0; }
 
-    int hits = 0;
+    void collectPiece(Jewel&, std::string_view) override { ++collected; }
+
+    int hits = 0, collected = 0;
 };
 DESCRIBE(HitCounter) {}
 
@@ -63,16 +55,15 @@ DESCRIBE(Lid) {}
 TEST_F(Hits, APlainPieceBreaksAndGoesBackToThePool) {
     deal("r\n");
     Jewel* piece = at(0, 0);
-    const Count collected("EVENT_JEWEL_COLLECT");
     const HitCounter& cells = createObject("Level").add<HitCounter>();
     piece->onHit({});
     piece->onHit({});  // once is enough
     runSeconds(0.2);
     EXPECT_EQ(text(), ".\n");
-    EXPECT_EQ(collected, 1);
+    EXPECT_EQ(cells.collected, 1);
     EXPECT_EQ(cells.hits, 1);
     EXPECT_EQ(&place(PieceColor::red, 0, 0), piece);
-    EXPECT_FALSE(piece->isDestroyed);
+    EXPECT_FALSE(piece->claims.clearing);
 }
 
 TEST_F(Hits, AnIceShellTakesOneHitALayer) {
@@ -80,26 +71,26 @@ TEST_F(Hits, AnIceShellTakesOneHitALayer) {
     at(0, 0)->setIceLevel(2);
     for (const bool clears : {false, false, true}) {
         at(0, 0)->onHit({});
-        EXPECT_EQ(at(0, 0)->isDestroyed, clears);
+        EXPECT_EQ(at(0, 0)->claims.clearing, clears);
     }
     at(1, 0)->setIceLevel(2);
     JewelHit killing;
     killing.blowIndex = 3;
     at(1, 0)->onHit(killing);
-    EXPECT_TRUE(at(1, 0)->isDestroyed);
+    EXPECT_TRUE(at(1, 0)->claims.clearing);
 }
 
 TEST_F(Hits, ANewPowerUpOutlastsTheEffectsAroundIt) {
     deal("r r\n");
-    for (int c : {0, 1}) at(c, 0)->setPowerUp(int(Kind::DYE), true);
+    for (int c : {0, 1}) at(c, 0)->setPowerUp(Kind::DYE, true);
     runSeconds(0.3);
     at(0, 0)->onHit(effect());
-    EXPECT_FALSE(at(0, 0)->isDestroyed);
+    EXPECT_FALSE(at(0, 0)->claims.clearing);
     at(1, 0)->onHit({});  // its own match
-    EXPECT_TRUE(at(1, 0)->isDestroyed);
+    EXPECT_TRUE(at(1, 0)->claims.clearing);
     runSeconds(0.2);
     at(0, 0)->onHit(effect());
-    EXPECT_TRUE(at(0, 0)->isDestroyed);
+    EXPECT_TRUE(at(0, 0)->claims.clearing);
 }
 
 TEST_F(Hits, WhatLocksACellTakesTheHit) {
@@ -107,9 +98,9 @@ TEST_F(Hits, WhatLocksACellTakesTheHit) {
     level->setMiddleBlock(&createObject("Lid").add<Lid>(), 0, 0);
     const HitCounter& cells = createObject("Level").add<HitCounter>();
     Jewel& piece = *at(0, 0);
-    piece.inMatch = true;
+    piece.claims.match = true;
     piece.onHit({});
-    EXPECT_FALSE(piece.isDestroyed || piece.inMatch);
+    EXPECT_FALSE(piece.claims.clearing || piece.claims.match);
     EXPECT_EQ(cells.hits, 1);
 }
 
@@ -124,29 +115,29 @@ TEST_F(Hits, FallingObstaclesLoseTheirHitPointsFirst) {
     piece.onHit({});
     runSeconds(0.5);
     EXPECT_EQ(piece.hitPoints(), 1);
-    EXPECT_TRUE(piece.isActive);
+    EXPECT_TRUE(piece.acting());
     piece.onHit({});
     runSeconds(0.5);
-    EXPECT_FALSE(piece.isActive);
+    EXPECT_FALSE(piece.acting());
 }
 
 TEST_F(Hits, PowerUpsShowTheirPictureAndLeaveThePoolsColoursAlone) {
     deal("r g\n");
     Jewel& line = *at(0, 0);
-    EXPECT_EQ(line.setPowerUp(int(Kind::LINE), false), nullptr);
+    EXPECT_EQ(line.setPowerUp(Kind::LINE, false), nullptr);
     EXPECT_EQ(text(), "* g\n");
-    EXPECT_TRUE(line.powerUpPicture->active());
-    EXPECT_EQ(line.powerUpPicture->get<SpriteRenderer>()->picture.name(), "line");
-    EXPECT_FALSE(line.jewelPicture->active());
+    EXPECT_TRUE(line.look.powerUpPicture->active());
+    EXPECT_EQ(line.look.powerUpPicture->get<SpriteRenderer>()->picture.name(), "line");
+    EXPECT_FALSE(line.look.picture->active());
     line.destroyJewel();
     EXPECT_EQ(&place(PieceColor::red, 0, 0), &line);
-    EXPECT_EQ(line.powerUp(), 0);
-    EXPECT_TRUE(line.jewelPicture->active());
+    EXPECT_FALSE(line.hasPowerUp());
+    EXPECT_TRUE(line.look.picture->active());
 
     // A colour bomb is a piece of its own.
     Jewel* green = at(1, 0);
-    Jewel* bomb = green->setPowerUp(int(Kind::WIND_MILL), false);
+    Jewel* bomb = green->setPowerUp(Kind::WIND_MILL, false);
     ASSERT_TRUE(bomb);
     EXPECT_EQ(text(), "r W\n");
-    EXPECT_FALSE(green->isActive);
+    EXPECT_FALSE(green->acting());
 }

@@ -10,9 +10,9 @@ using testing::ElementsAre;
 
 namespace {
 
-// "kind/code: moving piece, partner, those that line up"
+// "kind: moving piece, partner, those that line up"
 std::string describe(const MoveRecord& move) {
-    return std::to_string(move.moveKind) + '/' + std::to_string(move.pairCode) + ": " +
+    return std::to_string(move.moveKind) + ": " +
            TextBoard::text(std::span(move.cells).first(size_t(move.length)));
 }
 std::vector<std::string> movesOf(const TextBoard& board, Cell cell) {
@@ -97,10 +97,10 @@ TEST(PossibleMoves, OfTwoSquaresOneIsListed) {
     const struct {
         Cell ahead;
         const char* move;
-    } cases[] = {{{1, 0}, "7/0: 4,4 5,4 6,4 5,5 6,5"},
-                 {{-1, 0}, "7/0: 4,4 3,4 2,4 3,5 2,5"},
-                 {{0, 1}, "7/0: 4,4 4,5 4,6 3,5 3,6"},
-                 {{0, -1}, "7/0: 4,4 4,3 4,2 3,3 3,2"}};
+    } cases[] = {{{1, 0}, "7: 4,4 5,4 6,4 5,5 6,5"},
+                 {{-1, 0}, "7: 4,4 3,4 2,4 3,5 2,5"},
+                 {{0, 1}, "7: 4,4 4,5 4,6 3,5 3,6"},
+                 {{0, -1}, "7: 4,4 4,3 4,2 3,3 3,2"}};
     for (const auto& c : cases)
         EXPECT_THAT(movesOf(boardOfRed(c.ahead, 1, {{1, 0}, {0, 1}, {1, 1}, {0, -1}, {1, -1}}), middle),
                     testing::Contains(c.move));
@@ -157,12 +157,12 @@ TEST(PossibleMoves, PairsOfPowerUpsInTheirOrder) {
         return TextBoard(text.replace(text.find("%s"), 2, middle));
     };
     EXPECT_THAT(movesOf(with("B"), {1, 1}),
-                ElementsAre("1/5: 1,1 1,0", "1/5: 1,1 2,1", "1/6: 1,1 0,1", "1/8: 1,1 1,2"));
+                ElementsAre("1: 1,1 1,0", "1: 1,1 2,1", "1: 1,1 0,1", "1: 1,1 1,2"));
     EXPECT_THAT(movesOf(with("L"), {1, 1}),
-                ElementsAre("1/5: 1,1 0,1", "1/7: 1,1 1,0", "1/7: 1,1 2,1", "1/9: 1,1 1,2"));
+                ElementsAre("1: 1,1 0,1", "1: 1,1 1,0", "1: 1,1 2,1", "1: 1,1 1,2"));
     EXPECT_THAT(movesOf(with("M"), {1, 1}),
-                ElementsAre("1/10: 1,1 0,1", "1/11: 1,1 1,0", "1/11: 1,1 2,1", "1/12: 1,1 1,2"));
-    EXPECT_EQ(describe(findFirstMove(with("B").view, {1, 1})), "0/5: 1,1 1,0");
+                ElementsAre("1: 1,1 0,1", "1: 1,1 1,0", "1: 1,1 2,1", "1: 1,1 1,2"));
+    EXPECT_EQ(describe(findFirstMove(with("B").view, {1, 1})), "0: 1,1 1,0");
 }
 
 TEST(PossibleMoves, APatternThatFailsLeavesItsPieces) {
@@ -189,9 +189,9 @@ TEST(Hints, ComeByPriority) {
     for (const std::string& hint : hints)
         if (kinds.empty() || kinds.back() != hint[0]) kinds += hint[0];
     EXPECT_EQ(kinds, "126") << "pairs of power-ups, five in a line, three in a line";
-    EXPECT_EQ(hints[0], "1/4: 5,3 4,3");
-    EXPECT_EQ(hints[1], "1/3: 5,3 5,2");
-    EXPECT_EQ(describe(findHint(TextBoard("W L").view)), "0/3: 0,0 1,0");
+    EXPECT_EQ(hints[0], "1: 5,3 4,3");
+    EXPECT_EQ(hints[1], "1: 5,3 5,2");
+    EXPECT_EQ(describe(findHint(TextBoard("W L").view)), "0: 0,0 1,0");
 }
 
 TEST(Hints, ASquareIsListedButDoesNotCountAsAMove) {
@@ -199,7 +199,7 @@ TEST(Hints, ASquareIsListedButDoesNotCountAsAMove) {
         "r r! #\n"
         "r g r");
     EXPECT_EQ(findHint(board.view).length, 0);
-    EXPECT_THAT(hintsOf(board), ElementsAre("7/0: 2,0 1,0 0,0 1,1 0,1"));
+    EXPECT_THAT(hintsOf(board), ElementsAre("7: 2,0 1,0 0,0 1,1 0,1"));
 }
 
 TEST(Hints, TheKindsOfTheAutomaticPlayerDecideTheOrder) {
@@ -213,7 +213,7 @@ TEST(Hints, TheKindsOfTheAutomaticPlayerDecideTheOrder) {
 }
 
 TEST(Hints, DyePiecesGoWithAnyNeighbour) {
-    EXPECT_THAT(hintsOf(TextBoard("g D L")), ElementsAre("1/3: 1,0 2,0", "1/4: 1,0 0,0"));
+    EXPECT_THAT(hintsOf(TextBoard("g D L")), ElementsAre("1: 1,0 2,0", "1: 1,0 0,0"));
     EXPECT_THAT(hintsOf(TextBoard("g= D! L")), ElementsAre());
     EXPECT_EQ(findHint(TextBoard("g r\nr g").view).length, 0);
 }

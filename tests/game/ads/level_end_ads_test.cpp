@@ -1,5 +1,6 @@
-#include "engine/core/engine_config.h"
 #include "game/ads/level_end_ads.h"
+
+#include "engine/core/engine_config.h"
 #include "game/home/game_events.h"
 #include "game/online/feature_values.h"
 #include "tests/game/ads.h"
@@ -76,8 +77,7 @@ TEST_F(AdAfterLevel, HoldsTheResultBackUntilItIsClosed) {
     open(6);
     runSeconds(6);
     engine::BoardState::instance().setMode(engine::GameEnum::LevelMode::LevelCleared);
-    GameEvents::openLevelEndWindow();
-    push("EVENT_LEVEL_END");
+    engine::LevelGame::current().lose();  // or win: the end is the same
     runSeconds(1);
     EXPECT_EQ(player().openedLevel, 7) << "it is booked at once";
     EXPECT_FALSE(platform::findObject("winUI"));

@@ -8,9 +8,12 @@
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/board_text.h"
+#include "engine/level/level_messages.h"
 #include "engine/level/level_save_data.h"
 #include "engine/level/play_scene.h"
+#include "game/boosters/booster_on_block.h"
 #include "game/hud/booster_bar.h"
+#include "tests/engine/hearing.h"
 #include "tests/game/ads.h"
 #include "tests/game/started_game.h"
 
@@ -26,10 +29,6 @@ class Boosters : public StartedGame {
             data().setCount(type, 2);
         open(9101);
         settle();
-        EventSystem::instance().addHandler("EVENT_ON_JEWEL_DESTROY", {*this, &Boosters::note});
-    }
-    void note(const Payload& p) {
-        if (const auto* piece = p[0].as<Jewel>()) gone.emplace_back(piece->object().position());
     }
     void settle() {
         for (int frame = 0; frame < 3600; ++frame) {
@@ -47,6 +46,8 @@ class Boosters : public StartedGame {
     static int count(GoodsType type) { return data().held(type)->count(); }
 
     std::vector<Vec3> gone;
+    const Hearing<const Jewel*> hearing{
+        pieceCleared, [this](const Jewel* piece) { gone.emplace_back(piece->object().position()); }};
 };
 
 TEST_F(Boosters, StrikeWhereThePlayerAims) {
@@ -83,7 +84,7 @@ TEST_F(Boosters, OfTestersLayLilyPadsAndTnt) {
     };
     const Jewel* tnt = given("FlyTNTBooster");
     ASSERT_TRUE(tnt);
-    EXPECT_EQ(tnt->powerUpType(), GameEnum::PowerUpType::FLYTNT);
+    EXPECT_EQ(tnt->powerUp(), GameEnum::PowerUpType::FLYTNT);
     open(9101);
     settle();
     const Jewel* pad = given("LilipadBooster");
@@ -110,26 +111,22 @@ TEST_F(Boosters, StrikeObstaclesOnlyWhereATutorialSays) {
     const Taught rows[] = {{"HVHit", {2, 4}, true},      {"HVHit", {4, 5}, false},
                            {"Lightening", {4, 5}, true}, {"Lightening", {4, 4}, false},
                            {"Glove", {1, 6}, true},      {"Glove", {2, 6}, false}};
-    struct Guide {
+    struct Guide : LevelGame {
+        Guide() { play(); }
+        void stepDone() override { ++told; }
         int told = 0;
-        void next(const Payload&) { ++told; }
     } guide;
-    const EventHandler next(guide, &Guide::next);
-    EventSystem::instance().addHandler("EVENT_HINTMAN_SHOWNEXTOK", next);
     for (const Taught& row : rows) {
         const int before = guide.told;
         LevelController::current->getLevel()->setMiddleBlock(
             LevelCell::createItem(crate, row.cell.x, row.cell.y, false)->block.get(), row.cell.x, row.cell.y);
         BoardState::instance().setMode(GameEnum::LevelMode::Hint);
         BoardState::instance().activeBooster = row.booster;
-        EventSystem::instance().sendNow("EVENT_BOOSTER_ON_BLOCK",
-                                        Vec3{float(row.cell.x) + 0.3f, float(row.cell.y) - 0.3f},
-                                        GestureKind::tap);
+        useBoosterOnBlock({float(row.cell.x) + 0.3f, float(row.cell.y) - 0.3f});
         EXPECT_EQ(guide.told - before, row.used) << row.booster << row.cell.x << row.cell.y;
         BoardState::instance().setMode(GameEnum::LevelMode::Play);
         runSeconds(2);
     }
-    EventSystem::instance().removeHandler("EVENT_HINTMAN_SHOWNEXTOK", next);
 }
 
 TEST_F(Boosters, WaitForASweepToEnd) {

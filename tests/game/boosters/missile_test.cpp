@@ -2,10 +2,12 @@
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
+#include "engine/level/level_messages.h"
 #include "game/boosters/missile_course.h"
 #include "game/boosters/missile_targets.h"
 #include "game/element_rules/elements.h"
 #include "game/flow/game_level_controller.h"
+#include "tests/engine/hearing.h"
 #include "tests/game/played_level.h"
 
 using namespace engine;
@@ -122,20 +124,13 @@ TEST_F(Missiles, LeaveALauncherOneAfterTheOther) {
     open(9101);
     settle();
     BoardState& map = BoardState::instance();
-    const std::vector<Value> shown(3, &createObject("Missile"));
     int gone = 0;
-    struct Count {
-        int& gone;
-        void operator()(const Payload&) { ++gone; }
-    } count{gone};
-    const EventHandler handler(count, &Count::operator());
-    EventSystem::instance().addHandler("EVENT_ON_JEWEL_DESTROY", handler);
-    EventSystem::instance().sendNow("EVENT_MISSILE_LAUNCHER_ATTACK", shown);
+    const Hearing hearing(pieceCleared, [&](const Jewel*) { ++gone; });
+    LevelGame::current().launchMissiles(std::vector<Ref<Object>>(3, &createObject("Missile")));
     EXPECT_EQ(map.holds.missiles, 3);
     runFrames(2);
     EXPECT_TRUE(findObject("missileEffectPrefab(Clone)"));
     settle();
-    EventSystem::instance().removeHandler("EVENT_ON_JEWEL_DESTROY", handler);
     EXPECT_GE(gone, 3);
     EXPECT_EQ(map.holds.missiles, 0);
 }
@@ -150,12 +145,12 @@ TEST_F(Missiles, FlyOnWhenTheirTargetIsGone) {
     settle();
     BoardState& map = BoardState::instance();
     map.run.targets[GameEnum::TargetType::yellow] = LevelTarget(GameEnum::TargetType::yellow, 1);
-    Jewel* missile = at(0, 0)->setPowerUp(int(Kind::MISSILE), true);
+    Jewel* missile = at(0, 0)->setPowerUp(Kind::MISSILE, true);
     runSeconds(0.5);
     (missile ? missile : at(0, 0))->onHit(JewelHit());
-    for (int frame = 0; frame < 120 && !at(2, 2)->isButterflyTarget; ++frame) runFrames();
+    for (int frame = 0; frame < 120 && !at(2, 2)->claims.missile; ++frame) runFrames();
     Jewel* yellow = at(2, 2);
-    ASSERT_TRUE(yellow->isButterflyTarget) << "it is aimed at";
+    ASSERT_TRUE(yellow->claims.missile) << "it is aimed at";
     EXPECT_EQ(map.holds.missiles, 1);
     yellow->destroyJewel();
     runFrames(2);
@@ -163,5 +158,5 @@ TEST_F(Missiles, FlyOnWhenTheirTargetIsGone) {
     settle();
     EXPECT_EQ(map.holds.missiles, 0);
     for (Jewel* piece : JewelPool::instance()->allJewels())
-        EXPECT_FALSE(piece->isActive && piece->isButterflyTarget);
+        EXPECT_FALSE(piece->acting() && piece->claims.missile);
 }

@@ -20,7 +20,7 @@ class PreLevelBoosters : public StartedGame {
         for (int column = 0; column < map.columns; ++column)
             for (int row = 0; row < map.rows; ++row)
                 if (const Jewel* jewel = LevelController::current->getLevel()->jewelAt(column, row, true))
-                    count += jewel->powerUpType() == kind;
+                    count += jewel->powerUp() == kind;
         return count;
     }
 };

@@ -72,17 +72,18 @@ TEST_F(Items, RulesFindWhatTheyAskForByNumber) {
 // The save of a running level keeps pieces as ids.
 TEST_F(Items, APieceIsDescribedByAnItem) {
     const struct {
-        int made, power;
+        int made;
+        PowerUpType power;
         PieceColor color;
         bool horizontal;
         int id;
     } cases[] = {
-        {12, 0, PieceColor::blue, true, 12},
-        {12, int(PowerUpType::BOMB), PieceColor::powerup, true, 42},
-        {12, int(PowerUpType::LINE), PieceColor::blue, true, 22},
-        {12, int(PowerUpType::LINE), PieceColor::blue, false, 32},
-        {112, int(PowerUpType::WIND_MILL), PieceColor::orb, true, 112},
-        {128, 0, PieceColor::none, true, 128},
+        {12, PowerUpType::NONE, PieceColor::blue, true, 12},
+        {12, PowerUpType::BOMB, PieceColor::powerup, true, 42},
+        {12, PowerUpType::LINE, PieceColor::blue, true, 22},
+        {12, PowerUpType::LINE, PieceColor::blue, false, 32},
+        {112, PowerUpType::WIND_MILL, PieceColor::orb, true, 112},
+        {128, PowerUpType::NONE, PieceColor::none, true, 128},
     };
     for (const auto& piece : cases) {
         auto& jewel = platform::createObject("piece").add<engine::Jewel>();

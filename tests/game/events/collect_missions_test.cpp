@@ -1,6 +1,7 @@
 #include "engine/board/board_state.h"
 #include "engine/core/feature.h"
 #include "engine/core/power_up_type.h"
+#include "engine/level/level_messages.h"
 #include "game/config/tables.h"
 #include "game/events/collect_missions/collect_mission_data.h"
 #include "game/live/level_event.h"
@@ -49,9 +50,7 @@ TEST_F(CollectMissions, HaveOtherPrizesOnGreenDays) {
 TEST_F(CollectMissions, CountWhatAWonLevelHasBrought) {
     Clock::shared().useFixed(DateTime::of(2024, 1, 12, 12));  // a Friday
     const auto make = [](int count) {
-        for (; count > 0; --count)
-            engine::EventSystem::instance().sendNow("EVENT_JEWEL_POWERUP",
-                                                    int(engine::GameEnum::PowerUpType::MISSILE));
+        for (; count > 0; --count) engine::powerUpMade.send(engine::GameEnum::PowerUpType::MISSILE);
     };
     open(59);
     engine::BoardState::instance().start.collectsPowerUps = true;

@@ -110,10 +110,14 @@ TEST_F(ServerRaceEvents, PrizesComeAlsoWhenAnAnswerIsLost) {
     ASSERT_EQ(race().stand(), Stand::won);
     StandInControl::find("server")->answer = StandInAnswer::late;
     ServerRequests::claimTurtleRaceAward();
+    EXPECT_TRUE(ServerRequests::hasPressedClaim(Feature::turtleRace));
     runSeconds(StandInControl::lateness + 1);
     EXPECT_EQ(coinsSince(), 0);
     StandInControl::find("server")->answer = StandInAnswer::ok;
-    for (int visits = 0; visits < 2; ++visits) askServer();
+    ServerRequests::requestEvents();
+    EXPECT_FALSE(ServerRequests::hasPressedClaim(Feature::turtleRace)) << "it comes by itself";
+    hear();
+    askServer();
     EXPECT_EQ(coinsSince(), TurtleData::prizeOf(2)->front().count);
     EXPECT_EQ(race().stand(), Stand::none);
 }

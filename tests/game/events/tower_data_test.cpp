@@ -8,6 +8,7 @@
 #include "engine/core/goods_type.h"
 #include "engine/core/level_start.h"
 #include "engine/core/player_lives.h"
+#include "engine/level/tell_level.h"
 #include "game/events/crown_levels/crown_level_data.h"
 #include "game/events/tower/tower_table.h"
 #include "game/live/event_trials.h"
@@ -61,10 +62,7 @@ class Tower : public StartedGame {
 
     static TowerData& tower() { return TowerData::instance(); }
     static int lives() { return engine::PlayerLives::instance().goldLife(); }
-    template <class... Values>
-    static void push(engine::EventId event, const Values&... values) {
-        engine::EventSystem::instance().sendNow(event, values...);
-    }
+    static void leave(LevelResult result) { engine::tellLevel(&engine::LevelEnding::leave, result); }
 };
 
 TEST_F(Tower, AWonLevelLeadsUpAndGivesItsLifeBack) {
@@ -72,7 +70,7 @@ TEST_F(Tower, AWonLevelLeadsUpAndGivesItsLifeBack) {
     engine::PlayerLives::instance().highestLevelFails = 2;
     EXPECT_EQ(tower().levelDifficulty(), LevelDifficulty::hard);
     LevelBooking::bookWonLevel();
-    push("EVENT_QUIT_MAP", LevelResult::quit);  // too late to lose it
+    leave(LevelResult::quit);  // too late to lose it
     EXPECT_EQ(tower().levelIndex, 3);
     EXPECT_EQ(tower().levelDifficulty(), LevelDifficulty::normal);
     EXPECT_EQ(lives(), before + 1);
@@ -93,11 +91,10 @@ TEST_F(Tower, ALostLevelLeadsToTheMapAndTheFloorBeginsAnew) {
 }
 
 TEST_F(Tower, LeavingALevelLosesIt) {
-    for (const engine::EventId way :
-         {engine::EventId("EVENT_QUIT_MAP"), engine::EventId("EVENT_PLAY_AGAIN")}) {
+    for (const bool again : {false, true}) {
         tower().levelIndex = 2;
         open(5);
-        push(way, LevelResult::lose);
+        again ? engine::LevelGame::current().playAgain() : leave(LevelResult::lose);
         EXPECT_EQ(tower().levelIndex, 1);
         runSeconds(5);
         EXPECT_EQ(platform::currentScene(), "LevelMap 1");

@@ -4,8 +4,10 @@
 #include <set>
 
 #include "engine/core/power_up_type.h"
+#include "engine/level/level_messages.h"
 #include "engine/pieces/fly_tnt.h"
 #include "engine/pieces/power_up_planner.h"
+#include "tests/engine/hearing.h"
 #include "tests/game/played_level.h"
 
 using namespace engine;
@@ -27,11 +29,10 @@ class Firing : public PlayedLevel {
         settle();
         for (int c = 0; c < 5; ++c)
             for (int r = 0; r < 5; ++r) colors_[at(c, r)] = at(c, r)->color;
-        EventSystem::instance().addHandler("EVENT_ON_JEWEL_DESTROY", {*this, &Firing::note});
     }
     Jewel* at(int c, int r) { return controller().level->jewelAt(c, r, true); }
     Jewel& make(Kind kind, int c, int r) {
-        Jewel* made = at(c, r)->setPowerUp(int(kind), true);
+        Jewel* made = at(c, r)->setPowerUp(kind, true);
         runSeconds(0.5);
         return made ? *made : *at(c, r);
     }
@@ -54,10 +55,11 @@ class Firing : public PlayedLevel {
 
   private:
     void hear(const Payload& p) { heard.emplace_back(p[0].asText()); }
-    void note(const Payload& p) { destroyed_.insert(p[0].as<Jewel>()); }
 
     std::map<const Jewel*, PieceColor> colors_;
     std::set<const Jewel*> destroyed_;
+    const Hearing<const Jewel*> hearing_{pieceCleared,
+                                         [this](const Jewel* piece) { destroyed_.insert(piece); }};
 };
 
 }  // namespace
@@ -91,7 +93,7 @@ TEST_F(Firing, AColourBombFiresAlsoWhenItsPartnerIsTakenOnTheWay) {
     partner.onHit({});
     settle();
     EXPECT_EQ(cleared(PieceColor::green), 8);
-    EXPECT_FALSE(bomb.isActive);
+    EXPECT_FALSE(bomb.acting());
 }
 
 TEST_F(Firing, AMatchOfThePlayerClearsAlsoWhenAColourBombBeginsToShoot) {
@@ -147,7 +149,7 @@ TEST_F(Firing, TwoBombsAndANewDealAreHeard) {
     Jewel& bomb = make(Kind::BOMB, 2, 2);
     controller().swaps.swap(bomb, make(Kind::BOMB, 2, 3), false);
     runSeconds(1);
-    EXPECT_TRUE(at(2, 4)->clipPlayer->playing("DrawnDown")) << "what lies around leans towards them";
+    EXPECT_TRUE(at(2, 4)->look.clipPlayer->playing("DrawnDown")) << "what lies around leans towards them";
     EXPECT_THAT(heard, testing::Not(testing::Contains("combinedExplosionSound")));
     runSeconds(0.5);
     EXPECT_THAT(heard, testing::Contains("combinedExplosionSound"));
@@ -176,7 +178,7 @@ TEST_F(Firing, LinesClearBothPieces) {
         restart();
         openBoard();
         Jewel &line = *at(2, 2), &partner = *at(3, 2);
-        for (Jewel* piece : {&line, &partner}) piece->setPowerUp(int(Kind::LINE), false);
+        for (Jewel* piece : {&line, &partner}) piece->setPowerUp(Kind::LINE, false);
         runSeconds(0.5);
         controller().swaps.swap(line, partner, false);
         runFrames(row.after);
@@ -190,7 +192,7 @@ TEST_F(Firing, ADyeColoursThePiecesOfItsPartner) {
     openBoard();
     Jewel& dye = make(Kind::DYE, 2, 2);  // yellow
     controller().swaps.swap(dye, *at(2, 3), false);
-    for (int frame = 0; frame < 600 && dye.isActive; ++frame) runFrames();
+    for (int frame = 0; frame < 600 && dye.acting(); ++frame) runFrames();
     EXPECT_GE(count(PieceColor::yellow), 8) << text();
     EXPECT_EQ(cleared(PieceColor::green), 0);
     settle();
@@ -208,10 +210,10 @@ TEST_F(Firing, ADyeInAMatchStaysUntilItsLastDropHasLanded) {
     const Jewel& far = *at(8, 1);
     JewelHit match;
     match.keepsPiece = true;
-    match.powerUp = int(Kind::LINE);
+    match.powerUp = Kind::LINE;
     dye.onHit(match);
-    for (int frame = 0; frame < 600 && !dye.isDyeChanged; ++frame) runFrames();
-    EXPECT_TRUE(dye.isDyeChanged);
+    for (int frame = 0; frame < 600 && dye.hasPowerUp(); ++frame) runFrames();
+    EXPECT_TRUE(dye.acting() && !dye.hasPowerUp());
     EXPECT_EQ(far.color, PieceColor::red) << text();
 }
 
@@ -221,8 +223,8 @@ TEST_F(Firing, ALineRunsFromCellToCellOnEachScreen) {
     const Jewel &near = *at(1, 16), &far = *at(8, 16);
     controller().start(controller().effects.lineExplosion(nullptr, {0, 16}, nullptr, true, false));
     runSeconds(0.2);
-    EXPECT_TRUE(near.isDestroyed);
-    EXPECT_FALSE(far.isDestroyed);
+    EXPECT_TRUE(near.claims.clearing);
+    EXPECT_FALSE(far.claims.clearing);
 }
 
 TEST_F(Firing, TargetsThatAreInUseAgainAreLeftAlone) {
@@ -232,23 +234,26 @@ TEST_F(Firing, TargetsThatAreInUseAgainAreLeftAlone) {
         Jewel& shooter = make(kind, 2, 2);
         JewelHit hit;
         hit.target = &make(Kind::DARTS, 2, 3);  // clears them one by one
-        hit.powerUp = int(Kind::DARTS);
+        hit.powerUp = Kind::DARTS;
         hit.orbSelectColor = PieceColor::green;
         shooter.onHit(hit);
+        std::vector<Jewel*> targets;
         const auto begun = [&] {
-            return std::ranges::any_of(shooter.targetList,
-                                       [](const auto& target) { return target && target->isDestroyed; });
+            for (Jewel* piece : controller().jewelPool->allJewels())
+                if ((piece->claims.colorBomb || piece->claims.dye) && !std::ranges::count(targets, piece))
+                    targets.push_back(piece);
+            return std::ranges::any_of(targets, [](const Jewel* target) { return target->claims.clearing; });
         };
         for (int frame = 0; frame < 600 && !begun(); ++frame) runFrames();
-        Jewel& last = *shooter.targetList.back();
-        ASSERT_FALSE(last.isDestroyed);
+        Jewel& last = *targets.back();
+        ASSERT_FALSE(last.claims.clearing);
         const Cell cell = last.currentCell();
         last.destroyJewel();
         last.object().setActive(true);
         last.setCell(cell.x, cell.y);
-        for (int frame = 0; frame < 600 && shooter.isActive; ++frame) {
+        for (int frame = 0; frame < 600 && shooter.acting(); ++frame) {
             runFrames();
-            ASSERT_FALSE(last.isDestroyed) << int(kind);
+            ASSERT_FALSE(last.claims.clearing) << int(kind);
         }
     }
 }
@@ -256,7 +261,7 @@ TEST_F(Firing, TargetsThatAreInUseAgainAreLeftAlone) {
 TEST_F(Firing, APieceThatIsClearedWhileItTakesAColourComesBackAsItWas) {
     openBoard();
     Jewel& piece = *at(0, 0);
-    const auto picture = [&] { return piece.jewelPicture->get<SpriteRenderer>()->picture; };
+    const auto picture = [&] { return piece.look.picture->get<SpriteRenderer>()->picture; };
     const Picture before = picture();
     piece.changeColor(PieceColor::yellow);
     runFrames(3);
@@ -279,13 +284,9 @@ TEST_F(Firing, APowerUpThatIsOwedComesWithTheRefill) {
     for (int row = 0; row < 4; ++row) at(1, row)->destroyJewel();
     controller().setIsLanded(false);
     plans.owePowerUp(Kind::LINE);
-    std::vector<int> made;
-    struct Listener {
-        std::vector<int>& made;
-        void note(const Payload& p) { made.push_back(p[0].asInt()); }
-    } listener{made};
-    EventSystem::instance().addHandler("EVENT_JEWEL_POWERUP", {listener, &Listener::note});
+    std::vector<Kind> made;
+    const Hearing hearing(powerUpMade, [&](Kind kind) { made.push_back(kind); });
     settle();
-    EXPECT_THAT(made, testing::Contains(int(Kind::LINE)));
+    EXPECT_THAT(made, testing::Contains(Kind::LINE));
     EXPECT_FALSE(plans.owes(Kind::LINE));
 }

@@ -1,6 +1,4 @@
 // What gestures and boosters do on the board of a running level.
-#include <gmock/gmock.h>
-
 #include "engine/core/power_up_type.h"
 #include "engine/level/play_scene.h"
 #include "engine/pieces/swap_rules.h"
@@ -8,22 +6,14 @@
 #include "tests/game/played_level.h"
 
 using namespace engine;
-using testing::ElementsAre;
-using testing::IsEmpty;
 using enum GameEnum::PowerUpType;
 
 namespace {
 
 class GesturesTest : public PlayedLevel {
   protected:
-    GesturesTest() {
-        for (EventId id : {EventId("EVENT_PROCESS_AFTER_MOVE"), EventId("EVENT_USE_HAMMER"),
-                           EventId("EVENT_USE_CROSSHIT"), EventId("EVENT_USE_GOLVE"),
-                           EventId("EVENT_CHANGE_PROPS_COUNT"), EventId("EVENT_CANCEL_BOOSTERS")})
-            EventSystem::instance().addHandler(id, {*this, &GesturesTest::note});
-    }
     ~GesturesTest() override { BoardState::instance().activeBooster.clear(); }
-    void note(EventId id, const Payload&) { heard.emplace_back(id.text()); }
+    static int moves() { return BoardState::instance().run.movesUsed; }
 
     void gesture(Cell cell, GestureKind action) {
         const Camera& camera = *PlayScene::instance()->gameCamera;
@@ -38,7 +28,6 @@ class GesturesTest : public PlayedLevel {
         "b p r g b p\n"
         "r g g p r g\n"
         "b p r g b p\n";
-    std::vector<std::string> heard;
 };
 
 }  // namespace
@@ -51,11 +40,11 @@ TEST_F(GesturesTest, SwapsCountWhenTheyMatch) {
     settle();
     EXPECT_EQ(left.currentCell(), (Cell{0, 0})) << "no match: it goes back";
     EXPECT_EQ(right.currentCell(), (Cell{1, 0}));
-    EXPECT_THAT(heard, IsEmpty());
+    EXPECT_EQ(moves(), 0);
 
     gesture({3, 0}, GestureKind::up);  // three green ones in a row
     settle();
-    EXPECT_THAT(heard, ElementsAre("EVENT_PROCESS_AFTER_MOVE"));
+    EXPECT_EQ(moves(), 1);
 }
 
 // Whenever an effect takes one of the two, the other one doesn't jump.
@@ -131,12 +120,12 @@ TEST_F(GesturesTest, AreIgnoredWhileTheBoardIsNotThePlayers) {
         row.change(true);
         gesture({3, 0}, GestureKind::up);
         runSeconds(0.5);
-        EXPECT_THAT(heard, IsEmpty()) << row.what;
+        EXPECT_EQ(moves(), 0) << row.what;
         row.change(false);
     }
     gesture({3, 0}, GestureKind::up);
     runSeconds(0.5);
-    EXPECT_THAT(heard, ElementsAre("EVENT_PROCESS_AFTER_MOVE"));
+    EXPECT_EQ(moves(), 1);
 }
 
 TEST_F(GesturesTest, RopesBlockTheirOwnEdgeOnly) {
@@ -185,7 +174,7 @@ TEST_F(GesturesTest, AMatchInAFreeCellIsAMove) {
     at({2, 3}).destroyJewel();
     controller().swaps.moveInto(at({2, 2}), {2, 3}, false);
     runSeconds(0.5);
-    EXPECT_THAT(heard, ElementsAre("EVENT_PROCESS_AFTER_MOVE"));
+    EXPECT_EQ(moves(), 1);
 }
 
 TEST_F(GesturesTest, BoostersChangeThePieceUnderTheFinger) {
@@ -206,12 +195,11 @@ TEST_F(GesturesTest, BoostersChangeThePieceUnderTheFinger) {
         restart();
         open(board);
         settle();
-        heard.clear();
         BoardState::instance().activeBooster = row.booster;
         gesture({2, 2}, GestureKind::tap);
-        EXPECT_THAT(heard, ElementsAre("EVENT_CANCEL_BOOSTERS")) << row.booster;
+        EXPECT_EQ(BoardState::instance().activeBooster, "") << row.booster;
         runSeconds(0.1);
-        EXPECT_EQ(at({2, 2}).powerUpType(), row.powerUp) << row.booster;
+        EXPECT_EQ(at({2, 2}).powerUp(), row.powerUp) << row.booster;
         if (row.powerUp == LINE) {
             EXPECT_EQ(at({2, 2}).isHorizontal, row.horizontal) << row.booster;
         }
@@ -225,30 +213,33 @@ TEST_F(GesturesTest, BoostersChangeThePieceUnderTheFinger) {
 TEST_F(GesturesTest, HammerCrossAndGloveAreTheGamesBusiness) {
     open(board);
     settle();
-    std::string& booster = BoardState::instance().activeBooster;
-    booster = "Lightening";
-    gesture({1, 1}, GestureKind::tap);
-    EXPECT_THAT(heard, ElementsAre("EVENT_USE_HAMMER", "EVENT_CHANGE_PROPS_COUNT", "EVENT_CANCEL_BOOSTERS"));
-    heard.clear();
-    booster = "HVHit";
-    gesture({1, 1}, GestureKind::tap);
-    EXPECT_THAT(heard,
-                ElementsAre("EVENT_USE_CROSSHIT", "EVENT_CHANGE_PROPS_COUNT", "EVENT_CANCEL_BOOSTERS"));
-    runSeconds(2);
-    settle();
-    heard.clear();
-    booster = "Glove";
-    gesture({1, 1}, GestureKind::up);
-    EXPECT_THAT(heard, ElementsAre("EVENT_USE_GOLVE", "EVENT_CANCEL_BOOSTERS"));
+    struct Game : LevelGame {
+        Game() { play(); }
+        void sweepColumn(int column) override { told += concat("column ", column, ", "); }
+        void sweepRow(int row) override { told += concat("row ", row, ", "); }
+        void strike(Cell cell) override { told += concat("cell ", cell.x, " ", cell.y, ", "); }
+        void spendBooster(GameEnum::GoodsType) override { told += "spent, "; }
+        void disarmBooster(std::string_view) override { told += "disarmed"; }
+        std::string told;
+    } game;
+    const struct {
+        const char* booster;
+        GestureKind gesture;
+        const char* told;
+    } cases[] = {{"Lightening", GestureKind::tap, "cell 1 2, spent, disarmed"},
+                 {"HVHit", GestureKind::tap, "row 2, spent, disarmed"},
+                 {"Glove", GestureKind::up, "column 1, "}};
+    for (const auto& row : cases) {
+        BoardState::instance().activeBooster = row.booster;
+        gesture({1, 2}, row.gesture);
+        EXPECT_EQ(std::exchange(game.told, {}), row.told);
+    }
 
     // The new deal costs nothing when it can't begin.
-    runSeconds(2);
-    settle();
-    heard.clear();
-    at({0, 0}).willBeDestroyed = true;
+    at({0, 0}).claims.match = true;
     controller().boosters.use(0, 0, "Storm");
-    EXPECT_THAT(heard, ElementsAre("EVENT_CANCEL_BOOSTERS"));
-    at({0, 0}).willBeDestroyed = false;
+    EXPECT_EQ(std::exchange(game.told, {}), "disarmed");
+    at({0, 0}).claims.match = false;
     controller().boosters.use(0, 0, "Storm");
-    EXPECT_THAT(heard, testing::Contains("EVENT_CHANGE_PROPS_COUNT"));
+    EXPECT_EQ(game.told, "disarmedspent, ");
 }

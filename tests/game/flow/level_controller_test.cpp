@@ -18,12 +18,11 @@ namespace {
 
 class LevelControllerTest : public PlayedLevel {
   protected:
-    // Notes each push of the event.
-    void listenTo(EventId id) { EventSystem::instance().addHandler(id, {*this, &LevelControllerTest::note}); }
-    void note(EventId id, const Payload& payload) {
-        heard.emplace_back(id.text());
-        lastPayload.assign(payload.all().begin(), payload.all().end());
-    }
+    struct Hints : LevelGame {
+        Hints() { play(); }
+        void pointAt(const Match& move) override { cells.push_back(move.jewels[0]->currentCell()); }
+        std::vector<Cell> cells;
+    };
     void destroyPieces(std::initializer_list<Cell> cells) {
         for (Cell cell : cells) controller().level->jewelAt(cell.x, cell.y, true)->destroyJewel();
         controller().setIsLanded(false);
@@ -44,9 +43,6 @@ class LevelControllerTest : public PlayedLevel {
         return Settings::shared().getText(saveKey);
     }
     bool hasMatch() { return controller().level->findBestMatch(0, 0)->length > 0; }
-
-    std::vector<std::string> heard;
-    std::vector<Value> lastPayload;
 };
 
 }  // namespace
@@ -140,8 +136,8 @@ TEST_F(LevelControllerTest, EachRunningEffectKeepsTheBoardFromRest) {
         {"an ejected piece", [&](bool on) { map.holds.landings = on; }},
         {"a jumper", [&](bool on) { on ? map.holdForJumper(1, 1) : map.releaseFromJumper(1, 1); }},
         {"a piece about to clear",
-         [&](bool on) { controller().level->jewelAt(4, 4, true)->willBeDestroyed = on; }},
-        {"a falling piece", [&](bool on) { controller().level->jewelAt(4, 4, true)->isLanded = !on; }},
+         [&](bool on) { controller().level->jewelAt(4, 4, true)->claims.match = on; }},
+        {"a falling piece", [&](bool on) { controller().level->jewelAt(4, 4, true)->fall.landed = !on; }},
     };
     for (const auto& row : cases) {
         row.change(true);
@@ -192,10 +188,10 @@ TEST_F(LevelControllerTest, ReshufflesOnRequest) {
     open(9101);
     settle();
     std::string before = text();
-    controller().level->jewelAt(0, 0, true)->willBeDestroyed = true;
+    controller().level->jewelAt(0, 0, true)->claims.match = true;
     EXPECT_FALSE(controller().deal.dealAnew());
     EXPECT_TRUE(controller().refill.isRefilling);
-    controller().level->jewelAt(0, 0, true)->willBeDestroyed = false;
+    controller().level->jewelAt(0, 0, true)->claims.match = false;
     completed = true;
     EXPECT_FALSE(controller().deal.dealAnew()) << "a won level goes on to its bonus";
     completed = false;
@@ -212,21 +208,20 @@ TEST_F(LevelControllerTest, ReshufflesOnRequest) {
 TEST_F(LevelControllerTest, PointsAtMovesWhileThePlayerIsIdle) {
     open(9101);
     settle();
-    listenTo("EVENT_HINTHAND_SHOWHINT");
-    std::vector<Cell> shown;
+    Hints hints;
+    const std::vector<Cell>& shown = hints.cells;
     for (size_t i = 1; i <= 3; ++i) {
         int frames = 0;
-        for (; heard.size() < i && frames < 400; ++frames) runFrames();
+        for (; shown.size() < i && frames < 400; ++frames) runFrames();
         EXPECT_NEAR(frames, 300, 2);
-        ASSERT_EQ(heard.size(), i);
-        shown.push_back(lastPayload[0].as<Match>()->jewels[0]->currentCell());
+        ASSERT_EQ(shown.size(), i);
     }
     EXPECT_EQ(shown[0], shown[1]) << "each move is shown twice";
     EXPECT_NE(shown[1], shown[2]);
 
     controller().hint.lessonHandShows = true;
     runSeconds(8);
-    EXPECT_EQ(heard.size(), 3u) << "a tutorial shows its own hand";
+    EXPECT_EQ(shown.size(), 3u) << "a tutorial shows its own hand";
 }
 
 // Green could make a line here.
@@ -239,10 +234,10 @@ TEST_F(LevelControllerTest, PointsFirstAtWhatTheLevelAsksFor) {
         "r p r y b\n"
         "y r b p y\n");
     settle();
-    listenTo("EVENT_HINTHAND_SHOWHINT");
+    const Hints hints;
     runSeconds(6);
-    ASSERT_FALSE(heard.empty());
-    EXPECT_EQ(lastPayload[0].as<Match>()->jewels[0]->color, PieceColor::red);
+    ASSERT_FALSE(hints.cells.empty());
+    EXPECT_EQ(controller().level->jewelAt(hints.cells[0].x, hints.cells[0].y, true)->color, PieceColor::red);
 }
 
 TEST_F(LevelControllerTest, GoesOnFromItsSave) {
@@ -252,8 +247,8 @@ TEST_F(LevelControllerTest, GoesOnFromItsSave) {
     settle();
     BoardState& map = BoardState::instance();
     map.run.movesLeft = 7, map.run.score = 1234;
-    controller().level->jewelAt(2, 2, true)->setPowerUp(int(GameEnum::PowerUpType::LINE), true);
-    controller().level->jewelAt(3, 2, true)->setPowerUp(int(GameEnum::PowerUpType::BOMB), false);
+    controller().level->jewelAt(2, 2, true)->setPowerUp(GameEnum::PowerUpType::LINE, true);
+    controller().level->jewelAt(3, 2, true)->setPowerUp(GameEnum::PowerUpType::BOMB, false);
     controller().level->jewelAt(3, 2, true)->changeColor(PieceColor::pink);
     controller().level->jewelAt(4, 2, true)->setIceLevel(1);
     const auto gamesOwn = [] { return Json{{"somethingBought", 3}}; };
@@ -367,25 +362,26 @@ TEST_F(LevelControllerTest, TakesOverASaveThatIsAFile) {
 TEST_F(LevelControllerTest, EndsWhenTheMovesAreUsedUp) {
     open(9101);
     settle();
-    listenTo("EVENT_OPEN_OUTOFMOVE_DLG");
     struct Losses : LevelGame {
         Losses() { play(); }
+        void offerMoves(const Callback& callback) override { answered = callback; }
         void lose() override { ++count; }
+        Callback answered;
         int count = 0;
     } losses;
     BoardState::instance().run.movesLeft = 0;
     controller().reshuffleIfStuck();
     runFrames();
-    ASSERT_THAT(heard, ElementsAre("EVENT_OPEN_OUTOFMOVE_DLG"));
+    ASSERT_TRUE(losses.answered);
     EXPECT_EQ(controller().mode(), Paused);
 
     BoardState::instance().run.movesLeft = 5;  // bought
-    lastPayload[0].asCallback()();
+    losses.answered();
     EXPECT_EQ(controller().mode(), Play);
     BoardState::instance().run.movesLeft = 0;
     controller().reshuffleIfStuck();
     runFrames();
-    lastPayload[0].asCallback()();
+    losses.answered();
     runFrames(2);
     EXPECT_EQ(controller().mode(), OutOfMoves);
     EXPECT_EQ(losses.count, 1);
@@ -394,13 +390,17 @@ TEST_F(LevelControllerTest, EndsWhenTheMovesAreUsedUp) {
 TEST_F(LevelControllerTest, IsWonOnce) {
     open(9101);
     settle();
-    listenTo("EVENT_PROCESS_LEVELCOMPLETE");
+    struct Wins : LevelGame {
+        Wins() { play(); }
+        void won() override { ++count; }
+        int count = 0;
+    } wins;
     EXPECT_FALSE(controller().isLevelCompleted());
     completed = true;
     EXPECT_TRUE(controller().isLevelCompleted());
     EXPECT_FALSE(controller().isLevelCompleted());
     runFrames(2);
-    EXPECT_THAT(heard, ElementsAre("EVENT_PROCESS_LEVELCOMPLETE"));
+    EXPECT_EQ(wins.count, 1);
     EXPECT_EQ(controller().mode(), LevelCleared);
     controller().reshuffleIfStuck();
     EXPECT_EQ(controller().mode(), LevelCleared) << "it isn't dealt again";
@@ -425,15 +425,19 @@ TEST_F(LevelControllerTest, IsNotSavedAfterItsEnd) {
     LevelSaver::instance().isEnabled = true;
     open(9101);
     settle();
-    listenTo("EVENT_LEVEL_SNAPSHOT");
+    struct Snapshots : LevelGame {
+        Snapshots() { play(); }
+        void snapshotTaken() override { ++count; }
+        int count = 0;
+    } snapshots;
     for (GameEnum::LevelMode over : {OutOfMoves, TimeUp, MissionFailed, LevelCleared, ShowTime, Quit}) {
         controller().setMode(over);
         controller().reshuffleIfStuck();
     }
-    EXPECT_THAT(heard, testing::IsEmpty());
+    EXPECT_EQ(snapshots.count, 0);
     controller().setMode(Play);
     controller().reshuffleIfStuck();
-    EXPECT_THAT(heard, ElementsAre("EVENT_LEVEL_SNAPSHOT"));
+    EXPECT_EQ(snapshots.count, 1);
 }
 
 // The copy that a piece leaves in the entrance goes on, even if the piece comes out, is cleared and falls in
@@ -445,7 +449,7 @@ TEST_F(LevelControllerTest, TeleportersSwallowWhatIsLeftBehind) {
     Jewel* passing = nullptr;
     for (int frame = 0; frame < 300 && !passing; ++frame) {
         runFrames();
-        if (Jewel* piece = controller().level->jewelAt(7, 7, true); piece && piece->teleportedCopy)
+        if (Jewel* piece = controller().level->jewelAt(7, 7, true); piece && piece->fall.copy)
             passing = piece;
     }
     ASSERT_TRUE(passing);

@@ -24,7 +24,7 @@ class LevelFlow : public StartedGame {
         open(level);
         controller().hint.playsItself = true;
         runUntil([&] { return controller().mode() == Play; });
-        HeaderMoves::current->setMoves(30);  // enough, however many the level has
+        engine::LevelController::current->tally.setMoves(30);  // enough, however many the level has
     }
     template <class Condition>
     bool runUntil(Condition holds, int secondsAtMost = 240) {
@@ -89,7 +89,7 @@ TEST_F(LevelFlow, CanBePassedToSeeItsEnd) {
 TEST_F(LevelFlow, ALevelWithoutMovesLeftIsLost) {
     play(3);
     ASSERT_TRUE(runUntil([&] { return controller().mode() == Play; }));
-    HeaderMoves::current->setMoves(1);
+    engine::LevelController::current->tally.setMoves(1);
     ASSERT_TRUE(runUntil([] { return platform::findComponent<OutOfMovesWindow>(); }));
     runSeconds(1);
     platform::findComponent<OutOfMovesWindow>()->close();
@@ -140,13 +140,13 @@ TEST_F(LevelFlow, AnInterruptedLevelAgainstTimeGoesOnWithWhatWasLeftOfIt) {
     };
     ASSERT_TRUE(begin());
     for (const float left : {40.0f, 0.0f}) {
-        HeaderTimer::current->setTime(left);
+        engine::LevelController::current->tally.setTime(left);
         save.takeLevelSnapshot(controller());
         platform::World::shared().clear();
         ASSERT_TRUE(save.init(false, false));
         if (left > 0) {
             ASSERT_TRUE(begin());
-            EXPECT_NEAR(HeaderTimer::current->countDown(), left, 1);
+            EXPECT_NEAR(engine::BoardState::instance().run.secondsLeft, left, 1);
         }
     }
     open(againstTime);
@@ -157,14 +157,14 @@ TEST_F(LevelFlow, MovesGivenWithinALevelAreAddedToItAlone) {
     using engine::GameEnum::GoodsType;
     open(1);
     ASSERT_TRUE(runUntil([&] { return controller().mode() == Play; }, 20));
-    const int moves = HeaderMoves::current->movesLeft();
+    const int moves = engine::BoardState::instance().run.movesLeft;
     GiftWindow* window = GiftWindow::give({.goods = {{int(GoodsType::fiveMove), 2}}});
     EXPECT_EQ(controller().mode(), Paused);
     runSeconds(1);
     window->takeGoods();
     runSeconds(4);
     EXPECT_EQ(controller().mode(), Play);
-    EXPECT_EQ(HeaderMoves::current->movesLeft(), moves + 10);
+    EXPECT_EQ(engine::BoardState::instance().run.movesLeft, moves + 10);
     EXPECT_EQ(PlayerGoods::instance().held(GoodsType::fiveMove)->count(), 0);
 }
 
@@ -176,8 +176,7 @@ TEST_F(LevelFlow, AHammerStrikesObstacles) {
     const engine::Level& level = *controller().getLevel();
     ASSERT_TRUE(level.blockAt(0, 0));
     BoardState::instance().activeBooster = "Lightening";
-    engine::EventSystem::instance().sendNow("EVENT_BOOSTER_ON_BLOCK", platform::Vec2{0.2f, -0.3f},
-                                            engine::GestureKind::tap);
+    engine::LevelGame::current().useBoosterOnBlock({0.2f, -0.3f});
     runSeconds(3);
     EXPECT_FALSE(level.blockAt(0, 0));
     EXPECT_EQ(data().held(engine::GameEnum::GoodsType::hitOne)->count(), 1);

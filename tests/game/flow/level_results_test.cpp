@@ -14,8 +14,7 @@ class LevelResults : public StartedGame {
     // As the end of a level leaves it.
     void finish(int level, int score, int coins) {
         open(level);
-        engine::EventSystem& events = engine::EventSystem::instance();
-        if (coins) events.sendNow("LEVELCOMPLETE_TARGET_GOLD_ADD_NUM", coins);
+        if (coins) data().levelGold = coins;
         engine::BoardState::instance().run.score = score;
     }
     void win(int level, int score, int coins = 0) {

@@ -4,40 +4,28 @@
 
 #include "engine/board/block.h"
 #include "engine/core/power_up_type.h"
+#include "engine/level/level_messages.h"
 #include "engine/level/match_run.h"
 #include "engine/pieces/swap_rules.h"
 #include "game/home/game_events.h"
+#include "tests/engine/hearing.h"
 #include "tests/game/played_level.h"
 
 using namespace engine;
 using namespace platform;
 using Kind = GameEnum::PowerUpType;
-using testing::ElementsAre;
 
 namespace {
 
 class Moves : public PlayedLevel {
   protected:
-    Moves() {
-        game::GameEvents::instance().create();
-        listenTo("EVENT_PROCESS_AFTER_MOVE");
-        EventSystem::instance().addHandler("EVENT_ON_JEWEL_DESTROY", {*this, &Moves::noteCleared});
-    }
-    void listenTo(EventId id) { EventSystem::instance().addHandler(id, {*this, &Moves::note}); }
-    void note(EventId id, const Payload& payload) {
-        const bool number = payload.size() > 0 && payload[0].kind() == Value::Kind::integer;
-        heard.push_back(number ? concat(id.text(), " ", payload[0].asInt()) : std::string(id.text()));
-    }
-    int count(std::string_view event) const { return int(std::ranges::count(heard, event)); }
-    void noteCleared(const Payload& payload) {
-        const Jewel* piece = payload[0].as<Jewel>();
-        cleared.set(piece->column, piece->row, true);
-    }
+    Moves() { game::GameEvents::instance().create(); }
+    static int moves() { return BoardState::instance().run.movesUsed; }
 
     Jewel& at(int column, int row) { return *controller().level->jewelAt(column, row, true); }
     void swap(Cell from, Cell to) { controller().swaps.swap(at(from.x, from.y), at(to.x, to.y), false); }
     void give(int column, int row, Kind kind, bool horizontal = false) {
-        at(column, row).setPowerUp(int(kind), horizontal);
+        at(column, row).setPowerUp(kind, horizontal);
     }
     // Cleared cells as x.
     std::string picture() {
@@ -50,8 +38,9 @@ class Moves : public PlayedLevel {
         return text;
     }
 
-    std::vector<std::string> heard;
     Grid<bool> cleared;
+    const Hearing<const Jewel*> hearing{
+        pieceCleared, [this](const Jewel* piece) { cleared.set(piece->column, piece->row, true); }};
 };
 
 // Counts what reaches it.
@@ -99,16 +88,15 @@ TEST_F(Moves, MakePowerUps) {
         restart();
         open(row.board);
         settle();
-        heard.clear();
         swap(row.from, row.to);
         Jewel* made = nullptr;
         for (int frame = 0; frame < 40 && !made; ++frame) {
             runFrames();
             for (Jewel* piece : JewelPool::instance()->allJewels())
-                if (piece->isActive && piece->powerUp() > 0) made = piece;
+                if (piece->acting() && piece->hasPowerUp()) made = piece;
         }
-        EXPECT_EQ(made ? made->powerUpType() : Kind::NONE, row.made) << text();
-        EXPECT_EQ(count("EVENT_PROCESS_AFTER_MOVE"), 1);
+        EXPECT_EQ(made ? made->powerUp() : Kind::NONE, row.made) << text();
+        EXPECT_EQ(moves(), 1);
         if (!made) continue;
         EXPECT_EQ(made->currentCell(), row.cell);
         if (row.made == Kind::LINE) {
@@ -118,11 +106,9 @@ TEST_F(Moves, MakePowerUps) {
 }
 
 TEST_F(Moves, ThatMatchNothingGoBack) {
-    listenTo("EVENT_AUDIO_PLAY_BY_KEY");
     open("r g b\ng b r\nb r g");
     settle();
     const Jewel &one = at(0, 0), &other = at(1, 0);
-    heard.clear();
     swap({0, 0}, {1, 0});
     runFrames(12);
     EXPECT_EQ(one.currentCell(), (Cell{1, 0}));
@@ -130,7 +116,7 @@ TEST_F(Moves, ThatMatchNothingGoBack) {
     EXPECT_EQ(one.currentCell(), (Cell{0, 0}));
     EXPECT_EQ(one.object().position(), (Vec3{0, 0}));
     EXPECT_EQ(other.object().position(), (Vec3{1, 0}));
-    EXPECT_EQ(count("EVENT_PROCESS_AFTER_MOVE"), 0);
+    EXPECT_EQ(moves(), 0);
     EXPECT_FALSE(controller().swaps.someJewelMoved);
 }
 
@@ -151,7 +137,7 @@ TEST_F(Moves, LeaveEachPieceItsOwnCellWhenOneIsClearedOnTheWay) {
 
 TEST_F(Moves, LetGoOfPiecesThatSomethingElseReachesFirst) {
     constexpr void (*reach[])(Jewel&) = {
-        [](Jewel& piece) { piece.setPowerUp(int(Kind::LINE), true); },
+        [](Jewel& piece) { piece.setPowerUp(Kind::LINE, true); },
         [](Jewel& piece) {
             piece.setIceLevel(1);
             piece.onHit(JewelHit());
@@ -165,8 +151,8 @@ TEST_F(Moves, LetGoOfPiecesThatSomethingElseReachesFirst) {
         settle();
         Jewel& piece = at(2, 1);
         swap({1, 1}, {1, 0});
-        for (int frame = 0; frame < 60 && !piece.inMatch; ++frame) runFrames();
-        ASSERT_TRUE(piece.inMatch);
+        for (int frame = 0; frame < 60 && !piece.claims.match; ++frame) runFrames();
+        ASSERT_TRUE(piece.claims.match);
         change(piece);
         settle();
         EXPECT_TRUE(piece.isMatchable());
@@ -267,10 +253,10 @@ TEST_F(Moves, PiecesThatLandMakePowerUps) {
     for (int frame = 0; frame < 90 && !made; ++frame) {
         runFrames();
         for (Jewel* piece : JewelPool::instance()->allJewels())
-            if (piece->isActive && piece->powerUp() > 0) made = piece;
+            if (piece->acting() && piece->hasPowerUp()) made = piece;
     }
     ASSERT_TRUE(made) << text();
-    EXPECT_EQ(made->powerUpType(), Kind::BOMB);
+    EXPECT_EQ(made->powerUp(), Kind::BOMB);
     settle();
 }
 
@@ -285,8 +271,8 @@ TEST_F(Moves, ADyeThatALineHitsIsGoneAfterwards) {
     give(1, 1, Kind::LINE, true);
     runSeconds(0.5f);
     controller().start(SwapRules::tapPowerUp(&at(1, 1)));
-    for (int frame = 0; frame < 600 && dye.isActive; ++frame) runFrames();
-    EXPECT_FALSE(dye.isActive);
+    for (int frame = 0; frame < 600 && dye.acting(); ++frame) runFrames();
+    EXPECT_FALSE(dye.acting());
     settle();
 }
 
@@ -325,7 +311,6 @@ TEST_F(Moves, ReachObstacles) {
 }
 
 TEST_F(Moves, CascadesCountAndEndWithTheGamesTurn) {
-    listenTo("EVENT_AUDIO_JEWEL_COMBO");
     open(
         "g b y g b\n"
         "y r g y r\n"
@@ -333,14 +318,15 @@ TEST_F(Moves, CascadesCountAndEndWithTheGamesTurn) {
         "r g r b b\n"
         "g y b y y");
     settle();
-    heard.clear();
     swap({1, 1}, {1, 2});  // clears three red ones; what falls then makes three blue ones
     runFrames(20);
-    EXPECT_THAT(heard, ElementsAre("EVENT_PROCESS_AFTER_MOVE", "EVENT_AUDIO_JEWEL_COMBO 1"));
-    settle();
-    runFrames(30);
-    EXPECT_GE(count("EVENT_AUDIO_JEWEL_COMBO 2"), 1) << text();
-    EXPECT_EQ(BoardState::instance().comboCount, 0);
+    const int& combo = BoardState::instance().comboCount;
+    EXPECT_EQ(moves(), 1);
+    EXPECT_EQ(combo, 1);
+    int highest = 0;
+    for (int frame = 0; frame < 600; ++frame, runFrames()) highest = std::max(highest, combo);
+    EXPECT_GE(highest, 2) << text();
+    EXPECT_EQ(combo, 0);
 }
 
 TEST(MatchedCells, HaveAMiddle) {

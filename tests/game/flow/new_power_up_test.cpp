@@ -36,7 +36,7 @@ class NewPowerUp : public PlayedLevel {
             "r g b r g p\n"
             "b r g b r p");
         settle();
-        at(2, 2).setPowerUp(int(corners), false);
+        at(2, 2).setPowerUp(corners, false);
         runSeconds(0.5);
     }
     Jewel& at(int c, int r) { return *controller().level->jewelAt(c, r, true); }
@@ -59,6 +59,6 @@ TEST_F(NewPowerUp, IsSavedWithItsLevel) {
     ASSERT_TRUE(saved);
     const LevelCell again = controller().level->levelData->createFromSave(2, 2, {nullptr, saved, nullptr});
     ASSERT_TRUE(again.jewel());
-    EXPECT_EQ(again.jewel()->powerUpType(), corners);
+    EXPECT_EQ(again.jewel()->powerUp(), corners);
     EXPECT_TRUE(again.jewel()->canBeTapped());
 }

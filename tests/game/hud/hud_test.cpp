@@ -20,6 +20,7 @@
 #include "game/hud/header_timer.h"
 #include "game/hud/message_feedback.h"
 #include "game/player/mini_game.h"
+#include "game/player/player_goods.h"
 #include "game/ui/rising_notes.h"
 #include "platform/drawing/camera.h"
 #include "platform/drawing/pictures.h"
@@ -103,13 +104,7 @@ TEST(LowerBar, StandsHigherAboveABannerOnSlimScreens) {
 
 class LevelBars : public PlayedLevel {
   protected:
-    LevelBars() {
-        LevelStart::chosen.kind = GameEnum::LevelCategory::normal;
-        BoardHooks::instance().addScore = [](int addition, Vec3 place, bool hidden, engine::PieceColor color,
-                                             bool bomb) {
-            HeaderScore::current->addScore(addition, place, hidden, color, bomb);
-        };
-    }
+    LevelBars() { LevelStart::chosen.kind = GameEnum::LevelCategory::normal; }
     void play() {
         open(board);
         settle();
@@ -141,8 +136,8 @@ TEST_F(LevelBars, CountWhatIsCollectedWhenItHasArrived) {
     EXPECT_EQ(shown(green), 3);
     EXPECT_EQ(map.holds.judgement, 3);
     EXPECT_TRUE(map.holds.inAir);
-    EXPECT_EQ(HeaderMoves::current->movesLeft(), 19);
-    EXPECT_GE(HeaderScore::current->score(), 30);
+    EXPECT_EQ(engine::BoardState::instance().run.movesLeft, 19);
+    EXPECT_GE(BoardState::instance().run.score, 30);
 
     completed = true;
     runSeconds(1.2);
@@ -187,7 +182,7 @@ TEST_F(LevelBars, TakeWhatTheTargetsNeed) {
     for (const auto& row : cases) {
         const auto type = *enumByName<GameEnum::TargetType>(row.name);
         const Ref<Object> thing = &createObject("Thing");
-        EXPECT_TRUE(Header::current->collect(*thing, {.obstacleName = row.name, .count = row.number}));
+        EXPECT_TRUE(collect(*thing, {.target = row.name, .count = row.number}));
         EXPECT_EQ(missing(type), row.atOnce) << row.name;
         EXPECT_EQ(shown(type), 5) << row.name;
         runSeconds(3);
@@ -197,14 +192,14 @@ TEST_F(LevelBars, TakeWhatTheTargetsNeed) {
         EXPECT_EQ(BoardState::instance().holds.judgement, 0) << row.name;
     }
     // Some obstacles know by themselves how many are left.
-    EventSystem::instance().sendNow("UPDATE_TARGET_NUMBER_DIRECT", Ice, 3);
-    EventSystem::instance().sendNow("UPDATE_TARGET_NUMBER_DIRECT_DX", Ice, 1);
+    controller().tally.setTarget(Ice, 3);
+    controller().tally.changeTarget(Ice, 1);
     EXPECT_EQ(missing(Ice), 2);
     EXPECT_EQ(shown(Ice), 2);
 
     Object& stranger = createObject("Stranger");
-    EXPECT_FALSE(Header::current->collect(stranger, {.obstacleName = "Flower"}));
-    EXPECT_FALSE(Header::current->collect(stranger, {.obstacleName = "no target at all"}));
+    EXPECT_FALSE(collect(stranger, {.target = "Flower"}));
+    EXPECT_FALSE(collect(stranger, {.target = "no target at all"}));
 }
 
 TEST_F(LevelBars, TickFiresOnlyWhileNoneBurns) {
@@ -216,7 +211,8 @@ TEST_F(LevelBars, TickFiresOnlyWhileNoneBurns) {
 
     constexpr int fire = 148;
     controller().level->addBlock(fire, 2, 2);
-    EventSystem::instance().sendNow("EVETN_IS_FIRE_TARGET_UPDATE");
+    BoardState::instance().run.targets[Fire].current = 1;
+    Header::current->showMore(Fire);
     runFrames(2);
     EXPECT_EQ(shown(Fire), 1);
     EXPECT_FALSE(ticked()) << "a torch has lit a new one";
@@ -248,21 +244,14 @@ TEST_F(LevelBars, AddUpTheScore) {
     play();
     const struct {
         GameEnum::LevelMode mode;
-        int combo, addition;
-        bool hidden, bomb;
-        int gain;
-    } cases[] = {
-        {Play, 0, 60, false, false, 10},         {Play, 7, 60, false, false, 70},
-        {Play, 12, 60, false, false, 100},       {Play, 7, 60, true, false, 60},
-        {Play, 7, 60, false, true, 0},           {Play, 7, 0, true, false, 0},
-        {LevelCleared, 7, 100, false, false, 0},
-    };
+        int combo, gain;
+    } cases[] = {{Play, 0, 10}, {Play, 7, 70}, {Play, 12, 100}, {LevelCleared, 7, 0}};
     for (const auto& row : cases) {
-        controller().setMode(row.mode);
+        BoardState::instance().setMode(row.mode);
         BoardState::instance().comboCount = row.combo;
-        const int before = HeaderScore::current->score();
-        HeaderScore::current->addScore(row.addition, {}, row.hidden, PieceColor::red, row.bomb);
-        EXPECT_EQ(HeaderScore::current->score() - before, row.gain) << row.addition << " " << row.combo;
+        const int before = BoardState::instance().run.score;
+        controller().tally.scoreHit({}, PieceColor::red);
+        EXPECT_EQ(BoardState::instance().run.score - before, row.gain) << row.combo;
     }
 }
 
@@ -292,62 +281,66 @@ TEST_F(LevelBars, ShowTheScoreOfAMatchUntilTheNextMove) {
 TEST_F(LevelBars, GoOnWithTheGoldOfTheLevelAtItsEnd) {
     targets = {{Gold, 30}};
     play();
-    EventSystem::instance().send("LEVELCOMPLETE_CHANGETARGETTO_GOLD");
-    EventSystem::instance().sendNow("LEVELCOMPLETE_TARGET_GOLD_ADD_NUM", 7);
-    EventSystem::instance().send("LEVELCOMPLETE_TARGET_GOLD_ADD");
+    Header::current->changeTargetsToGold();
+    PlayerGoods::instance().levelGold = 8;
     runFrames(2);
     const Object* shown = findObject("Gold");
     ASSERT_TRUE(shown);
     EXPECT_EQ(shown->get<FruitCounter>()->count(), 8);
 }
 
-TEST_F(LevelBars, CountMoves) {
+TEST_F(LevelBars, ShowTheMovesThatTheLevelCounts) {
     play();
-    HeaderMoves& moves = *HeaderMoves::current;
+    LevelTally& tally = controller().tally;
+    const LevelRun& run = BoardState::instance().run;
+    const auto shown = [this] {
+        runFrames();
+        return HeaderMoves::current->moveText()->shownText();
+    };
     controller().swaps.countMove();
-    EXPECT_EQ(moves.movesLeft(), 19);
-    EXPECT_EQ(BoardState::instance().run.movesLeft, 19);
-    moves.addMoves(3);
-    EXPECT_EQ(BoardState::instance().run.boughtMoves, 0);
-    moves.setMoves(0);
+    EXPECT_EQ(shown(), "19");
+    tally.addMoves(3);
+    EXPECT_EQ(run.boughtMoves, 0);
+    tally.setMoves(0);
     controller().swaps.countMove();
-    EXPECT_EQ(moves.movesLeft(), 0);
-    moves.addMoves(5);
-    EXPECT_EQ(moves.movesLeft(), 5);
-    EXPECT_EQ(BoardState::instance().run.boughtMoves, 5) << "bought when there was none";
+    EXPECT_EQ(shown(), "0");
+    tally.addMoves(5);
+    EXPECT_EQ(shown(), "5");
+    EXPECT_EQ(run.boughtMoves, 5) << "bought when there was none";
 }
 
 TEST_F(LevelBars, CountDownTheTimeWhileThePlayerMayMove) {
     open(9108);
     settle();
-    HeaderTimer& timer = *HeaderTimer::current;
-    const int limit = controller().level->timeLimit;
-    EXPECT_NEAR(timer.secondsLeft(), limit, 1);
+    HeaderTimer& timer = *findComponent<HeaderTimer>();
+    LevelTally& tally = controller().tally;
+    const float& left = BoardState::instance().run.secondsLeft;
+    EXPECT_NEAR(left, controller().level->timeLimit, 1);
     {
         const PauseHold pause;
-        const int left = timer.secondsLeft();
+        const float before = left;
         runSeconds(3);
-        EXPECT_EQ(timer.secondsLeft(), left);
+        EXPECT_EQ(left, before);
     }
     BoosterBar::current->activateBooster("Lightening");
-    timer.setTime(0.5f);
+    tally.setTime(0.5f);
     runSeconds(0.6);
     EXPECT_EQ(controller().mode(), Paused) << "the time is up";
     EXPECT_EQ(BoosterBar::current->activeBooster(), "");
 
-    controller().level->timeLimit = 90;
+    tally.setTime(90);
     timer.object().setActive(false);
     timer.object().setActive(true);
     runFrames();
     const ClipPlayer& warning = *timer.object().getInChildren<ClipPlayer>();
     EXPECT_TRUE(warning.playing()) << "a warning at each half minute";
-    timer.setTime(87);
+    tally.setTime(87);
     runFrames();
     EXPECT_FALSE(warning.playing());
-    for (const float left : {30.5f, 20.0f}) {
-        timer.setTime(left);
+    for (const float few : {30.5f, 20.0f}) {
+        tally.setTime(few);
         runFrames();
-        EXPECT_TRUE(warning.playing()) << left << " seconds are few";
+        EXPECT_TRUE(warning.playing()) << few << " seconds are few";
     }
 }
 
@@ -465,7 +458,7 @@ TEST_F(LevelBars, CountForASmallGameInstead) {
     targets = {{Crate, 5}, {HardRock, 2}};
     play();
     EXPECT_EQ(MiniGame::toCollect, 7);
-    EXPECT_FALSE(Header::current->collect(createObject("Thing"), {.obstacleName = "Crate"}));
+    EXPECT_FALSE(collect(createObject("Thing"), {.target = "Crate"}));
     runSeconds(1);
     EXPECT_EQ(MiniGame::collected, 1);
     EXPECT_EQ(missing(Crate), 5);
@@ -478,9 +471,9 @@ TEST_F(LevelBars, ShowTheLifeOfABoss) {
     play();
     BossLifeBar* bar = findComponent<BossLifeBar>();
     ASSERT_TRUE(bar);
-    EventSystem::instance().sendNow("EVENT_CHANGE_BOSS_LIFE", 30, 50);
+    bar->showLife({30, 50});
     EXPECT_FLOAT_EQ(bar->object().get<Slider>()->value(), 0.6f);
     BossLifeBar::ofLevel = ofLevel;
-    EventSystem::instance().sendNow("EVENT_BOSS_DIE");
+    bar->show();
     EXPECT_FALSE(bar->object().active());
 }

@@ -10,9 +10,11 @@
 #include "game/flow/game_level_save_data.h"
 #include "game/home/game_events.h"
 #include "game/home/gift_window.h"
+#include "game/level_end/level_end_window.h"
 #include "game/live/level_event.h"
 #include "game/player/level_booking.h"
 #include "game/ui/open_windows.h"
+#include "game/ui/pause_window.h"
 #include "game/ui/windows.h"
 #include "platform/base/text.h"
 #include "platform/drawing/text.h"
@@ -35,9 +37,9 @@ class LevelEnd : public StartedGame {
         GameEvents::openLevelEndWindow();
         runFrames(10);
         back();  // not yet
-        push("LEVELCOMPLETE_TARGET_GOLD_ADD_NUM", coins);
+        data().levelGold = coins;
         if (mode == LevelCleared) LevelBooking::bookWonLevel();
-        push("EVENT_OPEN_LEVEL_END_DLG", advert);
+        LevelEndWindow::current->open(advert);
         runFrames(2);
     }
     template <class... Values>
@@ -183,7 +185,8 @@ TEST_F(LevelEnd, ALevelGivenUpForAnotherTryIsOverAlsoWithoutLives) {
     runSeconds(6);
     engine::PlayerLives::instance().changeLife(-engine::PlayerLives::instance().life());
     Windows::open(Template("UI/Pause/pause"));
-    push("EVENT_PLAY_AGAIN", false);
+    PauseWindow::current->giveWay();
+    engine::LevelGame::current().playAgain();
     EXPECT_TRUE(findObject("ShopLife2(Clone)"));
     runFrames(1);
     back();
@@ -193,11 +196,6 @@ TEST_F(LevelEnd, ALevelGivenUpForAnotherTryIsOverAlsoWithoutLives) {
 }
 
 TEST_F(LevelEnd, IsAskedForOnceAndSaysWhetherItCostsALife) {
-    struct Quits {
-        int count = 0;
-        void add(const engine::Payload&) { ++count; }
-    } quits;
-    engine::EventSystem::instance().addHandler("EVENT_QUIT_MAP", {quits, &Quits::add});
     const auto ask = [this](int level) {
         open(level);
         const Ref<Object> window = Windows::open(Template("UI/Play/LevelEndWindow/LevelLost_1"));
@@ -212,6 +210,11 @@ TEST_F(LevelEnd, IsAskedForOnceAndSaysWhetherItCostsALife) {
 
     const Ref<Object> window = ask(4);
     EXPECT_TRUE(window->child("LoseLife")->active());
+    struct Quits : engine::LevelGame {
+        Quits() { play(); }
+        void abandon() override { ++count; }
+        int count = 0;
+    } quits;
     window->child("Quit")->get<Button>()->press();
     window->child("Quit")->get<Button>()->press();
     runFrames(2);

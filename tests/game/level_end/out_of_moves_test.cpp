@@ -33,7 +33,7 @@ class OutOfMovesTest : public StartedGame {
   protected:
     void runOut() {
         runSeconds(6);
-        HeaderMoves::current->setMoves(0);
+        engine::LevelController::current->tally.setMoves(0);
         LevelController::current->ending.offerMoves();
         runSeconds(1);
     }
@@ -114,7 +114,7 @@ TEST_F(OutOfMovesTest, TheLevelGoesOnOrIsLost) {
             mode = LevelController::current->mode();
         }
         EXPECT_EQ(mode, row.mode) << row.choice;
-        EXPECT_EQ(HeaderMoves::current->movesLeft(), row.moves) << row.choice;
+        EXPECT_EQ(engine::BoardState::instance().run.movesLeft, row.moves) << row.choice;
         EXPECT_EQ(player().coins(), row.coinsLeft) << row.choice;
         EXPECT_EQ(data().held(GameEnum::GoodsType::fiveMove)->count(), row.goodsLeft) << row.choice;
     }
@@ -129,14 +129,14 @@ TEST_F(OutOfMovesTest, EachOfTheBoughtGoodsComesIntoTheLevel) {
         for (int column = 0; column < level.columns; ++column)
             for (int row = 0; row < level.rows; ++row)
                 if (const Jewel* piece = level.jewelAt(column, row, true))
-                    number += piece->powerUpType() == GameEnum::PowerUpType::BOMB;
+                    number += piece->powerUp() == GameEnum::PowerUpType::BOMB;
         return number;
     };
     const int before = bombs();
     ArrivingGoods::show({{int(GameEnum::GoodsType::fiveMove), 2}, {int(GameEnum::GoodsType::boom), 2}});
     runSeconds(4);
     EXPECT_EQ(bombs(), before + 2);
-    EXPECT_EQ(HeaderMoves::current->movesLeft(), 10);
+    EXPECT_EQ(engine::BoardState::instance().run.movesLeft, 10);
 }
 
 TEST_F(OutOfMovesTest, BoughtMovesSurviveAKillBeforeTheyArrive) {
@@ -152,7 +152,7 @@ TEST_F(OutOfMovesTest, BoughtMovesSurviveAKillBeforeTheyArrive) {
     open(4);
     runSeconds(10);
     EXPECT_EQ(LevelController::current->mode(), Play);
-    EXPECT_EQ(HeaderMoves::current->movesLeft(), 5);
+    EXPECT_EQ(engine::BoardState::instance().run.movesLeft, 5);
     EXPECT_EQ(player().coins(), 0);
 }
 
@@ -160,14 +160,14 @@ TEST_F(OutOfMovesTest, MovesForAVideoSurviveTheEndOfTheGame) {
     player().openedLevel = 12;
     open(4);
     runSeconds(6);
-    const int usual = HeaderMoves::current->movesLeft();
+    const int usual = engine::BoardState::instance().run.movesLeft;
     for (const int watched : {5, 12}) {
         OutOfMovesWindow::videoForMovesRuns = true;
         OutOfMovesWindow::videoBegan = Clock::shared().local().addSeconds(-watched);
         LevelGame::current().endWithProgram();
         open(4);
         runSeconds(10);
-        EXPECT_EQ(HeaderMoves::current->movesLeft(), usual + (watched > 10 ? 3 : 0));
+        EXPECT_EQ(engine::BoardState::instance().run.movesLeft, usual + (watched > 10 ? 3 : 0));
         EXPECT_EQ(LevelController::current->mode(), Play);
     }
 }
@@ -192,9 +192,9 @@ TEST_F(OutOfMovesTest, AVideoBringsMovesOnceForEachBoard) {
         runSeconds(5);
         EXPECT_FALSE(OutOfMovesWindow::videoForMovesRuns);
         EXPECT_EQ(LevelController::current->mode(), toTheEnd ? Play : Paused);
-        EXPECT_EQ(HeaderMoves::current->movesLeft(), toTheEnd ? 3 : 0);
+        EXPECT_EQ(engine::BoardState::instance().run.movesLeft, toTheEnd ? 3 : 0);
     }
-    HeaderMoves::current->setMoves(0);
+    engine::LevelController::current->tally.setMoves(0);
     LevelController::current->ending.offerMoves();
     runSeconds(1);
     EXPECT_FALSE(offered()) << "as many as a level has";

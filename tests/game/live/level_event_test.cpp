@@ -7,6 +7,7 @@
 #include "engine/core/level_start.h"
 #include "engine/core/player_lives.h"
 #include "engine/level/level_save_data.h"
+#include "engine/level/tell_level.h"
 #include "game/config/tables.h"
 #include "game/events/passes/pass.h"
 #include "game/flow/game_level_controller.h"
@@ -118,15 +119,18 @@ TEST_F(LevelEvents, HearOnceOfALevelThatIsLost) {
         how();
         return std::exchange(lost, 0);
     };
+    const auto leave = [] {
+        engine::tellLevel(&engine::LevelEnding::leave, engine::GameEnum::LevelResult::quit);
+    };
     EXPECT_EQ(lose([] { LevelBooking::bookLostLevel(); }), 1);
-    EXPECT_EQ(lose([] { push("EVENT_QUIT_MAP"); }), 1);
-    EXPECT_EQ(lose([] { push("EVENT_PLAY_AGAIN", false); }), 1);
+    EXPECT_EQ(lose(leave), 1);
+    EXPECT_EQ(lose([] { engine::LevelGame::current().playAgain(); }), 1);
     EXPECT_EQ(lose([] { engine::LevelGame::current().endWithProgram(); }), 1);
     engine::LevelSaver::instance().isEnabled = true;
     EXPECT_EQ(lose([] { engine::LevelGame::current().endWithProgram(); }), 0) << "its save is there";
     engine::LevelSaver::instance().isEnabled = false;
     player().openedLevel = 6;
-    EXPECT_EQ(lose([] { push("EVENT_QUIT_MAP"); }), 0) << "an old one";
+    EXPECT_EQ(lose(leave), 0) << "an old one";
 }
 
 TEST_F(LevelEvents, MiniGamesEndWhereTheyAre) {

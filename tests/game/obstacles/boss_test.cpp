@@ -25,12 +25,12 @@ class BossTest : public PlacedObstacles {
     void collect(PieceColor color) {
         Jewel& piece = *at(0, 0);
         piece.setColor(color);
-        EventSystem::instance().sendNow("EVENT_JEWEL_COLLECT", &piece, std::string(colorName(color)));
+        LevelGame::current().collectPiece(piece, colorName(color));
     }
     void strike(PowerUpType kind, Cell cell) {
         CellHit hit;
         hit.column = cell.x, hit.row = cell.y;
-        hit.powerUp = int(kind);
+        hit.powerUp = kind;
         controller().hits.hitCell(hit);
     }
     // The cells that are held, each row from the left, the upper one first.

@@ -53,7 +53,7 @@ TEST_F(Creatures, GhostsHauntTheBoardUntilTheThirdBlow) {
     runSeconds(1.1);  // it feels nothing while it hops, and now it rests
 
     const auto hit = [&](PowerUpType kind) {
-        if (ghost) ghost->onHit(int(kind));
+        if (ghost) ghost->onHit(kind);
     };
     hit(PowerUpType::WIND_MILL);
     hit(PowerUpType::LINE);

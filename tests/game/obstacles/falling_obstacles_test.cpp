@@ -88,7 +88,7 @@ TEST_F(FallingObstacles, LoseTheirLivesInTheirOwnWay) {
         FallingObstacle& piece = put(c.item, 4, 4);
         EXPECT_EQ(leftAfter(piece, c.hits), c.left);
         settle();
-        EXPECT_EQ(piece.isActive, !c.left.ends_with('0'));
+        EXPECT_EQ(piece.acting(), !c.left.ends_with('0'));
         EXPECT_EQ(log.lines, std::vector<std::string>());
     }
 }
@@ -118,7 +118,7 @@ TEST_F(FallingObstacles, ComeOutOfThePoolAsNewOnes) {
         Jewel& piece = make();
         const std::string fresh = look(piece.object());
         piece.onDropping();
-        for (int i = 0; i < 4 && piece.isActive; ++i) hit(piece), runSeconds(0.25);
+        for (int i = 0; i < 4 && piece.acting(); ++i) hit(piece), runSeconds(0.25);
         piece.object().setActive(false);
         ASSERT_EQ(&make(), &piece);
         EXPECT_EQ(look(piece.object()), fresh);
@@ -182,7 +182,7 @@ TEST_F(FallingObstacles, TakeWhatIsAroundAMineAlong) {
     for (int c = 3; c <= 5; ++c)
         for (int r = 3; r <= 5; ++r) {
             const Jewel* piece = at(c, r);
-            left += piece && !piece->isDestroyed && std::ranges::find(around, piece->id) != around.end();
+            left += piece && !piece->claims.clearing && std::ranges::find(around, piece->id) != around.end();
         }
     EXPECT_EQ(left, 0) << text();
     EXPECT_EQ(at(6, 2)->id, further);
@@ -195,7 +195,7 @@ TEST_F(FallingObstacles, LeaveAPowerUpInABox) {
     hit(box, 1);
     runSeconds(0.4);
     ASSERT_TRUE(at(4, 0));
-    EXPECT_GT(at(4, 0)->powerUp(), 0);
+    EXPECT_TRUE(at(4, 0)->hasPowerUp());
 }
 
 TEST_F(FallingObstacles, GoOutWhenALanternIsNotHitAgain) {
@@ -223,7 +223,7 @@ TEST_F(FallingObstacles, OpenAndCloseBagsAfterEachMove) {
     EXPECT_FALSE(chained.isOn());
     afterMove();
     EXPECT_FALSE(bag.isOn());
-    HeaderMoves::current->setMoves(1);
+    engine::LevelController::current->tally.setMoves(1);
     for (int i = 0; i < 2; ++i) {
         afterMove();
         EXPECT_TRUE(bag.isOn()) << "for good";

@@ -2,6 +2,7 @@
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/settle_hold.h"
+#include "game/element_rules/element_rule.h"
 #include "game/flow/game_level_save_data.h"
 #include "tests/game/placed_obstacles.h"
 
@@ -22,7 +23,7 @@ class Fires : public PlacedObstacles {
     void moveThatHits(std::initializer_list<Cell> cells) {
         {
             const SettleHold itRuns;
-            EventSystem::instance().sendNow("EVENT_PROCESS_AFTER_MOVE");
+            game::ElementRule::tell(&game::ElementRule::Answers::moved);
             for (const Cell cell : cells) hit(cell.x, cell.y);
         }
         settle();
@@ -141,7 +142,7 @@ TEST_F(Fires, OfOtherKindsBurnPiecesInsteadOfGrowing) {
     const auto burnt = [](const auto& pieces) {
         return std::ranges::count_if(pieces, [](const auto& piece) { return !piece; });
     };
-    EventSystem::instance().sendNow("EVENT_PROCESS_AFTER_MOVE");
+    game::ElementRule::tell(&game::ElementRule::Answers::moved);
     EXPECT_EQ(burnt(besideInferno), 4);
     EXPECT_EQ(burnt(besideBlaze), 1) << "it runs on from there";
 }

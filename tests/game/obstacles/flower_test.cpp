@@ -28,7 +28,7 @@ TEST_F(Flowers, OpenAPetalOfTheColourOrAnyForWhatIsStrong) {
         destroyNow(&flower.object());
     }
     Crate& flower = put(item, 3, 3);
-    at(0, 0)->setPowerUpKind(int(GameEnum::PowerUpType::WIND_MILL));
+    at(0, 0)->setPowerUpKind(GameEnum::PowerUpType::WIND_MILL);
     EXPECT_EQ(livesAfter(flower, "m"), "5") << "windmills beside it";
 }
 

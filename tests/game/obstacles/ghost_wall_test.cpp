@@ -24,8 +24,7 @@ class GhostWalls : public PlacedObstacles {
     void collect(PieceColor color, int times = 1) {
         Jewel& piece = *at(0, 0);
         piece.setColor(color);
-        for (int i = 0; i < times; ++i)
-            EventSystem::instance().sendNow("EVENT_JEWEL_COLLECT", &piece, std::string(colorName(color)));
+        for (int i = 0; i < times; ++i) LevelGame::current().collectPiece(piece, colorName(color));
         runSeconds(3);
     }
 };

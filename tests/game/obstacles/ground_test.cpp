@@ -250,7 +250,7 @@ TEST_F(Ground, EjectorsThrowTheIceThatTheTargetAsksForAndClose) {
         return std::ranges::count(now, '2');
     };
     BlockHit effect;
-    effect.powerUp = 1, effect.byEffect = true;
+    effect.powerUp = GameEnum::PowerUpType::LINE, effect.byEffect = true;
     for (int lives : {2, 1, 3}) {
         ++effect.effectIndex;
         ejector.onHit(effect);

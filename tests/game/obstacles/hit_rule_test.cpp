@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/core/power_up_type.h"
+
 using engine::BlockHit;
 using game::HitMemory;
 using game::HitRule;
@@ -9,7 +11,9 @@ using game::HitRule;
 namespace {
 
 const BlockHit match{.neighborHit = true}, ofItsCell{};
-BlockHit effect(int number) { return {.powerUp = 1, .byEffect = true, .effectIndex = number}; }
+BlockHit effect(int number) {
+    return {.powerUp = engine::GameEnum::PowerUpType::LINE, .byEffect = true, .effectIndex = number};
+}
 BlockHit blow(int number) { return {.byEffect = true, .blowIndex = number}; }
 
 // One letter for each hit: counts or not. 0.05 s pass before each.

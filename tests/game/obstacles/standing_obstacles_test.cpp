@@ -79,7 +79,7 @@ TEST_F(StandingObstacles, EyesFeelOnlyLinesAndBombs) {
     const int asked = left(TargetType::Eye);
     const auto hit = [&](GameEnum::PowerUpType kind) {
         BlockHit hit;
-        hit.powerUp = int(kind);
+        hit.powerUp = kind;
         hit.byEffect = true;
         if (auto* eye = dynamic_cast<Crate*>(controller().level->middleBlockAt(3, 4))) {
             eye->onHit(hit);
@@ -107,7 +107,7 @@ TEST_F(StandingObstacles, EyesThatDiveAreOutOfReachForThreeMoves) {
     };
     const auto hit = [&] {
         BlockHit line;
-        line.powerUp = int(GameEnum::PowerUpType::LINE);
+        line.powerUp = GameEnum::PowerUpType::LINE;
         runSeconds(0.25);
         block(3, 4).onHit(line);
         return block(3, 4).livesLeft;

@@ -6,9 +6,11 @@
 #include "engine/core/target_type.h"
 #include "engine/pieces/fall_map.h"
 #include "game/element_rules/element_host.h"
+#include "game/element_rules/element_rule.h"
 #include "game/flow/game_level_save_data.h"
 #include "game/hud/header.h"
 #include "game/obstacles/fly_target.h"
+#include "game/obstacles/throwers/thrown_kinds.h"
 #include "tests/game/played_level.h"
 
 using namespace engine;
@@ -54,7 +56,7 @@ class Throws : public PlayedLevel {
     }
     int powerUps() {
         int count = 0;
-        eachPiece([&](Jewel& piece) { count += piece.powerUp() > 0; });
+        eachPiece([&](Jewel& piece) { count += piece.hasPowerUp(); });
         return count;
     }
     int reserved() {
@@ -62,7 +64,7 @@ class Throws : public PlayedLevel {
         for (int c = 0; c < 6; ++c)
             for (int r = 0; r < 4; ++r)
                 count += controller().level->isReserved(c, r) || FallMap::instance().isLocked(c, r);
-        eachPiece([&](Jewel& piece) { count += piece.isEjecting; });
+        eachPiece([&](Jewel& piece) { count += piece.claims.landing; });
         return count;
     }
     bool onItsWay() {
@@ -73,24 +75,22 @@ class Throws : public PlayedLevel {
 
 TEST_F(Throws, OfSlotMachinesMakePowerUpsOfPlainPieces) {
     play();
-    EventSystem::instance().sendNow("EVENT_POWERUP_JEWEL_SLOTMACHINE", 2.0f, 1.5f, nullptr, 0);
+    throwPrizes({2, 1.8f}, 0);
     runSeconds(0.4);
     EXPECT_EQ(reserved(), 6) << "three cells and their pieces";
     EXPECT_FALSE(controller().isPlayersTurn());
     settle();
     EXPECT_EQ(powerUps(), 3);
-    eachPiece([](Jewel& piece) { EXPECT_TRUE(piece.powerUp() == 0 || piece.powerUpType() == BOMB); });
+    eachPiece([](Jewel& piece) { EXPECT_TRUE(!piece.hasPowerUp() || piece.powerUp() == BOMB); });
     EXPECT_EQ(reserved(), 0);
     EXPECT_FALSE(onItsWay());
-    EventSystem::instance().sendNow("EVENT_POWERUP_JEWEL_SLOTMACHINE", 2.0f, 1.5f, nullptr, 6);
-    EXPECT_FALSE(onItsWay()) << "there is no such prize";
 }
 
 TEST_F(Throws, HopOnWhenTheirCellCantTakeThem) {
     play();
     leaves.throwFrom({{0, 0}});
     eachPiece([](Jewel& piece) {
-        if (piece.isEjecting) piece.setPowerUp(int(LINE), false);
+        if (piece.claims.landing) piece.setPowerUp(LINE, false);
     });
     ASSERT_EQ(powerUps(), 1);
     runSeconds(1);
@@ -104,7 +104,7 @@ TEST_F(Throws, HopOnWhenTheirCellCantTakeThem) {
 // Whoever threw them can't throw more.
 TEST_F(Throws, WaitForACellWithoutHoldingTheBoard) {
     play();
-    eachPiece([](Jewel& piece) { piece.setPowerUp(int(LINE), false); });
+    eachPiece([](Jewel& piece) { piece.setPowerUp(LINE, false); });
     leaves.throwFrom({{1, 2}, {1, 3}}, 4);
     runSeconds(3);
     EXPECT_EQ(landed, 0);
@@ -119,7 +119,7 @@ TEST_F(Throws, WaitForACellWithoutHoldingTheBoard) {
     LevelSaver& save = LevelSaver::instance();
     save.takeLevelSnapshot(controller());
     save.hasSave = true;
-    EventSystem::instance().sendNow("EVENT_LEVEL_ON_CREATE", controller().level->levelData);
+    ElementRule::tell(&ElementRule::Answers::dealt);
     save.hasSave = false;
     EXPECT_EQ(thrownLater().size(), 2u) << "a level that goes on from a save still owes them";
 
@@ -142,7 +142,7 @@ TEST_F(Throws, GiveEverythingBackWhenTheyAreCutShort) {
 
 // --- what leaves the board ---
 
-class Collected : public Throws {
+class FlownOff : public Throws {
   protected:
     Object& leave(std::string_view target) {
         Object& crab = createObject("Crab");
@@ -154,7 +154,7 @@ class Collected : public Throws {
     }
 };
 
-TEST_F(Collected, ThingsCountForTheirTarget) {
+TEST_F(FlownOff, ThingsCountForTheirTarget) {
     targets = {{GameEnum::TargetType::KingCrab, 2}};
     play();
     const Ref<Object> crab = &leave("KingCrab");
@@ -167,7 +167,7 @@ TEST_F(Collected, ThingsCountForTheirTarget) {
     EXPECT_FALSE(crab) << "it stays nowhere";
 }
 
-TEST_F(Collected, ThingsFadeWithoutATarget) {
+TEST_F(FlownOff, ThingsFadeWithoutATarget) {
     play();
     const Ref<Object> crab = &leave("KingCrab");
     runSeconds(1);

@@ -3,6 +3,7 @@
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/power_up_type.h"
+#include "engine/level/level_messages.h"
 #include "game/boosters/arriving_goods.h"
 #include "game/online/player_account.h"
 #include "game/online/server_client.h"
@@ -109,9 +110,7 @@ TEST_F(Reports, TellWhatAWonLevelHasBrought) {
         open(59);
         engine::BoardState& map = engine::BoardState::instance();
         map.start.collectsPowerUps = player().openedLevel == 59;
-        for (int i = 0; i < 2; ++i)
-            engine::EventSystem::instance().sendNow("EVENT_JEWEL_POWERUP",
-                                                    int(engine::GameEnum::PowerUpType::MISSILE));
+        for (int i = 0; i < 2; ++i) engine::powerUpMade.send(engine::GameEnum::PowerUpType::MISSILE);
         map.run.score = stars == 3 ? 999999 : 10;
         const bool better = player().starsOf(59) < stars;
         posts.clear();

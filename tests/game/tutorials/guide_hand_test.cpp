@@ -1,7 +1,8 @@
+#include "game/tutorials/guide_hand.h"
+
 #include <gmock/gmock.h>
 
 #include "engine/level/play_scene.h"
-#include "game/tutorials/guide_hand.h"
 #include "tests/game/played_level.h"
 
 using namespace engine;
@@ -16,7 +17,7 @@ class HintHandTest : public PlayedLevel {
             "b p r g b p\n");
         settle();
         runFrames(2);
-        settle();                           // this board has no move and is dealt again
+        settle();                                  // this board has no move and is dealt again
         controller().hint.lessonHandShows = true;  // no hints but those of the test
         hand = PlayScene::instance()->guideHand.get();
         hand->setActive(true);
@@ -29,9 +30,7 @@ class HintHandTest : public PlayedLevel {
         match.length = int(cells.size());
         return match;
     }
-    void showIdle(const Match& match) {
-        EventSystem::instance().sendNow("EVENT_HINTHAND_SHOWHINT", std::make_shared<Match>(match));
-    }
+    void showIdle(const Match& match) { hand->get<game::GuideHand>()->showIdleHint(match); }
     int edges() {
         int count = 0;
         for (const Object* child : hand->children())

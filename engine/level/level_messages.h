@@ -1,0 +1,18 @@
+// What happens to the pieces of the level being played, for whoever keeps count of it: reports, missions of
+// events. Nothing on the board depends on them.
+//
+//   pieceCleared.send(this);
+#pragma once
+
+#include "engine/core/game_enum.h"
+#include "engine/core/message_center.h"
+
+namespace engine {
+
+class Jewel;
+
+inline const Message<const Jewel*> pieceCleared{"pieceCleared"};      // it still lies in its cell
+inline const Message<const Jewel*> pieceCollected{"pieceCollected"};  // on the way to whoever needs it
+inline const Message<GameEnum::PowerUpType> powerUpMade{"powerUpMade"};
+
+}  // namespace engine

@@ -1,0 +1,33 @@
+#include "game/hud/collected.h"
+
+#include "engine/core/enum_facts.h"
+#include "engine/core/power_up_type.h"
+#include "engine/level/tell_level.h"
+#include "game/hud/header.h"
+#include "game/player/mini_game.h"
+
+namespace game {
+
+// A power-up doesn't count for its colour. Pieces that came too late stay where they are.
+static bool countsFor(const engine::LevelTarget& target, const Object& item) {
+    const auto* piece = item.get<engine::Jewel>();
+    return target.current > 0 && !(piece && piece->powerUp() != engine::GameEnum::PowerUpType::NONE);
+}
+
+bool collect(Object& item, const Collected& collected) {
+    const auto type = engine::EnumFacts::targetByName(collected.target);
+    engine::LevelTarget* target = engine::findValue(engine::BoardState::instance().run.targets, type);
+    Header* header = Header::current.get();
+    if (!target || !header) return false;
+    if (MiniGame::isPlaying) {
+        header->sendToMiniGame(item.position());
+        return false;
+    }
+    if (engine::isPlain(engine::colorByName(collected.target)) && !countsFor(*target, item)) return false;
+    header->send(item, collected, type);
+    if (!collectStyle(type).countsLate)
+        engine::tellLevel(&engine::LevelTally::collect, type, collected.count);
+    return !target->isComplete();
+}
+
+}  // namespace game

@@ -1,0 +1,23 @@
+// What pieces and obstacles give to the targets of the level. The level counts it at once; it flies up to the
+// top bar, or a picture of it does, and the bar shows it when it arrives.
+//
+//   collect(object(), {.target = "Tile"});
+#pragma once
+
+#include <string_view>
+
+#include "platform/scene/object.h"
+
+namespace game {
+
+struct Collected {
+    std::string_view target;  // by its name; a colour or an obstacle, as it calls itself
+    int count = 1;
+    int variant = 0;            // of obstacles in several forms
+    std::string_view clipName;  // that it plays before it leaves
+};
+// True while the target needs more; false also when the level has no such target, so that the caller may find
+// another use for it.
+bool collect(platform::Object& item, const Collected& collected);
+
+}  // namespace game
