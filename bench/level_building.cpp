@@ -14,9 +14,9 @@ namespace {
 
 constexpr int tallLevel = 9107;  // nine by eighteen
 
-class Board : UsesItems, public LevelHolder {
+class TallBoard : UsesItems, public LevelHolder {
   public:
-    Board() {
+    TallBoard() {
         BoardHooks::instance().randomColorToDeal = [](int c, int r, bool, std::span<const PieceColor>) {
             using enum PieceColor;
             constexpr PieceColor colors[] = {red, green, blue, pink, yellow};
@@ -25,8 +25,7 @@ class Board : UsesItems, public LevelHolder {
         build(tallLevel);
         deal();
     }
-    ~Board() {
-        level = nullptr;
+    ~TallBoard() {
         World::shared().clear();
     }
 };
@@ -39,7 +38,7 @@ void loadTallLevel(benchmark::State& state) {
 BENCHMARK(loadTallLevel)->Unit(benchmark::kMillisecond);
 
 void buildTallLevel(benchmark::State& state) {
-    Board board;
+    TallBoard board;
     for (auto _ : state) {
         board.build(tallLevel);
         board.deal();
@@ -48,25 +47,25 @@ void buildTallLevel(benchmark::State& state) {
 BENCHMARK(buildTallLevel)->Unit(benchmark::kMillisecond);
 
 void bestMatchOfPieces(benchmark::State& state) {
-    Board board;
-    for (auto _ : state) benchmark::DoNotOptimize(board.level->findBestMatch(0, 0));
+    TallBoard board;
+    for (auto _ : state) benchmark::DoNotOptimize(liveBoard().findBestMatch(0, 0));
 }
 BENCHMARK(bestMatchOfPieces);
 
 void hintsOfPieces(benchmark::State& state) {
-    Board board;
-    for (auto _ : state) benchmark::DoNotOptimize(board.level->possibleMoves());
+    TallBoard board;
+    for (auto _ : state) benchmark::DoNotOptimize(liveBoard().possibleMoves());
 }
 BENCHMARK(hintsOfPieces);
 
 void cellQuestions(benchmark::State& state) {
-    Board board;
+    TallBoard board;
     for (auto _ : state)
         for (int c = 0; c < 9; ++c)
             for (int r = 0; r < 18; ++r)
-                benchmark::DoNotOptimize(askLevel(&Level::isCellEmpty, c, r) +
-                                         askLevel(&Level::isCovered, c, r) +
-                                         askLevel(&Level::isCellLocked, c, r));
+                benchmark::DoNotOptimize(askBoard(&Board::isCellEmpty, c, r) +
+                                         askBoard(&Board::isCovered, c, r) +
+                                         askBoard(&Board::isCellLocked, c, r));
     state.SetItemsProcessed(state.iterations() * 9 * 18 * 3);
 }
 BENCHMARK(cellQuestions);

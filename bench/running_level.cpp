@@ -78,8 +78,7 @@ void frameOfCascade(benchmark::State& state) {
             state.PauseTiming();
             for (int column = 0; column < 9; ++column)
                 for (int row : {0, 1, 2})
-                    if (Jewel* jewel = level.controller().level->jewelAt(column, row, true))
-                        jewel->destroyJewel();
+                    if (Jewel* jewel = liveBoard().jewelAt(column, row, true)) jewel->destroyJewel();
             level.controller().setIsLanded(false);
             state.ResumeTiming();
         }
@@ -93,7 +92,7 @@ void unattendedLevel(benchmark::State& state) {
         const RunningLevel level;
         for (int move = 0; move < 25; ++move) {
             level.giveMoves();
-            const Match hint = *level.controller().level->firstMove();
+            const Match hint = *liveBoard().firstMove();
             level.controller().swaps.swap(*hint.jewels[0], *hint.jewels[1], false);
             level.settle();
         }

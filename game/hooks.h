@@ -46,6 +46,9 @@ inline void (*progressChanged)(std::string_view list) = [](std::string_view) {};
 inline void (*saveBesideProgress)(std::string_view key, const platform::Json&) = [](std::string_view,
                                                                                     const platform::Json&) {};
 
+// --- the shop ---
+inline void (*sellBooster)(GoodsType) = [](GoodsType) {};
+
 // --- a level and its end ---
 // The counter of the running level to which such a good is added; none when it is kept.
 inline platform::Object* (*levelCounter)(GoodsType) = [](GoodsType) -> platform::Object* { return nullptr; };

@@ -1,21 +1,19 @@
 // Questions to the board being played, for code that may run without one; the answer is none, false or 0
 // then.
 //
-//   askLevel(&Level::hasSpawner, column, row)
+//   askBoard(&Board::hasSpawner, column, row)
 //   askPieces(&JewelPool::restingJewelAt, column, row)
 #pragma once
 
-#include "engine/board/jewel_pool.h"
-#include "engine/board/level.h"
-#include "engine/core/hooks.h"
+#include "engine/board/live_level.h"
 
 namespace engine {
 
 template <class Method, class... Args>
-auto askLevel(Method question, Args... args) {
-    Level* level = BoardHooks::instance().level();
-    using Result = decltype((level->*question)(args...));
-    return level ? (level->*question)(args...) : Result();
+auto askBoard(Method question, Args... args) {
+    Board* board = builtBoard();
+    using Result = decltype((board->*question)(args...));
+    return board ? (board->*question)(args...) : Result();
 }
 
 template <class Method, class... Args>

@@ -1,8 +1,8 @@
 #include "engine/board/block.h"
 
-#include "engine/board/board_state.h"
-#include "engine/core/event_system.h"
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
+#include "engine/core/vibration.h"
 
 namespace engine {
 
@@ -10,7 +10,7 @@ using GameEnum::ItemType;
 
 DESCRIBE(Block) {}
 
-void Block::onTouch() { EventSystem::instance().send("EVENT_TRIGGER_PHONE_VIBRATE", 2); }
+void Block::onTouch() { vibrate(); }
 
 void Block::readState(const SavedState& state) {
     livesLeft = state.getInt("HitLives", livesLeft);
@@ -24,6 +24,6 @@ bool Block::canBeDestroyed() const {
            itemType != ItemType::PUFFER && itemType != ItemType::SHARK;
 }
 
-bool Block::inView() const { return inViewOfTallLevel && !BoardState::instance().isHidden(column, row); }
+bool Block::inView() const { return inViewOfTallLevel && !liveBoard().isHidden(column, row); }
 
 }  // namespace engine

@@ -1,62 +1,56 @@
 // Holds one of the board's busy counters raised for as long as it lives: kept as a local of a timed sequence,
-// it gives the count back also when the sequence is cut short. Once another level has begun it leaves the
-// counter alone.
+// it gives the count back also when the sequence is cut short. Once its level is over it does nothing.
 #pragma once
 
 #include <utility>
 
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 
 namespace engine {
 
 class BusyCount {
   public:
     BusyCount() = default;
-    explicit BusyCount(int Holds::*counter)
-        : counter_(counter), generation_(BoardState::instance().generation) {
-        ++(BoardState::instance().holds.*counter);
+    explicit BusyCount(int Holds::*counter) : counter_(counter) {
+        if (level_) ++(level_->holds.*counter);
     }
     BusyCount(BusyCount&& other) noexcept
-        : counter_(std::exchange(other.counter_, nullptr)), generation_(other.generation_) {}
+        : counter_(std::exchange(other.counter_, nullptr)), level_(other.level_) {}
     BusyCount& operator=(BusyCount&& other) noexcept {
         release();
         counter_ = std::exchange(other.counter_, nullptr);
-        generation_ = other.generation_;
+        level_ = other.level_;
         return *this;
     }
     ~BusyCount() { release(); }
 
     void release() {
-        BoardState& board = BoardState::instance();
-        if (counter_ && generation_ == board.generation && board.holds.*counter_ > 0)
-            --(board.holds.*counter_);
+        if (counter_ && level_ && level_->holds.*counter_ > 0) --(level_->holds.*counter_);
         counter_ = nullptr;
     }
 
   private:
     int Holds::*counter_ = nullptr;
-    uint32_t generation_ = 0;
+    LevelRef level_;
 };
 
 // The same for a flag that is set while an effect runs.
 class BusyFlag {
   public:
-    explicit BusyFlag(bool Holds::*flag) : flag_(flag), generation_(BoardState::instance().generation) {
-        BoardState::instance().holds.*flag = true;
+    explicit BusyFlag(bool Holds::*flag) : flag_(flag) {
+        if (level_) level_->holds.*flag = true;
     }
-    BusyFlag(BusyFlag&& other) noexcept
-        : flag_(std::exchange(other.flag_, nullptr)), generation_(other.generation_) {}
+    BusyFlag(BusyFlag&& other) noexcept : flag_(std::exchange(other.flag_, nullptr)), level_(other.level_) {}
     ~BusyFlag() { release(); }
 
     void release() {
-        BoardState& board = BoardState::instance();
-        if (flag_ && generation_ == board.generation) board.holds.*flag_ = false;
+        if (flag_ && level_) level_->holds.*flag_ = false;
         flag_ = nullptr;
     }
 
   private:
     bool Holds::*flag_;
-    uint32_t generation_;
+    LevelRef level_;
 };
 
 }  // namespace engine

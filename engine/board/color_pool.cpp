@@ -1,8 +1,7 @@
 // The part of JewelPool that knows which colours new pieces of the level take.
-#include "engine/board/level.h"
+#include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/enum_facts.h"
-#include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
 #include "engine/core/run_state.h"
 #include "engine/level/level_game.h"
@@ -23,7 +22,7 @@ JewelPool::Colors switchedOn(const JewelPool::ColorSwitches& switches) {
 // After a win every colour but orange comes down, whatever the level's own are.
 const JewelPool::Colors* colorsAfterWin() {
     static const JewelPool::Colors colors(GameDefine::fiveColors.begin(), GameDefine::fiveColors.end());
-    const GameEnum::LevelMode mode = BoardState::instance().mode();
+    const GameEnum::LevelMode mode = liveLevel().mode();
     return mode == GameEnum::LevelMode::ShowTime || mode == GameEnum::LevelMode::LevelCleared ? &colors
                                                                                               : nullptr;
 }
@@ -34,11 +33,11 @@ void showColors([[maybe_unused]] const JewelPool::Colors& colors) {
     if (Settings::shared().getInt("string_show_decinfo") != 1) return;
     std::string names = "本次关卡随机库颜色：";
     for (PieceColor color : colors) names.append(colorName(color)) += ',';
-    const BoardState& board = BoardState::instance();
-    std::string line = concat("失败次数/循环次数：", RunState::failuresInARow(), "/", board.run.helpRound,
-                              "\n衰减值：", board.run.fewerColors, "%\n", names);
-    if (board.run.fewerColors >= JewelPool::pointPerColor)
-        line += concat("\n 第", board.run.helpRound + 1, "次四色");
+    const LiveLevel& live = liveLevel();
+    std::string line = concat("失败次数/循环次数：", RunState::failuresInARow(), "/", live.run.helpRound,
+                              "\n衰减值：", live.run.fewerColors, "%\n", names);
+    if (live.run.fewerColors >= JewelPool::pointPerColor)
+        line += concat("\n 第", live.run.helpRound + 1, "次四色");
     tellGameLater(&LevelGame::showToDevelopers, line);
 #endif
 }
@@ -52,7 +51,7 @@ void JewelPool::setFullColorPool(const ColorSwitches& switches) { fullColorPool_
 void JewelPool::chooseColorPool(const Colors& mustInclude, const ColorSwitches& switches) {
     Colors& pool = colorPool_ = switchedOn(switches);
     const int most = int(pool.size()), least = Engine::instance().engineConfig.getInt("minJewelType");
-    const int points = BoardState::instance().run.fewerColors;
+    const int points = liveLevel().run.fewerColors;
     if (points > 0 && most > int(mustInclude.size()) && most > least) {
         const int rest = points % pointPerColor;
         int fewer = points / pointPerColor;
@@ -86,7 +85,7 @@ bool JewelPool::isInColorPool(PieceColor c) const {
 }
 
 JewelPool::Colors JewelPool::colorsToDrawFrom(std::span<const PieceColor> ignore, bool allowFewer) const {
-    const bool fewer = allowFewer && BoardState::instance().mode() == GameEnum::LevelMode::Play;
+    const bool fewer = allowFewer && liveLevel().mode() == GameEnum::LevelMode::Play;
     const Colors& all = fewer ? colorPool() : fullColorPool();
     Colors pool = all;
     for (PieceColor color : ignore) std::erase(pool, plainOr(color, PieceColor::blue));
@@ -96,12 +95,12 @@ JewelPool::Colors JewelPool::colorsToDrawFrom(std::span<const PieceColor> ignore
 PieceColor JewelPool::randomColor(std::span<const PieceColor> ignore, bool allowFewer) const {
     const Colors pool = colorsToDrawFrom(ignore, allowFewer);
     if (pool.empty()) return PieceColor::red;
-    const Level* level = BoardHooks::instance().level();
-    if (!colorsAfterWin() && level && level->colorWeights) {
+    const Board* board = builtBoard();
+    if (!colorsAfterWin() && board) {
         std::array<int, plainColors> weights{};
         const int count = std::min(int(pool.size()), int(weights.size()));
         for (int i = 0; i < count; ++i)
-            if (const int* weight = findValue(*level->colorWeights, pool[size_t(i)]))
+            if (const int* weight = findValue(board->levelConfig->settings.colorWeights, pool[size_t(i)]))
                 weights[size_t(i)] = *weight;
         const int drawn = Random::shared().pick(std::span(weights).first(size_t(count)));
         if (drawn >= 0) return pool[size_t(drawn)];

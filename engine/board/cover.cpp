@@ -1,7 +1,7 @@
 #include "engine/board/cover.h"
 
-#include "engine/board/board_state.h"
-#include "engine/core/event_system.h"
+#include "engine/board/live_level.h"
+#include "engine/core/vibration.h"
 
 namespace engine {
 
@@ -10,7 +10,7 @@ DESCRIBE(Cover) {}
 void Cover::init(int c, int r, std::shared_ptr<ItemConfig> config) {
     LaidElement::init(c, r, std::move(config));
     column = c, row = r;
-    BoardState::instance().setCover(c, r, this);
+    liveBoard().setCover(c, r, this);
     restoreState();
 }
 
@@ -22,8 +22,8 @@ void Cover::restoreState() {
 
 SavedState Cover::stateData() const { return {{"HitLives", livesLeft}}; }
 
-void Cover::onTouch() { EventSystem::instance().send("EVENT_TRIGGER_PHONE_VIBRATE", 2); }
+void Cover::onTouch() { vibrate(); }
 
-void Cover::destroyCover() { BoardState::instance().setCover(column, row, nullptr); }
+void Cover::destroyCover() { liveBoard().setCover(column, row, nullptr); }
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-// The base of covers, which lie over a cell and whatever is in it. The board finds them through BoardState.
+// The base of covers, which lie over a cell and whatever is in it. The board finds them through Board.
 #pragma once
 
 #include "engine/board/laid_element.h"

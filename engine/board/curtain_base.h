@@ -1,5 +1,5 @@
 // A curtain over many cells, as the rules of the board see it: whatever hits one of its cells hits the
-// curtain, which decides itself whether that counts. BoardState::curtains says which cells it still
+// curtain, which decides itself whether that counts. Board::curtains says which cells it still
 // covers.
 #pragma once
 

@@ -1,6 +1,7 @@
-#include "engine/board/ask_board.h"
-#include "engine/board/board_state.h"
 #include "engine/board/ghost.h"
+
+#include "engine/board/ask_board.h"
+#include "engine/board/live_level.h"
 #include "engine/core/hooks.h"
 #include "platform/base/random.h"
 
@@ -10,12 +11,12 @@ DESCRIBE(Ghost) {}
 
 // It stays away from the outer columns and the top row, and leaves its own column and row.
 Vec2 Ghost::chooseDestination() const {
-    const BoardState& board = BoardState::instance();
+    const Board& board = liveBoard();
     std::vector<Cell> cells;
     for (int c = 1; c <= board.columns - 2; ++c)
         for (int r = 0; r <= board.rows - 2; ++r)
             if (c != column && r != row && askPieces(&JewelPool::jewelAt, c, r, true) &&
-                !askLevel(&Level::isCellLocked, c, r) && !askLevel(&Level::isCovered, c, r))
+                !askBoard(&Board::isCellLocked, c, r) && !askBoard(&Board::isCovered, c, r))
                 cells.push_back({c, r});
     if (cells.empty()) return {-1, -1};
     const Cell cell = cells[size_t(Random::shared().range(0, int(cells.size())))];

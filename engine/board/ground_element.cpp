@@ -1,5 +1,6 @@
-#include "engine/board/board_state.h"
 #include "engine/board/ground_element.h"
+
+#include "engine/board/live_level.h"
 #include "platform/scene/world.h"
 
 namespace engine {
@@ -10,13 +11,13 @@ void GroundElement::init(int c, int r, std::shared_ptr<ItemConfig> config) {
     LaidElement::init(c, r, std::move(config));
     column = c, row = r;
     itemType = itemConfig_->itemType;
-    BoardState::instance().setGround(c, r, this);
+    liveBoard().setGround(c, r, this);
     readState(itemConfig_->savedState);
 }
 
 void GroundElement::leaveGround() {
     livesLeft = 0;
-    BoardState::instance().setGround(column, row, nullptr);
+    liveBoard().setGround(column, row, nullptr);
     destroy(&object());
 }
 

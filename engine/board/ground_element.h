@@ -1,5 +1,5 @@
 // The base of what lies in the ground of a cell, under its piece: ice, lawn, sewage. A cell has one of them
-// at most; BoardState finds it there, and so do the hits on the cell.
+// at most; Board finds it there, and so do the hits on the cell.
 #pragma once
 
 #include "engine/board/laid_element.h"

@@ -2,12 +2,11 @@
 
 #include "engine/board/ask_board.h"
 #include "engine/board/block.h"
-#include "engine/board/board_state.h"
 #include "engine/board/cell_record.h"
 #include "engine/board/falling_kind.h"
 #include "engine/board/jewel_pool.h"
+#include "engine/board/live_level.h"
 #include "engine/core/enum_facts.h"
-#include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_kind.h"
@@ -180,7 +179,7 @@ Jewel* Item::makeJewel(int column, int row) {
     if (const FallingKind* kind = FallingKind::of(itemType); kind && kind->isFruit) {
         Jewel* fruit = pool.takeFruit(itemConfig);
         isFruit = true;
-        if (fruit) tellLevelLater(&Level::addFruit, Ref<Jewel>(fruit));
+        if (fruit) tellLevelLater(&Board::addFruit, Ref<Jewel>(fruit));
         return fruit;
     }
     Jewel* piece = nullptr;
@@ -221,7 +220,7 @@ Jewel* Item::makePowerUp(Jewel& piece) const {
         return &piece;
     bool horizontal = false;
     if (powerUpType == PowerUpType::LINE) {
-        bool& last = BoardState::instance().lastLineWasHorizontal;
+        bool& last = liveLevel().lastLineWasHorizontal;
         horizontal = variant != 0 ? variant == 1 : (last = !last);
     }
     Jewel* other = piece.setPowerUp(powerUpType, horizontal, {.appearEffect = false, .spawn = true});

@@ -1,11 +1,10 @@
 #include "engine/board/jewel_pool.h"
 
 #include "engine/board/ask_board.h"
-#include "engine/board/board_state.h"
 #include "engine/board/item_configs.h"
+#include "engine/board/live_level.h"
 #include "engine/board/template_look.h"
 #include "engine/core/asset_pool.h"
-#include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
 #include "engine/core/picture_by_color.h"
 #include "engine/core/player.h"
@@ -20,7 +19,6 @@ namespace engine {
 
 namespace {
 
-BoardState& board() { return BoardState::instance(); }
 const BoardHooks& hooks() { return BoardHooks::instance(); }
 
 bool shown(const Ref<Jewel>& jewel) { return jewel && jewel->object().activeInTree(); }
@@ -127,14 +125,14 @@ Jewel* JewelPool::takeSewageTank(std::shared_ptr<ItemConfig> itemConfig) {
 }
 
 Jewel* JewelPool::anyJewelAt(int column, int row) const {
-    return board().onBoard(column, row) ? cells_.get(column, row).get() : nullptr;
+    return liveBoard().onBoard(column, row) ? cells_.get(column, row).get() : nullptr;
 }
 
 Jewel* JewelPool::jewelAt(int column, int row, bool skipIceCover) const {
     if (column >= columns_ || row >= rows_) return nullptr;
     Jewel* jewel = anyJewelAt(column, row);
     if (!jewel || (!jewel->acting() && !jewel->claims.deal)) return nullptr;
-    return skipIceCover && askLevel(&Level::isUnderBlock, column, row) ? nullptr : jewel;
+    return skipIceCover && askBoard(&Board::isUnderBlock, column, row) ? nullptr : jewel;
 }
 Jewel* JewelPool::jewelInViewAt(int column, int row, bool skipIceCover) const {
     return inViewOnly(jewelAt(column, row, skipIceCover));
@@ -183,7 +181,7 @@ bool JewelPool::isDestroyingJewels() const {
 }
 
 bool JewelPool::haveAllJewelsLanded() const {
-    if (hooks().isWithoutController() || hooks().isWithoutLevel()) return false;
+    if (hooks().isWithoutController() || !builtBoard()) return false;
     const auto landed = [](const Pool& pool) {
         return std::ranges::none_of(pool,
                                     [](const auto& jewel) { return shown(jewel) && !jewel->isAtRest(); });
@@ -191,11 +189,11 @@ bool JewelPool::haveAllJewelsLanded() const {
     if (!landed(jewels_)) return false;
     for (const Pool* pool : specialPools())
         if (!landed(*pool)) return false;
-    for (const GravityLink* entry : board().entries)
-        if (askLevel(&Level::isCellEmpty, entry->column, entry->row) &&
-            !askLevel(&Level::hasTeleporter, entry->column, entry->row))
+    for (const GravityLink* entry : liveBoard().entries)
+        if (askBoard(&Board::isCellEmpty, entry->column, entry->row) &&
+            !askBoard(&Board::hasTeleporter, entry->column, entry->row))
             return false;
-    return askLevel(&Level::isTeleportingOver);
+    return askBoard(&Board::isTeleportingOver);
 }
 
 void JewelPool::noteGone(const Jewel& jewel) {
@@ -209,13 +207,13 @@ void JewelPool::noteMove(Jewel& jewel, int oldColumn, int oldRow, int newColumn,
         FallMap::instance().setJewel(oldColumn, oldRow, false);
         cells_.set(oldColumn, oldRow, {});
     }
-    if (!board().onBoard(newColumn, newRow)) return;
+    if (!liveBoard().onBoard(newColumn, newRow)) return;
     cells_.set(newColumn, newRow, &jewel);
     FallMap::instance().setJewel(newColumn, newRow, jewel.acting());
 }
 
 void JewelPool::updateFallMap(Jewel& jewel, int c, int r) {
-    if (!board().onBoard(c, r)) return;
+    if (!liveBoard().onBoard(c, r)) return;
     const Jewel* there = anyJewelAt(c, r);
     if (!there || there == &jewel) FallMap::instance().setJewel(c, r, true);
 }

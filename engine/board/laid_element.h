@@ -1,5 +1,5 @@
 // The base of what lies under or over the cells of a board: ice, lawn, penguins, clouds, walls, bosses. The
-// level's file lays it there, or something brings it during play. BoardState lists all of it, and the save of
+// level's file lays it there, or something brings it during play. Board lists all of it, and the save of
 // a running level has it from there.
 #pragma once
 

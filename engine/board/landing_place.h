@@ -2,31 +2,31 @@
 // is, and no other throw chooses it. All of that is given back once, when this ends.
 #pragma once
 
-#include <cstdint>
 #include <utility>
 
+#include "engine/board/level_ref.h"
 #include "engine/core/cell.h"
 #include "platform/scene/life_ref.h"
 
 namespace engine {
 
 class Jewel;
-class Level;
+class Board;
 
 class LandingPlace {
   public:
-    LandingPlace(Level& level, Cell cell);
+    LandingPlace(Board& board, Cell cell);
     LandingPlace(LandingPlace&& other) noexcept
         : cell_(other.cell_),
           piece_(other.piece_),
           held_(std::exchange(other.held_, false)),
-          generation_(other.generation_) {}
+          level_(other.level_) {}
     LandingPlace& operator=(LandingPlace&& other) noexcept {
         release();
         cell_ = other.cell_;
         piece_ = other.piece_;
         held_ = std::exchange(other.held_, false);
-        generation_ = other.generation_;
+        level_ = other.level_;
         return *this;
     }
     ~LandingPlace() { release(); }
@@ -38,7 +38,7 @@ class LandingPlace {
     Cell cell_;
     platform::LifeRef<Jewel> piece_;  // that stood there
     bool held_ = true;
-    uint32_t generation_;  // of the level
+    LevelRef level_;
 };
 
 }  // namespace engine

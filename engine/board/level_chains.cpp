@@ -1,6 +1,6 @@
 // The part of LevelData that links cells into chains: the way pieces fall, and belts.
-#include "engine/board/board_state.h"
 #include "engine/board/level_data.h"
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/level/conveyor_display.h"
 #include "engine/pieces/teleporter.h"
@@ -12,7 +12,7 @@ using GameEnum::ItemType;
 using enum GameEnum::CellLayer;
 
 void LevelData::updateGravity(int bottom, int top) {
-    BoardState& board = BoardState::instance();
+    Board& board = liveBoard();
     board.clearGravityLinks();
     for (int c = 0; c < columns_; ++c)
         for (int r = std::max(bottom, 0); r <= std::min(top, rows_ - 1); ++r)
@@ -29,7 +29,7 @@ void LevelData::updateGravity(int bottom, int top) {
 
 // Pieces that leave the entrance of a teleporter go on along its exit's chain, which may be their own.
 void LevelData::joinChains() {
-    BoardState& board = BoardState::instance();
+    Board& board = liveBoard();
     for (const Ref<Teleporter>& entrance : teleporters)
         for (const Ref<Teleporter>& exit : teleporters) {
             if (!entrance->entrance || exit->entrance || exit->code != entrance->code) continue;
@@ -61,7 +61,7 @@ bool LevelData::insideBoard(Cell cell) const {
 // Makes the link together with those upstream. It is known before they are looked at, so that a ring of
 // arrows ends where it began.
 GravityLink* LevelData::addGravityLink(int column, int row, int bottom, int top) {
-    BoardState& board = BoardState::instance();
+    Board& board = liveBoard();
     if (GravityLink* known = board.gravityAt(column, row)) return known;
     const auto& arrow = config_->itemAt(gravity, column, row);
     if (arrow ? arrow->itemType != ItemType::GRAVITY : !config_->isVisible(column, row)) return nullptr;
@@ -86,7 +86,7 @@ GravityLink* LevelData::addGravityLink(int column, int row, int bottom, int top)
 const std::vector<Cell>& LevelData::plainEntries() {
     if (!gravityDropList_) {
         gravityDropList_.emplace();
-        for (const GravityLink* entry : BoardState::instance().entries)
+        for (const GravityLink* entry : liveBoard().entries)
             if (!hasTeleporterExit(entry->column, entry->row) && !hasSpawner(entry->column, entry->row))
                 gravityDropList_->push_back(entry->cell());
     }
@@ -98,7 +98,7 @@ bool LevelData::isPlainEntry(int column, int row) {
 }
 
 bool LevelData::isFruitExit(int column, int row) const {
-    const GravityLink* link = BoardState::instance().gravityAt(column, row);
+    const GravityLink* link = liveBoard().gravityAt(column, row);
     return link && std::ranges::find(fruitExits, link) != fruitExits.end();
 }
 

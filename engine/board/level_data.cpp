@@ -1,12 +1,11 @@
 #include "engine/board/level_data.h"
 
 #include "engine/board/block.h"
-#include "engine/board/board_state.h"
 #include "engine/board/cell_record.h"
 #include "engine/board/item_configs.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/enum_facts.h"
-#include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
@@ -30,10 +29,8 @@ namespace {
 // Drawings of a cell that is an entrance and an exit at once.
 constexpr int entranceItem = 1740, exitItem = 1741;
 
-BoardState& board() { return BoardState::instance(); }
-
 Direction4 gravityAt(int column, int row) {
-    const GravityLink* link = board().gravityAt(column, row);
+    const GravityLink* link = liveBoard().gravityAt(column, row);
     return link ? link->dir : Direction4::down;
 }
 
@@ -148,7 +145,7 @@ void LevelData::layFromSave() {
     for (const GameEnum::CellLayer layer : {drop, trans, ropeVertical, ropeHorizontal, underground, cover})
         for (const ElementSaveData& element : saved.elementsIn(layer)) {
             const auto config = element.makeItemConfig();
-            if (!config || !board().onBoard(element.column, element.row)) continue;
+            if (!config || !liveBoard().onBoard(element.column, element.row)) continue;
             const auto& ofFile = config_->itemAt(layer, element.column, element.row);
             if (layer == drop && config->itemType == ItemType::SPAWN && ofFile)
                 config->spawnConfig = ofFile->spawnConfig;
@@ -234,7 +231,7 @@ void LevelData::addRope(int c, int r, const std::shared_ptr<ItemConfig>& item) {
     object->setParent(LevelBackgroundDisplay::container());
     rope->lay(item, {c, r}, *config_);
     rope->readState(item->savedState);
-    board().ropes[CellMath::ropeKey(c, r, rope->isHorizontal)] = rope;
+    liveBoard().ropes[CellMath::ropeKey(c, r, rope->isHorizontal)] = rope;
 }
 
 // Hides new pieces until they are on the board: one cell upstream of wherever they enter.
@@ -249,7 +246,7 @@ void LevelData::addDropMasks() {
         object->setPosition({at.x, at.y, object->position().z});
     };
     for (const auto& [key, spawn] : spawners) add(spawn->column, spawn->row, spawn->dir);
-    for (const GravityLink* entry : board().entries)
+    for (const GravityLink* entry : liveBoard().entries)
         if (!hasTeleporterExit(entry->column, entry->row) && !hasSpawner(entry->column, entry->row))
             add(entry->column, entry->row, entry->dir);
 }

@@ -2,6 +2,7 @@
 // is a field here, and a line in engine/level/level_save_json.cpp.
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <unordered_map>
 
@@ -19,6 +20,11 @@ struct LevelRun {
     float secondsLeft = 0;  // in levels against time
     int score = 0;
     OrderedMap<GameEnum::TargetType, LevelTarget> targets;
+    LevelTarget* targetOf(GameEnum::TargetType type) { return findValue(targets, type); }
+    bool hasTarget(GameEnum::TargetType type) const { return targets.contains(type); }
+    bool hasMetAllTargets() const {
+        return std::ranges::all_of(targets, [](const auto& entry) { return entry.second.isComplete(); });
+    }
     ItemCounts items;  // that it has had so far
 
     // Help that the player bought or was given.

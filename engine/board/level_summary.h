@@ -1,5 +1,5 @@
 // What windows and reports tell about a level before it is played: its moves, star scores and targets.
-// Nothing is built or reset for it, unlike for a Level, which takes these numbers from here.
+// Nothing is built or reset for it, unlike for a Board, which takes these numbers from here.
 #pragma once
 
 #include "engine/board/level_config.h"

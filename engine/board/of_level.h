@@ -1,11 +1,11 @@
-// For what the level being played has one of, beside the records of BoardState: it is made when that level
+// For what the level being played has one of, beside what LiveLevel names: it is made when that level
 // first asks for it and gone with the level, so that nobody resets it.
 //
 //   class Elements : public OfLevel<Elements> { ... };
 //   Elements::instance().add(type, element);
 #pragma once
 
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 
 namespace engine {
 
@@ -18,7 +18,7 @@ class OfLevel {
   public:
     static T& instance() {
         static const size_t place = OfLevels::kinds++;
-        std::vector<std::shared_ptr<void>>& all = BoardState::instance().belongings;
+        std::vector<std::shared_ptr<void>>& all = liveLevel().belongings;
         if (place >= all.size()) all.resize(place + 1);
         if (!all[place]) all[place] = std::make_shared<T>();
         return *static_cast<T*>(all[place].get());

@@ -1,7 +1,6 @@
 #include "engine/board/rope.h"
 
 #include "engine/board/level_config.h"
-#include "engine/core/event_system.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/tell_level.h"
 #include "platform/base/clock.h"

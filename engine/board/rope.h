@@ -1,6 +1,6 @@
 // A rope along the edge between two cells: pieces neither fall nor change places across it. A cell owns the
 // rope on its upper edge (horizontal) and the one on its right edge. Some ropes can be cut by hits.
-// BoardState has the ropes of the level; rope_check.h tells whether one lies across a piece's way.
+// Board has the ropes of the level; rope_check.h tells whether one lies across a piece's way.
 #pragma once
 
 #include <memory>

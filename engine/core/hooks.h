@@ -2,7 +2,7 @@
 // classes that only the game knows, values of the device and of services. Plain functions, filled once at
 // start-up (connectEngineHooks in game/start), which look up the present level themselves; until then each
 // gives the empty answer written here. Those for the level's controller are filled by fillLevelHooks
-// (engine/level/level_hooks.cpp); the board itself is asked by askLevel (engine/board/ask_board.h).
+// (engine/level/level_hooks.cpp); the board itself is asked by askBoard (engine/board/ask_board.h).
 #pragma once
 
 #include <memory>
@@ -21,7 +21,7 @@ namespace engine {
 
 class ItemRecord;
 class Jewel;
-class Level;
+class Board;
 class Match;
 class ItemConfig;
 struct ColorRepeatRule;
@@ -53,11 +53,9 @@ struct BoardHooks : Singleton<BoardHooks> {
     using Cells = Hook<std::span<const int>()>;
     using Text = Hook<std::string()>;
 
-    // The state of the controller. Without one, the first two answer true.
+    // The state of the controller. Without one, the first answers true.
     bool isWithoutController() const { return !hasController(); }
-    bool isWithoutLevel() const { return !level(); }
     Answer hasController;
-    Hook<Level*()> level;
     Answer needsElementTurns, needsNormalJewel, isLevelCompleted, isSomethingRunning, isDoubleMissile;
     Hook<bool(bool visible)> needsElementTurnsAfterMove;
 
@@ -71,7 +69,7 @@ struct BoardHooks : Singleton<BoardHooks> {
     // Leaves and lawns. `leavesBlockedAt` is true where leaves may not spread.
     Hook<bool(bool spreadsLeaves, int column, int row, bool isLilyPad)> spreadLeaves;
     CellTest leavesBlockedAt, hasLeavesAt, carriesLeavesAt;
-    Hook<bool(Level&, int column, int row)> leavesBlockedIn, hasLeavesIn;
+    Hook<bool(Board&, int column, int row)> leavesBlockedIn, hasLeavesIn;
     Hook<int()> leavesCount;
 
     // Tutorials: levels that have one, cells that a booster's tutorial allows.
@@ -97,9 +95,22 @@ struct ConfigHooks : Singleton<ConfigHooks> {
 };
 
 struct GameHooks : Singleton<GameHooks> {
-    Hook<bool()> hasDailyTasks;
-    // The game's own part of the player's record (Player::toRecord).
+    Hook<bool()> hasDailyTasks, mayVibrate;
+
+    // The game's own part of the player's record: Player::toRecord, restore and startAnew.
     Hook<void(Json&record)> addToRecord, addGoodsToRecord;
+    Hook<void(const Json& record)> restore;
+    Hook<void()> startAnew;
+
+    // Boosters, and all else that the engine doesn't count itself.
+    Hook<void(int good, int count, int minutes)> changeGoods;
+    Hook<void()> removeAds;
+    Hook<void(std::string_view name, int number)> saveNumber;  // with the progress in the cloud
+
+    // Reports.
+    Hook<void(GameEnum::GoodsSource source, int good, int count, int minutes)> reportGain;
+    Hook<void(std::string_view event, int level, std::string_view step)> reportStep;
+    Hook<void(int id, std::string_view text)> reportError;
 };
 
 }  // namespace engine

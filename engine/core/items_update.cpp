@@ -1,8 +1,10 @@
 #include "engine/core/gift_packs.h"
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
+#include "engine/core/hooks.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
+#include "engine/core/player_messages.h"
 
 namespace engine {
 
@@ -17,10 +19,10 @@ void Player::changeGoods(int id, GameEnum::GoodsSource source, int addNum, const
         }
         return;
     }
-    EventSystem& events = EventSystem::instance();
+    const GameHooks& game = GameHooks::instance();
     PlayerLives& configure = PlayerLives::instance();
     if (source != GameEnum::GoodsSource::none && (addNum > 0 || options.minutes > 0))
-        events.send("EVENT_END_USER_OUTPUTDATA", source, id, addNum, options.minutes);
+        game.reportGain(source, id, addNum, options.minutes);
 
     switch (id) {
         case int(GoodsId::gold):
@@ -30,15 +32,15 @@ void Player::changeGoods(int id, GameEnum::GoodsSource source, int addNum, const
             if (addNum < 0 && configure.unlimitedSeconds() > 0) return;
             configure.changeLife(addNum);
             if (options.waitForEffect) goodsAreFlying = true;
-            if (options.updateUI) events.send("EVENT_UPDATE_LIFE_UI");
+            if (options.updateUI) livesChanged.sendLater();
             break;
         case int(GoodsId::timeLife):
             configure.addUnlimitedTime(options.minutes * 60.0);
-            if (options.updateUI) events.send("EVENT_UPDATE_LIFE_UI");
+            if (options.updateUI) livesChanged.sendLater();
             break;
         case int(GoodsId::pointGoldLife):
             configure.changeGoldLife(addNum);
-            events.sendNow("EVENT_UPDATE_TOWER_LIFE");
+            goldLivesChanged.send();
             break;
         case int(GoodsId::buildCoin):
             setBuildCoins(int64_t(buildCoins()) + addNum);
@@ -47,9 +49,9 @@ void Player::changeGoods(int id, GameEnum::GoodsSource source, int addNum, const
             removeAds();
             break;
         default:  // boosters and all else, which the game counts
-            events.sendNow("EVENT_ROZOZADORIDATA_CHANGEPROPS", id, addNum, options.minutes);
+            game.changeGoods(id, addNum, options.minutes);
     }
-    if (options.updateBoosters) events.send("PROPS_REFRESH_DATA");
+    if (options.updateBoosters) boostersChanged.sendLater();
 }
 
 }  // namespace engine

@@ -26,6 +26,7 @@ struct LevelStart {
     bool collectsJewels = false, collectsPowerUps = false;
 
     bool hasDoubleMissile() const { return videoDoubleMissile || doubleMissile == 1; }
+    bool hasTutorial() const;
     LevelStart withoutBoosters() const;
 
     // For the next level; while one is played, its number and kind are those of that.

@@ -4,6 +4,7 @@
 
 #include "engine/core/engine_config.h"
 #include "engine/core/hooks.h"
+#include "engine/core/player_messages.h"
 #include "platform/scene/world.h"
 #include "platform/services/device.h"
 
@@ -42,9 +43,8 @@ int Player::limited(int64_t coins) { return coins > mostCoins ? mostCoins - 1 : 
 
 void Player::setCoins(int64_t coin, bool updateUI) {
     coins_ = limited(coin);
-    EventSystem& events = EventSystem::instance();
-    if (updateUI) events.send("EVENT_UPDATE_COIN", coins());
-    events.sendNow("EVENT_SET_DATAT_TO_FIREBASE", "playerCoin", coins());
+    if (updateUI) coinsChanged.sendLater(coins());
+    GameHooks::instance().saveNumber("playerCoin", coins());
 }
 
 void Player::setBuildCoins(int64_t coin) { buildCoins_ = limited(coin); }
@@ -60,7 +60,7 @@ bool Player::isAheadOfGame() const { return Settings::shared().getInt(openedLeve
 
 void Player::removeAds() {
     adsRemoved = 1;
-    EventSystem::instance().send("EVENT_REMOVE_ADS");
+    GameHooks::instance().removeAds();
 }
 
 void Player::setHasPlayed(int num) {
@@ -76,7 +76,7 @@ DateTime Player::registerDate() const {
 
 void Player::setNextStarChest(int id) {
     nextStarChest = id;
-    EventSystem::instance().sendNow("EVENT_SET_DATAT_TO_FIREBASE", "starAwardId", id);
+    GameHooks::instance().saveNumber("starAwardId", id);
 }
 
 bool Player::showsBannerInLevel() const {

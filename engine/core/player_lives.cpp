@@ -3,10 +3,11 @@
 #include <algorithm>
 
 #include "engine/core/engine_config.h"
-#include "engine/core/event_system.h"
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
+#include "engine/core/hooks.h"
 #include "engine/core/player.h"
+#include "engine/core/player_messages.h"
 #include "engine/core/run_state.h"
 #include "engine/core/time_left.h"
 #include "platform/base/log.h"
@@ -22,6 +23,10 @@ int setting(std::string_view key) { return Engine::instance().engineConfig.getIn
 double period(const char* hour, const char* minute, const char* second) {
     const EngineConfig& config = Engine::instance().engineConfig;
     return int(config.get(hour) * 3600 + config.get(minute) * 60 + config.get(second));
+}
+
+void reportRecovery(GameEnum::GoodsType life, int count) {
+    GameHooks::instance().reportGain(GameEnum::GoodsSource::recovery, int(life), count, 0);
 }
 
 }  // namespace
@@ -42,10 +47,8 @@ void PlayerLives::addUnlimitedTime(double seconds) { unlimited.set(unlimited.sec
 void PlayerLives::updateLives() {
     const int back = lives_.update();
     if (back == 0) return;
-    EventSystem& events = EventSystem::instance();
-    events.send("EVENT_END_USER_OUTPUTDATA", GameEnum::GoodsSource::recovery, GameEnum::GoodsType::pointLife,
-                back, 0);
-    events.send("EVENT_UPDATE_LIFE_UI");
+    reportRecovery(GameEnum::GoodsType::pointLife, back);
+    livesChanged.sendLater();
 }
 
 int PlayerLives::goldLife() const { return std::min(goldLives_.now().count, maxGoldLife()); }
@@ -57,10 +60,8 @@ void PlayerLives::changeGoldLife(int number) {
 void PlayerLives::updateGoldLives() {
     const int back = goldLives_.update();
     if (back == 0) return;
-    EventSystem& events = EventSystem::instance();
-    events.send("EVENT_SEND_OUTPUT_USERDATA", GameEnum::GoodsSource::recovery,
-                GameEnum::GoodsType::pointGoldLife, back, 0);
-    events.send("EVENT_UPDATE_TOWER_LIFE");
+    reportRecovery(GameEnum::GoodsType::pointGoldLife, back);
+    goldLivesChanged.sendLater();
 }
 
 const std::vector<PlayerLives::AdAward>& PlayerLives::interstitialAdAward() {

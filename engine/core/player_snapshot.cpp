@@ -66,9 +66,7 @@ void Player::restore(const Json& record) {
                                        readNumber(result, "level_score").value_or(0)});
         }
 
-    const auto whole = std::make_shared<Json>(record);
-    EventSystem::instance().sendNow("EVENT_ROZOZADORIDATA_RESETPROPS_DICT", whole);
-    EventSystem::instance().sendNow("EVENT_ACTVITY_DICT2INFO", whole);
+    GameHooks::instance().restore(record);
 }
 
 void Player::startAnew() {
@@ -76,8 +74,7 @@ void Player::startAnew() {
     for (std::string_view name : numbers) Settings::shared().remove(name);
     for (Stored<int>* count : {&hammerVideosToday, &crossVideosToday, &gloveVideosToday, &resetVideosToday})
         count->reset();
-    EventSystem::instance().sendNow("EVENT_ROZOZADORIDATA_RESETPROPS");
-    EventSystem::instance().sendNow("EVENT_ACTVITY_RESET");
+    GameHooks::instance().startAnew();
 }
 
 }  // namespace engine

@@ -1,5 +1,5 @@
 // Opens levels in driver scripts, and shows their boards.
-#include "engine/board/level.h"
+#include "engine/board/live_level.h"
 #include "engine/core/hooks.h"
 #include "engine/core/level_start.h"
 #include "engine/level/board_text.h"
@@ -10,10 +10,10 @@ namespace engine {
 
 namespace {
 
-Level& level() {
-    Level* played = BoardHooks::instance().level();
-    if (!played || !played->levelConfig) throw ScriptError("no level is being played");
-    return *played;
+Board& level() {
+    Board* board = builtBoard();
+    if (!board || !board->levelConfig) throw ScriptError("no level is being played");
+    return *board;
 }
 
 const DriverCommand open("open", "level NUMBER", [](Driver& driver, const ScriptWords& words) {

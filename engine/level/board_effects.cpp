@@ -5,9 +5,10 @@
 
 #include "engine/board/ask_board.h"
 #include "engine/core/asset_pool.h"
-#include "engine/core/event_system.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
+#include "engine/core/vibration.h"
+#include "engine/level/camera_shake.h"
 #include "engine/level/cell_highlights.h"
 #include "engine/pieces/jewel.h"
 #include "platform/base/clock.h"
@@ -18,8 +19,6 @@
 namespace engine::BoardEffects {
 
 namespace {
-
-EventSystem& events() { return EventSystem::instance(); }
 
 #ifdef JEWELS_QA
 const DeveloperPanel panel("Effects", [] {
@@ -72,13 +71,11 @@ void drawPieces(Vec3 place) {
 
 void blast(Vec3 position, bool singleBomb) {
     CellHighlights::highlightCells(int(position.x), int(position.y), singleBomb);
-    events().sendNow("EVENT_SHAKE_BY_JOLTIXEFFECT", ValueList{});
+    CameraShake::blast();
     vibrate();
 }
 
 }  // namespace
-
-void vibrate(int kind) { events().send("EVENT_TRIGGER_PHONE_VIBRATE", kind); }
 
 LineBeam* addLineBeams(Vec3 position, bool isHorizontal, bool soundOn) {
     Object* beam = show("SilverEffectPrefabs", position, isHorizontal ? 0 : 90);

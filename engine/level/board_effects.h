@@ -14,7 +14,6 @@ Sequence addBombExplosion(Vec3 position);  // with a fuse
 Sequence addCombineBombExplosion(Vec3 position);
 void addBlastPicture(Vec3 position);  // at once
 
-void vibrate(int kind = 2);
 void soundCombo(int match);  // each of a cascade a step higher
 
 }  // namespace engine::BoardEffects

@@ -2,8 +2,8 @@
 
 #include "engine/board/block.h"
 #include "engine/board/falling_kind.h"
-#include "engine/board/level.h"
 #include "engine/board/level_data.h"
+#include "engine/board/live_level.h"
 #include "engine/core/power_up_kind.h"
 #include "engine/core/power_up_type.h"
 #include "engine/pieces/jewel.h"
@@ -26,27 +26,26 @@ char powerUpSign(const Jewel& jewel) {
     return PowerUpKind::of(jewel.effectivePowerUp()).sign;
 }
 
-std::string cellText(const Level& level, int c, int r) {
-    const BoardState& board = BoardState::instance();
-    std::string text = level.isEmpty(c, r) ? "_...." : ".....";
-    const Jewel* jewel = level.jewelAt(c, r, false);
-    if (const Block* block = level.middleBlockAt(c, r))
+std::string cellText(const Board& board, int c, int r) {
+    std::string text = board.isEmpty(c, r) ? "_...." : ".....";
+    const Jewel* jewel = board.jewelAt(c, r, false);
+    if (const Block* block = board.middleBlockAt(c, r))
         text[0] = 'X', text[1] = digit(block->livesLeft);
     else if (jewel)
         text[0] = pieceSign(*jewel), text[1] = powerUpSign(*jewel);
 
-    if (board.coverAt(c, r) || level.isCovered(c, r))
+    if (board.coverAt(c, r) || board.isCovered(c, r))
         text[2] = '=';
-    else if (level.topBlockAt(c, r))
+    else if (board.topBlockAt(c, r))
         text[2] = '#';
     else if (jewel && jewel->iceLevel() > 0)
         text[2] = digit(jewel->iceLevel());
 
-    if (level.hasSpawner(c, r))
+    if (board.hasSpawner(c, r))
         text[3] = 'S';
-    else if (const Teleporter* end = level.teleporterAt(c, r))
+    else if (const Teleporter* end = board.teleporterAt(c, r))
         text[3] = end->entrance ? 'I' : 'O';
-    else if (const BeltLink* belt = level.levelData->beltLink(c, r))
+    else if (const BeltLink* belt = board.levelData->beltLink(c, r))
         text[3] = "v^<>"[int(belt->dir)];
 
     const bool above = board.ropeAt(c, r, true), right = board.ropeAt(c, r, false);
@@ -56,11 +55,11 @@ std::string cellText(const Level& level, int c, int r) {
 
 }  // namespace
 
-std::string boardText(const Level& level) {
+std::string boardText(const Board& board) {
     std::string text;
-    for (int r = level.rows - 1; r >= 0; --r)
-        for (int c = 0; c < level.columns; ++c)
-            text.append(cellText(level, c, r)) += c == level.columns - 1 ? '\n' : ' ';
+    for (int r = board.rows - 1; r >= 0; --r)
+        for (int c = 0; c < board.columns; ++c)
+            text.append(cellText(board, c, r)) += c == board.columns - 1 ? '\n' : ' ';
     if (!text.empty()) text.pop_back();
     return text;
 }

@@ -14,8 +14,8 @@
 
 namespace engine {
 
-class Level;
+class Board;
 
-std::string boardText(const Level& level);
+std::string boardText(const Board& board);
 
 }  // namespace engine

@@ -1,34 +1,29 @@
-// Shakes what the camera shows, on which it stands. Everybody asks for shakes on the event bus; those of
-// blasts keep half a second apart, and wait while a colour bomb gathers force.
+// Shakes what the camera shows, on which it stands. Shakes of blasts keep half a second apart, and wait while
+// a colour bomb gathers force. In scenes without one, and so without a board, nothing shakes.
 #pragma once
 
-#include "engine/core/event_system.h"
+#include "engine/core/singleton.h"
 #include "platform/motion/tween.h"
 
 namespace engine {
 
+using platform::Shake;
+
 class CameraShake : public Component {
     COMPONENT(CameraShake, Component)
   public:
-    void onCreate() override { events.registerFor(*this); }
-    void onDestroy() override { events.unregisterFor(*this); }
+    static void blast(const Shake& shake = {}, bool always = false);  // `always`: whatever else shakes
+    static void tremble(const Shake& shake);
+    // In place of the one that runs. The first keeps its strength, the second dies away.
+    static void trembleTwice(const Shake& first, const Shake& second);
+
+    void onCreate() override { current = this; }
 
   private:
-    struct Shaking {
-        float duration;
-        int num;  // swings
-        Vec2 strength;
-    };
-    static Shaking readShaking(const Payload& payload, int first);
+    static inline Ref<CameraShake> current;
 
     bool mayShake();
-    void shakeOnce(const Shaking& shaking);  // not while another one runs
-
-    void onBlast(const Payload& payload);      // [duration, swings, [whatever else shakes]]
-    void onShake(const Payload& payload);      // [duration, swings, x, y]
-    void onTwoShakes(const Payload& payload);  // the same twice
-    void onOrbFlag(const Payload& payload);
-    static const EventTable<CameraShake> events;
+    void begin(const Shake& shake);  // not while another one runs
 
     TweenHandle running_;
     double lastShake_ = -1;  // when one was last let through

@@ -1,7 +1,7 @@
 #include "engine/level/cell_highlights.h"
 
-#include "engine/board/board_state.h"
 #include "engine/board/level_config.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/level/line_beam.h"
 #include "engine/rules/game_define.h"
@@ -75,7 +75,7 @@ bool inBlast(int x, int y, bool singleBomb) {
 }  // namespace
 
 void highlightCell(int column, int row, std::string_view clip) {
-    const BoardState& board = BoardState::instance();
+    const Board& board = liveBoard();
     if (row < board.bottom || row > board.top || !board.levelConfig ||
         !board.levelConfig->isVisible(column, row))
         return;

@@ -5,6 +5,7 @@
 #pragma once
 
 #include "engine/board/busy_count.h"
+#include "engine/board/live_level.h"
 #include "engine/level/settle_hold.h"
 #include "engine/pieces/item_statistics.h"
 
@@ -13,14 +14,12 @@ namespace engine {
 class InTheAir {
   public:
     // `value` as ItemStatistics has it; without an item, something that goes to the top bar.
-    explicit InTheAir(GameEnum::ItemType item = {}, int value = 0)
-        : item_(item), value_(value), generation_(BoardState::instance().generation) {
-        if (item_ != GameEnum::ItemType{}) ItemStatistics::changeCountInAir(item_, 1, value_);
+    explicit InTheAir(GameEnum::ItemType item = {}, int value = 0) : item_(item), value_(value) {
+        if (item_ != GameEnum::ItemType{} && level_) ItemStatistics::changeCountInAir(item_, 1, value_);
     }
     InTheAir(const InTheAir&) = delete;
     ~InTheAir() {
-        if (item_ != GameEnum::ItemType{} && generation_ == BoardState::instance().generation)
-            ItemStatistics::changeCountInAir(item_, -1, value_);
+        if (item_ != GameEnum::ItemType{} && level_) ItemStatistics::changeCountInAir(item_, -1, value_);
     }
 
   private:
@@ -28,7 +27,7 @@ class InTheAir {
     BusyCount flying_{&Holds::inAir};
     GameEnum::ItemType item_;
     int value_;
-    uint32_t generation_;
+    LevelRef level_;
 };
 
 }  // namespace engine

@@ -1,4 +1,5 @@
 // What driver scripts can do and ask in a running level.
+#include "engine/board/live_level.h"
 #include "engine/core/hooks.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
@@ -14,14 +15,14 @@ namespace {
 
 LevelController& controller() {
     LevelController* found = LevelController::current.get();
-    if (!found || !found->level) throw ScriptError("no level is running");
+    if (!found || !builtBoard()) throw ScriptError("no level is running");
     return *found;
 }
 
 Vec2 onScreen(const ScriptWords& words, int index) {
     const Cell cell{words.integer(index), words.integer(index + 1)};
     const PlayScene* scene = PlayScene::instance();
-    if (!BoardState::instance().onBoard(cell.x, cell.y) || !scene || !scene->gameCamera)
+    if (!liveBoard().onBoard(cell.x, cell.y) || !scene || !scene->gameCamera)
         throw ScriptError(concat("there is no cell ", cell.x, " ", cell.y));
     return scene->gameCamera->worldToScreen({float(cell.x), float(cell.y)});
 }
@@ -39,7 +40,7 @@ bool rests() {
 
 std::string targets() {
     std::string text;
-    for (const auto& [type, target] : BoardState::instance().run.targets) {
+    for (const auto& [type, target] : liveLevel().run.targets) {
         if (!text.empty()) text += ", ";
         text += concat(enumName(type), " ", target.remaining());
     }
@@ -60,13 +61,13 @@ void playMoves(Driver& driver, const ScriptWords& words) {
     using enum GameEnum::LevelMode;
     const auto ended = [] {
         const GameEnum::LevelMode mode = controller().mode();
-        const bool outOfMoves = mode == Paused && BoardState::instance().run.movesLeft < 1;
+        const bool outOfMoves = mode == Paused && liveLevel().run.movesLeft < 1;
         return outOfMoves || (mode > Paused && mode != MulDisplayMoveing);
     };
     for (int move = 0; move < words.integer(0); ++move) {
         driver.waitUntil([&] { return ended() || rests(); }, [] { return "the board doesn't come to rest"; });
         if (ended()) return;
-        const std::vector<Match> hints = controller().getLevel()->possibleMoves();
+        const std::vector<Match> hints = liveBoard().possibleMoves();
         const Jewel* powerUp = hints.empty() ? powerUpToTap() : nullptr;
         if (hints.empty() && !powerUp) throw ScriptError("there is no move");
         const auto place = [](const Jewel& piece) {
@@ -87,7 +88,7 @@ const DriverCommand commands[] = {
      [](Driver&, const ScriptWords& words) {
          onScreen(words, 0);
          controller().effects.hitOneCell(nullptr, words.integer(0), words.integer(1), false,
-                                         ++BoardState::instance().effectIndex);
+                                         ++liveLevel().effectIndex);
      }},
     // For creatures that no level brings by itself.
     {"place", "TEMPLATE C R",
@@ -111,13 +112,15 @@ const DriverCommand commands[] = {
 const DriverCondition conditions[] = {
     {"settled", "", [](const ScriptWords&) { return rests(); }},
     {"mode", "NAME",
-     [](const ScriptWords& words) { return enumName(BoardState::instance().mode()) == words.text(0); }},
+     [](const ScriptWords& words) {
+         return LiveLevel::current && enumName(liveLevel().mode()) == words.text(0);
+     }},
 };
 
 const DriverValue values[] = {
-    {"moves", "", [](const ScriptWords&) { return std::to_string(BoardState::instance().run.movesLeft); }},
-    {"score", "", [](const ScriptWords&) { return std::to_string(BoardState::instance().run.score); }},
-    {"mode", "", [](const ScriptWords&) { return std::string(enumName(BoardState::instance().mode())); }},
+    {"moves", "", [](const ScriptWords&) { return std::to_string(liveLevel().run.movesLeft); }},
+    {"score", "", [](const ScriptWords&) { return std::to_string(liveLevel().run.score); }},
+    {"mode", "", [](const ScriptWords&) { return std::string(enumName(liveLevel().mode())); }},
     {"targets", "", [](const ScriptWords&) { return targets(); }},
 };
 

@@ -1,6 +1,7 @@
 #include "engine/level/level_controller.h"
 
 #include "engine/board/item_configs.h"
+#include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/hooks.h"
 #include "engine/core/level_start.h"
@@ -19,7 +20,7 @@ namespace engine {
 DESCRIBE(LevelController) { c.operation("EndQuickly", &LevelController::endQuickly); }
 
 void LevelController::onCreate() {
-    BoardState::begin(LevelStart::take());
+    live = std::make_unique<LiveLevel>(LevelStart::take());
 
     const EngineConfig& settings = Engine::instance().engineConfig;
     ending.bonusStepPause = settings.get("BounceWaitTime");
@@ -32,7 +33,7 @@ void LevelController::onCreate() {
     player.currentScene = "PlayNew";
     ItemConfigs::instance().load();
 
-    MessageCenter::instance().addListener(pieceCleared, *this, &LevelController::noteCleared);
+    pieceCleared.add(*this, &LevelController::noteCleared);
     current = this;
     reports.begin();
     LevelGame::current().enter();
@@ -50,7 +51,7 @@ void LevelController::onStart() {
 void LevelController::onUpdate() {
     // One that never reported its arrival doesn't hold the board for ever.
     constexpr double longestFlight = 4;
-    Holds& holds = BoardState::instance().holds;
+    Holds& holds = liveLevel().holds;
     if (holds.missiles != 0 && Clock::shared().now() > holds.lastMissile + longestFlight) holds.missiles = 0;
     ending.update();
     tally.update();
@@ -66,13 +67,6 @@ void LevelController::onQuit() {
     LevelGame::current().endWithProgram();
 }
 
-// What stands on the board goes after its controller.
-void LevelController::onDestroy() {
-    MessageCenter::instance().removeListener(pieceCleared, *this, &LevelController::noteCleared);
-    EventSystem::instance().callLater(
-        [level = BoardState::instance().generation] { BoardState::end(level); });
-}
-
 void LevelController::onGamePause(bool paused) {
     if (paused) showInScene(&PlayScene::guideHand, false);
 }
@@ -83,8 +77,7 @@ void LevelController::showInScene(Ref<Object> PlayScene::*object, bool shown) {
 }
 
 void LevelController::logStep(std::string_view step) {
-    EventSystem::instance().send("EVENT_FIRBASELOGEVENT_STRING", "s6_level_action_operation",
-                                 LevelStart::chosen.number, step);
+    GameHooks::instance().reportStep("s6_level_action_operation", LevelStart::chosen.number, step);
 }
 
 bool LevelController::isLevelCompleted() {

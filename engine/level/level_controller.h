@@ -1,13 +1,13 @@
 // The level controller: runs one level from its start to its end. There is one in the play scene, reached
 // through LevelController::current; what stands on the board calls it by tell_level.h, and it calls the game
 // by level_game.h. Its work is done by parts with a state of their own (engine/level/parts/); what everybody
-// may read of the level lies in BoardState.
+// may read of the level is its LiveLevel.
 #pragma once
 
 #include <memory>
 #include <tuple>
 
-#include "engine/board/level.h"
+#include "engine/board/live_level.h"
 #include "engine/core/event_system.h"
 #include "engine/level/level_game.h"
 #include "engine/level/parts/boosters.h"
@@ -33,9 +33,8 @@ class LevelController : public Component {
   public:
     static inline Ref<LevelController> current;
 
+    std::unique_ptr<LiveLevel> live;  // reached by liveLevel() and liveBoard()
     std::unique_ptr<JewelPool> jewelPool;
-    std::unique_ptr<Level> level;  // none before it has begun
-    Level* getLevel() const { return level.get(); }
 
     // --- its parts, in the order in which a level comes to them ---
     LevelEntrance entrance{*this};
@@ -60,17 +59,16 @@ class LevelController : public Component {
     void onStart() override;
     void onUpdate() override;
     void onQuit() override;
-    void onDestroy() override;
     void onGamePause(bool paused);
     void endQuickly() { ending.skipBonus(); }  // a button of the scene
-    GameEnum::LevelMode mode() const { return BoardState::instance().mode(); }
-    void setMode(GameEnum::LevelMode mode) { BoardState::instance().setMode(mode); }
+    GameEnum::LevelMode mode() const { return liveLevel().mode(); }
+    void setMode(GameEnum::LevelMode mode) { liveLevel().setMode(mode); }
     bool isLevelCompleted();  // and becomes so when its targets are met
     bool hasEnded() const { return ending.hasEnded(); }
 
     // --- whether the board rests (level_rest.cpp) ---
-    bool isLanded() const { return BoardState::instance().isAtRest(); }  // as noted last
-    bool isQuiet() const { return isLanded() && !BoardState::instance().isAnythingInAir(); }
+    bool isLanded() const { return liveLevel().isAtRest(); }  // as noted last
+    bool isQuiet() const { return isLanded() && !liveLevel().isAnythingInAir(); }
     bool isSettled() const;      // nothing moves, nor will before somebody's turn
     bool isPlayersTurn() const;  // nothing moves, and the player may: whoever waits to act waits for this
     void setIsLanded(bool landed);
@@ -95,8 +93,8 @@ template <class Part>
 Part& LevelController::part() {
     if constexpr (std::is_same_v<Part, LevelController>)
         return *this;
-    else if constexpr (std::is_same_v<Part, Level>)
-        return *level;
+    else if constexpr (std::is_same_v<Part, Board>)
+        return live->board;
     else
         return std::get<Part&>(std::tie(entrance, deal, tally, hint, swaps, boosters, matches, hits, effects,
                                         refill, screens, ending, reports));

@@ -1,14 +1,13 @@
 #include "engine/level/level_hooks.h"
 
 #include "engine/board/level_data.h"
+#include "engine/board/live_level.h"
 #include "engine/core/hooks.h"
 #include "engine/level/level_controller.h"
 
 namespace engine {
 
 namespace {
-
-const BoardHooks& hooks() { return BoardHooks::instance(); }
 
 // Passes the call on to a method of the level's controller: none, false or 0 while there is none.
 template <auto method, class Result, class... Args>
@@ -26,11 +25,10 @@ void askController(Hook<Result(Args...)>& slot) {
 void fillLevelHooks() {
     BoardHooks& h = BoardHooks::instance();
     h.hasController = [] { return LevelController::current.get() != nullptr; };
-    h.level = [] { return LevelController::current ? LevelController::current->getLevel() : nullptr; };
 
     h.needsElementTurns = [] {
-        const Level* level = hooks().level();
-        return level && level->levelData->needsElementTurns();
+        const Board* board = builtBoard();
+        return board && board->levelData->needsElementTurns();
     };
 
     askController<&LevelDeal::randomColorWithoutMatch>(h.randomColorWithoutMatch);

@@ -5,14 +5,14 @@
 #pragma once
 
 #include "engine/core/game_enum.h"
-#include "engine/core/message_center.h"
+#include "engine/core/message.h"
 
 namespace engine {
 
 class Jewel;
 
-inline const Message<const Jewel*> pieceCleared{"pieceCleared"};      // it still lies in its cell
-inline const Message<const Jewel*> pieceCollected{"pieceCollected"};  // on the way to whoever needs it
-inline const Message<GameEnum::PowerUpType> powerUpMade{"powerUpMade"};
+inline const Message<const Jewel*> pieceCleared;    // it still lies in its cell
+inline const Message<const Jewel*> pieceCollected;  // on the way to whoever needs it
+inline const Message<GameEnum::PowerUpType> powerUpMade;
 
 }  // namespace engine

@@ -1,12 +1,12 @@
 #include "engine/level/level_progress.h"
 
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/hooks.h"
 #include "engine/core/player.h"
 
 namespace engine {
 
-void LevelProgress::countTargets(Level& level) { targets_ = targetsLeft ? targetsLeft(level) : Targets(); }
+void LevelProgress::countTargets(Board& board) { targets_ = targetsLeft ? targetsLeft(board) : Targets(); }
 
 int LevelProgress::amountLeftOf(GameEnum::TargetType t) {
     const int* left = findValue(targets_, t);
@@ -14,7 +14,7 @@ int LevelProgress::amountLeftOf(GameEnum::TargetType t) {
 }
 
 int LevelProgress::amountLeft() {
-    if (Level* level = BoardHooks::instance().level()) countTargets(*level);
+    if (Board* board = builtBoard()) countTargets(*board);
     int sum = 0;
     for (const auto& [target, left] : targets_) sum += left;
     for (const auto& [obstacle, left] : obstaclesLeft) sum += left;
@@ -22,7 +22,7 @@ int LevelProgress::amountLeft() {
 }
 
 void LevelProgress::noteSample(int curMove, int maxMove) {
-    LevelRun& run = BoardState::instance().run;
+    LevelRun& run = liveLevel().run;
     if (curMove < 0 || curMove > maxMove || maxMove < 1 || run.boughtMoves > 0) return;
     auto& samples = run.workLeft;
     const float before = float(curMove + 1) / float(maxMove), now = float(curMove) / float(maxMove);
@@ -49,7 +49,7 @@ void LevelProgress::noteSample(int curMove, int maxMove) {
 
 std::string LevelProgress::samplesText() {
     std::string text;
-    for (int sample : BoardState::instance().run.workLeft) {
+    for (int sample : liveLevel().run.workLeft) {
         if (!text.empty()) text += ',';
         text += std::to_string(sample);
     }

@@ -10,19 +10,19 @@
 
 namespace engine {
 
-class Level;
+class Board;
 
 class LevelProgress {
   public:
     using Targets = OrderedMap<GameEnum::TargetType, int>;
 
     // Counts what is left on the board of each target; set by the game, which also fills the three tables.
-    static inline Targets (*targetsLeft)(Level& level) = nullptr;
+    static inline Targets (*targetsLeft)(Board& board) = nullptr;
     static inline Targets targetsLeftNow;
     static inline std::vector<GameEnum::TargetType> targetList;
     static inline OrderedMap<GameEnum::ItemType, int> obstaclesLeft;  // obstacles that also count
 
-    static void countTargets(Level& level);
+    static void countTargets(Board& board);
     static int amountLeftOf(GameEnum::TargetType t);  // -1 when the level has no such target
     static int amountLeft();                          // all that is left, in the running level
 

@@ -7,7 +7,7 @@ namespace engine {
 struct ColorRepeatRule;
 
 struct LevelProtection {
-    int percent = 0;     // BoardState::dropDecayNum: a colour fewer for each JewelPool::pointPerColor
+    int percent = 0;     // LevelRun::fewerColors: a colour fewer for each JewelPool::pointPerColor
     int round = 0;       // that are complete
     int sinceStart = 0;  // failures in this one
 };

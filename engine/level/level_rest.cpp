@@ -4,6 +4,7 @@
 //   nothing, so that pieces and counters ask it in every frame. isQuiet() adds that nothing is in the air.
 // - isPlayersTurn() looks at everything that may still move the board, and at the mode. Whoever waits to do
 //   something to the board waits for this.
+#include "engine/board/live_level.h"
 #include "engine/core/hooks.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
@@ -15,9 +16,9 @@ namespace engine {
 using enum GameEnum::LevelMode;
 
 bool LevelController::isHeld() const {
-    const BoardState& map = BoardState::instance();
-    return map.holds.judgement > 0 || map.holds.falls > 0 || map.holds.wholeBoard || map.isAnythingInAir() ||
-           map.holds.dyes || map.hasJumperHolds();
+    const LiveLevel& live = liveLevel();
+    return live.holds.judgement > 0 || live.holds.falls > 0 || live.holds.wholeBoard ||
+           live.isAnythingInAir() || live.holds.dyes || live.board.hasJumperHolds();
 }
 
 // Pieces of a match stand still until they clear. Neither belts nor screens may move beneath them.
@@ -34,12 +35,12 @@ bool LevelController::isSettled() const {
 bool LevelController::isPlayersTurn() const {
     const BoardHooks& game = BoardHooks::instance();
     return (mode() == Play || mode() == Hint) && !entrance.goalsShow && isSettled() &&
-           BoardState::instance().allowMove && !game.isLevelCompleted() && !game.isSomethingRunning();
+           liveLevel().allowMove && !game.isLevelCompleted() && !game.isSomethingRunning();
 }
 
 void LevelController::setIsLanded(bool landed) {
-    BoardState::instance().isLanded = landed;
-    if (landed && BoardCheck::check) BoardCheck::check(BoardState::instance().start.number);
+    liveLevel().isLanded = landed;
+    if (landed && BoardCheck::check) BoardCheck::check(liveLevel().start.number);
 }
 
 void LevelController::reshuffleIfStuck() {
@@ -50,13 +51,13 @@ void LevelController::reshuffleIfStuck() {
     const bool quiet = !game.isSomethingRunning();
     // Not before the level has been paid for.
     if (quiet && !entrance.running()) LevelSaver::instance().takeLevelSnapshot(*this);
-    const bool hasMove = level->firstMove()->length > 0;
-    if (mode() == Play && level->maxMoves > 0 && BoardState::instance().run.movesLeft < 1 && quiet &&
+    const bool hasMove = liveBoard().firstMove()->length > 0;
+    if (mode() == Play && liveLevel().maxMoves > 0 && liveLevel().run.movesLeft < 1 && quiet &&
         !game.isLevelCompleted())
         return ending.offerMoves();
     // A paused level is looked at again when it goes on, and so is the next screen.
     if (hasMove || mode() == Paused || screens.moving() || !hint.findTaps().empty()) return;
-    refill.isRefilling = BoardState::instance().allowMove = false;
+    refill.isRefilling = liveLevel().allowMove = false;
     setIsLanded(false);
     setMode(Spawn);
     playSound("ItemResetSound");
@@ -64,7 +65,7 @@ void LevelController::reshuffleIfStuck() {
 }
 
 void LevelController::holdJudgement(int by) {
-    int& count = BoardState::instance().holds.judgement;
+    int& count = liveLevel().holds.judgement;
     count += by;
     if (count == 0) matches.resolveOf(0);
 }

@@ -2,9 +2,11 @@
 #include "engine/board/item_configs.h"
 #include "engine/board/level_data.h"
 #include "engine/board/level_loader.h"
+#include "engine/board/live_level.h"
 #include "engine/core/cipher.h"
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
+#include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/level_start.h"
 #include "engine/core/player.h"
@@ -45,7 +47,7 @@ bool LevelSaver::init(bool encrypt, bool debug) {
         hasSave = false;
         if (!isDebug_) save_ = "";
         logError("The save of a level was refused: ", error.what());
-        EventSystem::instance().sendNow("EVENT_SEND_EXCEPTION_LOGEVENT", refusedSave, error.what());
+        GameHooks::instance().reportError(refusedSave, error.what());
     }
     logInfo("InitLevelSaveData:", hasSave ? "True" : "False");
     if (const int life = paidLife; life && !hasSave) {
@@ -160,7 +162,7 @@ void LevelSaver::prepareLevelStart(int level) {
     if (!hasSave) return;
     if (levelSaveData.start.number != level) return giveUp();
     // What events collect isn't saved.
-    LevelStart& start = BoardState::instance().start;
+    LevelStart& start = liveLevel().start;
     const LevelStart now = std::exchange(start, levelSaveData.start);
     LevelStart::chosen.kind = start.kind;
     start.collectsTwice = now.collectsTwice;
@@ -170,20 +172,20 @@ void LevelSaver::prepareLevelStart(int level) {
 }
 
 void LevelSaver::restore(LevelController& controller) {
-    BoardState& board = BoardState::instance();
-    board.fromSave = true;
-    board.run = levelSaveData.run;
-    if (board.run.fewerColors >= JewelPool::pointPerColor)
-        controller.refill.colorRepeats.set(board.run.helpRound);
+    LiveLevel& live = liveLevel();
+    live.fromSave = true;
+    live.run = levelSaveData.run;
+    if (live.run.fewerColors >= JewelPool::pointPerColor)
+        controller.refill.colorRepeats.set(live.run.helpRound);
 }
 
 void LevelSaver::takeLevelSnapshot(const LevelController& controller) {
     if (!isEnabled || AutoTest::isMiniGame) return;  // a small game begins anew
     logInfo("All elements are stable, take a snapshot of the level");
-    const BoardState& board = BoardState::instance();
+    const LiveLevel& live = liveLevel();
     LevelSaveData save;
-    save.start = board.start;
-    save.run = board.run;
+    save.start = live.start;
+    save.run = live.run;
     save.lessonWaits = controller.entrance.lessonWaits();
     levelSaveData = std::move(save);
     saveElements(controller);
@@ -195,27 +197,27 @@ void LevelSaver::takeLevelSnapshot(const LevelController& controller) {
 
 void LevelSaver::saveElements(const LevelController& controller) {
     using enum GameEnum::CellLayer;
-    const Level& level = *controller.level;
+    const Board& board = liveBoard();
     const auto add = [this](Cell cell, const ItemConfig* config, SavedState state) {
         if (config)
             levelSaveData.addElement(config->cellLayer,
                                      ElementSaveData::make(cell, *config, std::move(state)));
     };
     const auto eachCell = [&](auto call) {
-        for (int column = 0; column < level.columns; ++column)
-            for (int row = 0; row < level.rows; ++row) call(column, row);
+        for (int column = 0; column < board.columns; ++column)
+            for (int row = 0; row < board.rows; ++row) call(column, row);
     };
 
     eachCell([&](int column, int row) {
         for (GameEnum::CellLayer layer : {drop, trans}) {
-            const auto& config = level.levelConfig->itemAt(layer, column, row);
+            const auto& config = board.levelConfig->itemAt(layer, column, row);
             if (config && config->itemType == GameEnum::ItemType::TELEPORTER)
                 add({column, row}, config.get(), {});
         }
     });
-    for (const auto& [key, spawn] : level.levelData->spawners)
+    for (const auto& [key, spawn] : board.levelData->spawners)
         add(spawn->currentCell(), spawn->itemConfig.get(), spawn->stateData());
-    for (const auto& [key, rope] : BoardState::instance().ropes)
+    for (const auto& [key, rope] : board.ropes)
         if (rope && rope->object().activeInTree())
             add(rope->currentCell(), rope->itemConfig.get(), rope->stateData());
 
@@ -241,12 +243,12 @@ void LevelSaver::saveElements(const LevelController& controller) {
     });
     // A block of several cells comes once for each of them, always with its own place.
     eachCell([&](int column, int row) {
-        if (const Block* block = level.topBlocks.get(column, row).get();
+        if (const Block* block = board.topBlocks.get(column, row).get();
             block && block->itemType != GameEnum::ItemType::FossilGrass)
             add(block->currentCell(), block->itemConfig().get(), block->stateData());
     });
     eachCell([&](int column, int row) {
-        if (const Block* block = level.middleBlocks.get(column, row).get())
+        if (const Block* block = board.middleBlocks.get(column, row).get())
             add(block->currentCell(), block->itemConfig().get(), block->stateData());
     });
 }

@@ -1,5 +1,6 @@
 #include "engine/level/match_run.h"
 
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/run_state.h"
@@ -11,8 +12,6 @@ namespace engine {
 
 namespace {
 
-BoardState& board() { return BoardState::instance(); }
-
 bool isFreeBomb(const Jewel& piece) { return piece.powerUp() == Kind::BOMB && !piece.isLocked(); }
 
 bool goesOff(const Jewel& piece) {
@@ -23,20 +22,20 @@ bool goesOff(const Jewel& piece) {
 // Adds the cells that a power-up will hit by itself.
 void addReachedCells(const Jewel& piece, std::vector<int>& keys) {
     const auto add = [&](Cell cell) {
-        if (board().onBoard(cell.x, cell.y)) keys.push_back(CellMath::cellKey(cell));
+        if (liveBoard().onBoard(cell.x, cell.y)) keys.push_back(CellMath::cellKey(cell));
     };
     if (piece.powerUp() == Kind::BOMB)
         for (Cell offset : GameDefine::bombReach) add(piece.currentCell() + offset);
     if (piece.powerUp() != Kind::LINE) return;
     if (piece.isHorizontal)
-        for (int column = 0; column < board().columns; ++column) add({column, piece.row});
+        for (int column = 0; column < liveBoard().columns; ++column) add({column, piece.row});
     else
-        for (int row = board().bottom; row <= board().top; ++row) add({piece.column, row});
+        for (int row = liveBoard().bottom; row <= liveBoard().top; ++row) add({piece.column, row});
 }
 
 // True once for each piece that the live event about a colour collects.
 bool takeForMission(Jewel& piece) {
-    return board().start.collectsJewels && !piece.hasPowerUp() &&
+    return liveLevel().start.collectsJewels && !piece.hasPowerUp() &&
            piece.color == RunState::collectMissionColor && piece.takeForMission();
 }
 

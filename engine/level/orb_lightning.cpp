@@ -2,6 +2,7 @@
 
 #include "engine/core/asset_pool.h"
 #include "engine/core/enum_facts.h"
+#include "engine/core/vibration.h"
 #include "engine/level/board_effects.h"
 
 namespace engine {
@@ -47,7 +48,7 @@ void OrbLightning::showEffect() {
         if (auto* picture = targetGlow_->getInChildren<SpriteRenderer>())
             picture->picture = piece.look.light();
     }
-    BoardEffects::vibrate();
+    vibrate();
 }
 
 void OrbLightning::onDisable() {

@@ -4,22 +4,23 @@
 // controller looks whether it is won, lost or has a match. One of an earlier level does nothing.
 #pragma once
 
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 
 namespace engine {
 
 class PauseHold {
   public:
-    PauseHold() : generation_(BoardState::instance().generation) { ++BoardState::instance().holds.pauses; }
-    PauseHold(PauseHold&& other) noexcept
-        : generation_(other.generation_), held_(std::exchange(other.held_, false)) {}
+    PauseHold() {
+        if (level_) ++level_->holds.pauses;
+    }
+    PauseHold(PauseHold&& other) noexcept : level_(other.level_), held_(std::exchange(other.held_, false)) {}
     PauseHold& operator=(PauseHold&&) = delete;
     ~PauseHold() { release(); }
 
     void release();
 
   private:
-    uint32_t generation_;
+    LevelRef level_;
     bool held_ = true;
 };
 

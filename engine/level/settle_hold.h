@@ -3,7 +3,7 @@
 // that moves the thing, so that it is given back however that ends; one of an earlier level does nothing.
 #pragma once
 
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/level/tell_level.h"
 #include "platform/base/log.h"
 
@@ -11,11 +11,9 @@ namespace engine {
 
 class SettleHold {
   public:
-    SettleHold() : generation_(BoardState::instance().generation) {
-        tellLevel(&LevelController::holdJudgement, 1);
-    }
+    SettleHold() { tellLevel(&LevelController::holdJudgement, 1); }
     SettleHold(SettleHold&& other) noexcept
-        : generation_(other.generation_), held_(std::exchange(other.held_, false)) {}
+        : level_(other.level_), held_(std::exchange(other.held_, false)) {}
     SettleHold& operator=(SettleHold&&) = delete;
     ~SettleHold() {
         try {
@@ -26,13 +24,12 @@ class SettleHold {
     }
 
     void release() {
-        const BoardState& board = BoardState::instance();
-        if (std::exchange(held_, false) && generation_ == board.generation && board.holds.judgement > 0)
+        if (std::exchange(held_, false) && level_ && level_->holds.judgement > 0)
             tellLevel(&LevelController::holdJudgement, -1);
     }
 
   private:
-    uint32_t generation_;
+    LevelRef level_;
     bool held_ = true;
 };
 

@@ -1,7 +1,6 @@
 #include "engine/level/tall_level.h"
 
 #include "engine/core/engine_config.h"
-#include "engine/core/event_system.h"
 #include "engine/level/board_camera.h"
 #include "engine/level/tell_level.h"
 

@@ -6,6 +6,7 @@
 #include <span>
 #include <vector>
 
+#include "engine/board/live_level.h"
 #include "engine/core/event_system.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/fall_map.h"
@@ -27,14 +28,14 @@ class CellLocks {
     }
     void release() {
         const std::vector<Cell> cells = std::exchange(cells_, {});
-        if (cells.empty() || generation_ != BoardState::instance().generation) return;
+        if (cells.empty() || !level_) return;
         for (Cell cell : cells) FallMap::instance().setLocked(cell.x, cell.y, false);
         tellLevelLater(&LevelMatches::resolveBest);
     }
 
   private:
     std::vector<Cell> cells_;
-    uint32_t generation_ = BoardState::instance().generation;  // of the level that they belong to
+    LevelRef level_;  // that they belong to
 };
 
 }  // namespace engine

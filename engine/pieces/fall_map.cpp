@@ -1,6 +1,7 @@
 #include "engine/pieces/fall_map.h"
 
 #include "engine/board/ask_board.h"
+#include "engine/board/live_level.h"
 #include "engine/pieces/jewel.h"
 #include "engine/pieces/teleporter.h"
 #include "engine/rules/gravity_path.h"
@@ -11,19 +12,15 @@ namespace engine {
 
 namespace {
 
-GravityLink* linkAt(Cell cell) { return BoardState::instance().gravityAt(cell.x, cell.y); }
+GravityLink* linkAt(Cell cell) { return liveBoard().gravityAt(cell.x, cell.y); }
 
 // Ropes that were cut, but not taken off the board yet, hold pieces back until then.
-bool ropeAt(Cell cell, bool horizontal) {
-    return BoardState::instance().hasRope(cell.x, cell.y, horizontal, false);
-}
-bool wholeRopeAt(Cell cell, bool horizontal) {
-    return BoardState::instance().hasRope(cell.x, cell.y, horizontal, true);
-}
+bool ropeAt(Cell cell, bool horizontal) { return liveBoard().hasRope(cell.x, cell.y, horizontal, false); }
+bool wholeRopeAt(Cell cell, bool horizontal) { return liveBoard().hasRope(cell.x, cell.y, horizontal, true); }
 
 // Across the straight way out of the link's cell, or between it and the side cell.
 bool isRopeOnSideMove(GravityLink& link, Cell side) {
-    if (!BoardState::instance().hasRopes()) return false;
+    if (!liveBoard().hasRopes()) return false;
     GravityLink beyond;
     return isRopeOnGravityPath(*GravityLink::nextOrBeyond(link, beyond), ropeAt) ||
            isRopeOnSlide(link, side, ropeAt);
@@ -50,7 +47,7 @@ Cell FallMap::nextCell(int column, int row) const {
 bool FallMap::canFallStraight(const GravityLink& link) const {
     const GravityLink* next = link.next;
     if (!next || link.still || has(pieces_, next->column, next->row) || closed(next->cell())) return false;
-    const BoardState& board = BoardState::instance();
+    const Board& board = liveBoard();
     // Pieces leave the entrance of a teleporter through the teleporter alone.
     return !board.hasTeleporterEntrance(link.column, link.row) &&
            !board.isHeldByJumper(next->column, next->row) &&
@@ -63,7 +60,7 @@ bool FallMap::canSlide(Cell cur, Cell side) const {
 
 bool FallMap::canSlideIgnoringJewel(Cell cur, Cell side) const {
     GravityLink* link = linkAt(cur);
-    return link && linkAt(side) && !closed(side) && !BoardState::instance().isEmpty(side.x, side.y) &&
+    return link && linkAt(side) && !closed(side) && !liveBoard().isEmpty(side.x, side.y) &&
            !isRopeOnSideMove(*link, side) && !willBeFilled(side.x, side.y);
 }
 
@@ -83,11 +80,11 @@ bool FallMap::willBeFilled(int column, int row) const {
             if (has(pieces_, at.column, at.row) || has(blocked_, at.column, at.row))
                 return holdsFreePiece(at.column, at.row);
             if (isRopeOnGravityPath(at, wholeRopeAt)) return false;
-            const Teleporter* end = askLevel(&Level::teleporterAt, at.column, at.row);
+            const Teleporter* end = askBoard(&Board::teleporterAt, at.column, at.row);
             if (end && !end->isDown) {
                 const Teleporter* target = end->target();
                 if (end->isPassed() || (target && holdsFreePiece(target->column, target->row))) return true;
-            } else if (askLevel(&Level::hasSpawner, at.column, at.row)) {
+            } else if (askBoard(&Board::hasSpawner, at.column, at.row)) {
                 spawner = true;
             } else if (!at.previous) {
                 return at.isEntry();
@@ -104,14 +101,13 @@ bool FallMap::canSlideBack(GameEnum::Direction4 dir, Cell cur, Cell side) const 
 }
 
 bool FallMap::canFall(Cell a, Cell b) const {
-    if (!BoardState::instance().onBoard(a.x, a.y) || closed(a)) return false;
+    if (!liveBoard().onBoard(a.x, a.y) || closed(a)) return false;
     const GravityLink* link = linkAt(b);
-    return !(link && BoardState::instance().hasRopes() && isRopeOnGravityPath(*link, ropeAt));
+    return !(link && liveBoard().hasRopes() && isRopeOnGravityPath(*link, ropeAt));
 }
 
 bool FallMap::isEmptyButForJewel(int column, int row) const {
-    return BoardState::instance().onBoard(column, row) && !BoardState::instance().isEmpty(column, row) &&
-           !closed({column, row});
+    return liveBoard().onBoard(column, row) && !liveBoard().isEmpty(column, row) && !closed({column, row});
 }
 
 }  // namespace engine

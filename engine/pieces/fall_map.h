@@ -6,6 +6,7 @@
 
 #include <bitset>
 
+#include "engine/board/live_level.h"
 #include "engine/board/of_level.h"
 #include "engine/core/hooks.h"
 #include "platform/scene/life_ref.h"
@@ -53,7 +54,7 @@ class FallMap : public OfLevel<FallMap> {
     static size_t at(int c, int r) { return size_t(c * GameDefine::maxRows + r); }
 
     static bool open(int c, int r) {
-        return BoardState::instance().onBoard(c, r) && !BoardHooks::instance().isWithoutController();
+        return liveBoard().onBoard(c, r) && !BoardHooks::instance().isWithoutController();
     }
     void set(Cells& cells, int c, int r, bool value) {
         if (open(c, r)) cells[at(c, r)] = value;

@@ -2,6 +2,7 @@
 
 #include "engine/board/ask_board.h"
 #include "engine/board/busy_count.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
@@ -19,7 +20,7 @@ void fireFlyingTntLines(Vec3 endPosition, int column, int row, bool spreadsLeave
         for (const int side : {0, 1, -1}) {
             const Cell off = horizontal ? Cell{0, side} : Cell{side, 0};
             const Cell cell = Cell{column, row} + off;
-            if (BoardState::instance().onBoard(cell.x, cell.y))
+            if (liveBoard().onBoard(cell.x, cell.y))
                 controller.effects.explodeLine(endPosition + Vec3(float(off.x), float(off.y)), cell.x, cell.y,
                                                spreadsLeaves, horizontal);
         }
@@ -27,9 +28,9 @@ void fireFlyingTntLines(Vec3 endPosition, int column, int row, bool spreadsLeave
 
 Sequence explodeFlyingTnt(int column, int row, bool spreadsLeaves, Vec3 pos, bool spawnBoom) {
     LevelController& controller = *LevelController::current;
-    BoardState& board = BoardState::instance();
+    Board& board = liveBoard();
     BusyCount noFalls(&Holds::falls);
-    const std::vector<Cell> area = controller.level->bombSquare(column, row, 5);
+    const std::vector<Cell> area = board.bombSquare(column, row, 5);
     CellHighlights::highlightCells(area);
     playSound("GoldExplodeSound");
     if (Object* blast = AssetPool::instance().take("FlyTNTExplosion", true)) {
@@ -40,8 +41,8 @@ Sequence explodeFlyingTnt(int column, int row, bool spreadsLeaves, Vec3 pos, boo
 
     for (const Cell cell : area) {
         LifeRef<Jewel> piece = askPieces(&JewelPool::restingJewelAt, cell.x, cell.y);
-        const bool open = !askLevel(&Level::blockAt, cell.x, cell.y) && !board.coverAt(cell.x, cell.y) &&
-                          !board.curtainAt(cell.x, cell.y) && !askLevel(&Level::isCovered, cell.x, cell.y);
+        const bool open = !askBoard(&Board::blockAt, cell.x, cell.y) && !board.coverAt(cell.x, cell.y) &&
+                          !board.curtainAt(cell.x, cell.y) && !askBoard(&Board::isCovered, cell.x, cell.y);
         if (open && piece) {
             if (piece->powerUp() == Kind::BOMB) co_await nextFrame();
             if (!piece || piece->claims.detonation) continue;

@@ -2,7 +2,7 @@
 
 #include "engine/board/ask_board.h"
 #include "engine/board/block.h"
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
@@ -14,8 +14,6 @@ using GameEnum::ItemType;
 using Kind = GameEnum::PowerUpType;
 
 namespace {
-
-BoardState& board() { return BoardState::instance(); }
 
 int count(const ItemCounts& counts, ItemType kind, int value) {
     const auto found = counts.find(ItemStatistics::keyOf(kind, value));
@@ -30,7 +28,7 @@ void change(ItemCounts& counts, ItemType kind, int delta, int value) {
 // The board is counted anew in every frame, therefore into an array.
 int& onBoard(ItemType kind, int value) {
     const int key = ItemStatistics::keyOf(kind, value);
-    return board().itemsOnBoard[size_t(key < 100 ? key : 100 + key / 100)];
+    return liveLevel().itemsOnBoard[size_t(key < 100 ? key : 100 + key / 100)];
 }
 
 }  // namespace
@@ -42,23 +40,27 @@ int ItemStatistics::keyOf(ItemType kind, int value) {
 }
 
 int ItemStatistics::countOnBoard(ItemType kind, int value) { return onBoard(kind, value); }
-int ItemStatistics::countInLevel(ItemType kind, int value) { return count(board().run.items, kind, value); }
-int ItemStatistics::countInAir(ItemType kind, int value) { return count(board().itemsInAir, kind, value); }
+int ItemStatistics::countInLevel(ItemType kind, int value) {
+    return count(liveLevel().run.items, kind, value);
+}
+int ItemStatistics::countInAir(ItemType kind, int value) {
+    return count(liveLevel().itemsInAir, kind, value);
+}
 void ItemStatistics::changeCountOnBoard(ItemType kind, int delta, int value) {
     onBoard(kind, value) += delta;
 }
 void ItemStatistics::changeCountInLevel(ItemType kind, int delta, int value) {
-    change(board().run.items, kind, delta, value);
+    change(liveLevel().run.items, kind, delta, value);
 }
 void ItemStatistics::changeCountInAir(ItemType kind, int delta, int value) {
-    change(board().itemsInAir, kind, delta, value);
+    change(liveLevel().itemsInAir, kind, delta, value);
 }
 
 void ItemStatistics::countBoard() {
-    board().itemsOnBoard.fill(0);
-    for (int c = 0; c < board().columns; ++c)
-        for (int r = 0; r < board().rows; ++r) {
-            const Block* block = askLevel(&Level::blockAt, c, r);
+    liveLevel().itemsOnBoard.fill(0);
+    for (int c = 0; c < liveBoard().columns; ++c)
+        for (int r = 0; r < liveBoard().rows; ++r) {
+            const Block* block = askBoard(&Board::blockAt, c, r);
             if (block) changeCountOnBoard(block->itemType, 1, 0);
             const Jewel* jewel = askPieces(&JewelPool::jewelAt, c, r, false);
             if (!jewel) continue;

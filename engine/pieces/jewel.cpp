@@ -2,8 +2,8 @@
 
 #include "engine/board/ask_board.h"
 #include "engine/board/jewel_pool.h"
+#include "engine/board/live_level.h"
 #include "engine/core/enum_facts.h"
-#include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_kind.h"
 #include "engine/core/power_up_type.h"
@@ -93,7 +93,7 @@ void Jewel::setCell(int column, int row) {
     this->column = column;
     this->row = row;
     // It may have fallen in from the screen above, which is no longer shown.
-    const BoardState& board = BoardState::instance();
+    const Board& board = liveBoard();
     if (this->row >= board.bottom && this->row <= board.top) life_.onScreen = true;
 
     if (plannedPath_) {
@@ -141,10 +141,10 @@ bool Jewel::isNormal() const {
 }
 
 void Jewel::onUpdate() {
-    const BoardState& board = BoardState::instance();
-    if (fall.landed && board.isAtRest()) return look.rest();
+    const LiveLevel& live = liveLevel();
+    if (fall.landed && live.isAtRest()) return look.rest();
     if (claims.clearing || claims.swap || claims.match || claims.landing || !life_.canMove ||
-        !board.allowMove || board.holds.dyes || BoardHooks::instance().isWithoutController())
+        !live.allowMove || live.holds.dyes || BoardHooks::instance().isWithoutController())
         return;
     if (!inView() && fall.landed) return;  // a fall that began in view still ends, or the board never rests
     const bool isInCell = !fall.moving || fall.arrived;
@@ -157,14 +157,14 @@ bool Jewel::isAtRest() const {
            (fall.landed || fall.bouncing) && fall.nextCell() == currentCell();
 }
 
-bool Jewel::isCellLocked() const { return askLevel(&Level::isCellLocked, column, row); }
+bool Jewel::isCellLocked() const { return askBoard(&Board::isCellLocked, column, row); }
 
 bool Jewel::canDrop() const {
-    const Level* level = BoardHooks::instance().level();
-    return level && level->canDropInto(column, row);
+    const Board* board = builtBoard();
+    return board && board->canDropInto(column, row);
 }
 
-bool Jewel::inView() const { return life_.onScreen && !BoardState::instance().isHidden(column, row); }
+bool Jewel::inView() const { return life_.onScreen && !liveBoard().isHidden(column, row); }
 
 void Jewel::setAllowMove(bool allow, bool record) {
     life_.canMove = allow;

@@ -1,4 +1,5 @@
 // Every change of a piece's colour.
+#include "engine/board/live_level.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
 
@@ -8,8 +9,8 @@ namespace {
 
 // The board may have waited for a change with its work after a move.
 void answerMove() {
-    BoardState& board = BoardState::instance();
-    if (std::exchange(board.moveUnanswered, false) && !board.holds.dyes) LevelGame::current().takeTurn(false);
+    LiveLevel& live = liveLevel();
+    if (std::exchange(live.moveUnanswered, false) && !live.holds.dyes) LevelGame::current().takeTurn(false);
 }
 
 }  // namespace
@@ -32,7 +33,7 @@ void Jewel::setBubbleColor(PieceColor newColor) {
 void Jewel::changeBubbleColor() { start(takeRandomColor()); }
 
 Sequence Jewel::takeRandomColor() {
-    co_await until([] { return BoardState::instance().isAtRest() && BoardState::instance().allowMove; });
+    co_await until([] { return liveLevel().isAtRest() && liveLevel().allowMove; });
     const PieceColor drawn = game().randomColorWithoutMatch(column, row);
     const PieceColor next = drawn == PieceColor::none ? color : drawn;
     show(look.colorChange, true);

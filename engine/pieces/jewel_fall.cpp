@@ -1,8 +1,9 @@
 #include "engine/pieces/jewel_fall.h"
 
 #include "engine/board/ask_board.h"
-#include "engine/board/level.h"
+#include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
+#include "engine/core/play_sound.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/fall_map.h"
 #include "engine/pieces/fall_step.h"
@@ -50,7 +51,7 @@ bool JewelFall::exitIsHeld() const {
 void JewelFall::chooseNextMove() {
     const Cell cell = piece_->currentCell(), next = nextCell();
     const bool targeted = piece_->claims.colorBomb || piece_->claims.missile;
-    if (next != cell && !targeted && BoardState::instance().holds.falls == 0) {
+    if (next != cell && !targeted && liveLevel().holds.falls == 0) {
         if (landed && (restBeforeFall_ -= frameTime) > 0) return;
         direction = ChainLink::directionBetween(cell.x, cell.y, next.x, next.y);
         startMove(next);
@@ -81,7 +82,7 @@ void JewelFall::land() {
     ahead = nullptr;
     bouncing = true;
     moving = arrived = false;
-    push("EVENT_AUDIO_JEWEL_LAND", piece_->column, piece_->row);
+    playLanding();
     playLandingClip();
     resetSpeed();
     velocity = 0;
@@ -128,7 +129,7 @@ void JewelFall::travel() {
         inFront = {piece.object().position().xy(), piece.fall.velocity, piece.isTeleportCopy,
                    !piece.claims.colorBomb};
     } else if (const Jewel* piece = ahead.get();
-               piece && !BoardState::instance().hasTeleporterEntrance(piece->column, piece->row)) {
+               piece && !liveBoard().hasTeleporterEntrance(piece->column, piece->row)) {
         ahead = nullptr;
     }
 
@@ -207,7 +208,7 @@ Jewel* JewelFall::findPieceAhead() const {
         return piece;
     // Further ahead only around teleporters.
     int further = fromTeleporter ? 2 : 0;
-    if (exit || BoardState::instance().hasTeleporterEntrance(cell.x, cell.y)) further = 1;
+    if (exit || liveBoard().hasTeleporterEntrance(cell.x, cell.y)) further = 1;
     for (; further > 0; --further)
         if (Jewel* piece = pieceAt(cell = cell + step)) return piece;
     return nullptr;

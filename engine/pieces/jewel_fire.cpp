@@ -73,8 +73,8 @@ Sequence Jewel::takeLastHit(JewelHit hit) {
 }
 
 bool Jewel::leaveBoardAsFruit() {
-    if (!askLevel(&Level::isFruitExit, column, row) || isLocked() ||
-        askLevel(&Level::hasTeleporterEntrance, column, row))
+    if (!askBoard(&Board::isFruitExit, column, row) || isLocked() ||
+        askBoard(&Board::hasTeleporterEntrance, column, row))
         return false;
     LevelGame::current().collectFruit(object());
     claims.clearing = true;

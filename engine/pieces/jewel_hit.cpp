@@ -2,6 +2,7 @@
 // the board.
 #include "engine/board/ask_board.h"
 #include "engine/board/falling_kind.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/item_type.h"
 #include "engine/core/jewel_pictures.h"
@@ -23,7 +24,7 @@ namespace {
 // A power-up that was just made doesn't go off by the effects still running around it.
 constexpr double newPowerUpTime = 0.4;
 
-bool isUnderCoverElement(int column, int row) { return BoardState::instance().coverAt(column, row); }
+bool isUnderCoverElement(int column, int row) { return liveBoard().coverAt(column, row); }
 
 }  // namespace
 
@@ -61,7 +62,7 @@ void Jewel::onHit(const JewelHit& given) {
     if (claims.clearing) return;
     if (isSpecial()) return hitBlockLike(hit);
 
-    if (!hit.evenIfLocked && isCellLocked() && !askLevel(&Level::isCovered, column, row) &&
+    if (!hit.evenIfLocked && isCellLocked() && !askBoard(&Board::isCovered, column, row) &&
         !isUnderCoverElement(column, row)) {
         // What locks the cell takes the hit.
         leaveMatch(*this);
@@ -71,8 +72,8 @@ void Jewel::onHit(const JewelHit& given) {
         look.playRestClip();
         return;
     }
-    ++BoardState::instance().comboHitCounter;
-    LevelGame::current().praise(BoardState::instance().comboHitCounter);
+    ++liveLevel().comboHitCounter;
+    LevelGame::current().praise(liveLevel().comboHitCounter);
     if (!PowerUpKind::of(powerUp()).scoresLater) score();
     startClearing(hit);
 }
@@ -96,7 +97,7 @@ void Jewel::startClearing(const JewelHit& hit) {
 void Jewel::hitBlockLike(const JewelHit& hit) {
     claims.match = false;
     if (const Jewel* from = hit.target.get();
-        from && !hit.byEffect && BoardState::instance().hasRopeToHit(from->currentCell(), currentCell()))
+        from && !hit.byEffect && liveBoard().hasRopeToHit(from->currentCell(), currentCell()))
         return;  // the rope in between takes it
     claims.missile = false;
     if (isCellLocked()) return passHitToCell();
@@ -170,7 +171,7 @@ void Jewel::collect() {
     if (kind == Kind::DARTS) name += "darts";
     pieceCollected.send(this);
     LevelGame::current().collectPiece(*this, name);
-    if (BoardState::instance().start.collectsJewels && life_.countsForMission && !hasPowerUp() &&
+    if (liveLevel().start.collectsJewels && life_.countsForMission && !hasPowerUp() &&
         color == RunState::collectMissionColor)
         tellGameLater(&LevelGame::showEventGain, currentCell(), 1);
     life_.collected = true;
@@ -201,7 +202,7 @@ void Jewel::addShatterEffect(PieceColor shards, bool byEffect) {
 }
 
 void Jewel::onBroken(int, int) {
-    if (isFruit()) tellLevelLater(&Level::removeFruit, Ref<Jewel>(this));
+    if (isFruit()) tellLevelLater(&Board::removeFruit, Ref<Jewel>(this));
 }
 
 const FallingKind* Jewel::fallingKind() const {
@@ -227,7 +228,7 @@ bool Jewel::isMatchable() const {
 }
 
 bool Jewel::canBeMissileTarget() {
-    return fall.landed && !askLevel(&Level::isCovered, column, row) && !isUnderCoverElement(column, row) &&
+    return fall.landed && !askBoard(&Board::isCovered, column, row) && !isUnderCoverElement(column, row) &&
            !isFruit() && !fall.exit;
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/board/ask_board.h"
 #include "engine/board/block.h"
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/jewel_pictures.h"
 #include "engine/core/picture_by_color.h"
@@ -91,7 +92,7 @@ void JewelLook::drawPowerUp() {
     if (!sprite || !piece_.hasPowerUp()) return;
     const PowerUpKind::Row& kind = PowerUpKind::of(piece_.powerUp());
     sprite->picture = JewelPictures::jewelPicture(color_, piece_.powerUp(), piece_.isHorizontal,
-                                                  BoardState::instance().isDoubleMissile());
+                                                  liveLevel().isDoubleMissile());
     sprite->object().setLocalScale({kind.size, kind.size});
     for (Object* ornament : sprite->object().children()) {
         ornament->setActive(ornament->name() == kind.ornament);
@@ -102,9 +103,8 @@ void JewelLook::drawPowerUp() {
 Picture JewelLook::light() const {
     const Kind kind = piece_.effectivePowerUp();
     const std::string_view shape =
-        kind == Kind::NONE
-            ? isPlain(piece_.color) ? colorName(piece_.color) : std::string_view()
-            : JewelPictures::shapeOf(kind, piece_.isHorizontal, BoardState::instance().isDoubleMissile());
+        kind == Kind::NONE ? isPlain(piece_.color) ? colorName(piece_.color) : std::string_view()
+                           : JewelPictures::shapeOf(kind, piece_.isHorizontal, liveLevel().isDoubleMissile());
     return shape.empty() ? Picture() : Picture(concat("jewelTips_", shape));
 }
 
@@ -186,7 +186,7 @@ void JewelLook::liftOverHint(bool aboveHint) {
         if (Renderer* renderer = ref.get()) renderer->layer = layer;
     // So does a chain around it.
     const Cell cell = piece_.currentCell();
-    const Block* block = cell.x >= 0 ? askLevel(&Level::blockAt, cell.x, cell.y) : nullptr;
+    const Block* block = cell.x >= 0 ? askBoard(&Board::blockAt, cell.x, cell.y) : nullptr;
     if (!block || block->itemType != GameEnum::ItemType::CHAIN) return;
     for (SpriteRenderer* sprite : block->object().getAllInChildren<SpriteRenderer>()) sprite->layer = layer;
 }

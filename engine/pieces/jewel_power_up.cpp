@@ -1,5 +1,6 @@
 // Power-ups on a piece: how it gets one, shows it and loses it.
 #include "engine/board/ask_board.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/feature.h"
 #include "engine/core/picture_by_color.h"
@@ -16,9 +17,9 @@ namespace {
 
 // A missile counts for the event that collects them; "+1" shows in its cell.
 void showCollected(const Jewel& piece) {
-    const BoardState& board = BoardState::instance();
+    const LiveLevel& live = liveLevel();
     EventGainNote::show(piece.currentCell(), GameEnum::Feature::makePowerUpJewelMission,
-                        (board.start.collectsTwice ? 2 : 1) * (board.isDoubleMissile() ? 2 : 1),
+                        (live.start.collectsTwice ? 2 : 1) * (live.isDoubleMissile() ? 2 : 1),
                         plainOr(piece.color, PieceColor::blue));
 }
 
@@ -47,7 +48,7 @@ Jewel* Jewel::setPowerUp(Kind kind, bool horizontal, const PowerUpMaking& how) {
     setAllowMove(true, true);
     if (!record.canBeMade || (kind == Kind::FLYTNT && (claims.clearing || isColorBomb()))) return nullptr;
     powerUpMade.sendLater(kind);
-    if (kind == Kind::MISSILE && BoardState::instance().start.collectsPowerUps) showCollected(*this);
+    if (kind == Kind::MISSILE && liveLevel().start.collectsPowerUps) showCollected(*this);
 
     const bool ownPiece = record.ownColor != PieceColor::none;
     if (!ownPiece && !isColorBubble && !how.newObject) {
@@ -87,7 +88,7 @@ void Jewel::becomePowerUp(Kind kind, bool horizontal, const PowerUpMaking& how) 
     isHorizontal = horizontal;
     look.showPowerUp();
     if (how.appearEffect && !record.clip.empty()) look.playClip(record.clip);
-    if (!record.sound.empty() && !how.spawn && BoardState::instance().mode() != GameEnum::LevelMode::Spawn)
+    if (!record.sound.empty() && !how.spawn && liveLevel().mode() != GameEnum::LevelMode::Spawn)
         playSound(record.sound, SoundWay::repeat);
 }
 

@@ -1,7 +1,7 @@
 // Short names for what the source files of Jewel all use. Not for headers.
 #pragma once
 
-#include "engine/board/board_state.h"
+#include "engine/board/board.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
@@ -14,16 +14,6 @@ namespace engine {
 using Kind = GameEnum::PowerUpType;
 
 inline const BoardHooks& game() { return BoardHooks::instance(); }
-
-// Delivers an event at once, or with the next tick.
-template <class... Values>
-void push(EventId id, Values&&... values) {
-    EventSystem::instance().sendNow(id, std::forward<Values>(values)...);
-}
-template <class... Values>
-void queue(EventId id, Values&&... values) {
-    EventSystem::instance().send(id, std::forward<Values>(values)...);
-}
 
 inline void show(const Ref<Object>& part, bool shown) {
     if (Object* object = part.get()) object->setActive(shown);

@@ -1,9 +1,12 @@
 #include "engine/pieces/power_up_pairs.h"
 
 #include "engine/board/busy_count.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/vibration.h"
 #include "engine/level/board_effects.h"
+#include "engine/level/camera_shake.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/piece_previews.h"
 #include "engine/pieces/cell_locks.h"
@@ -127,7 +130,7 @@ Sequence combineBombAndLine(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
         controller().hits.hitCell(hit);
     }
     const LifeRef<Object> merging = showMerging(*target, way, own, other);
-    BoardEffects::vibrate(4);
+    vibrate(4);
     co_await untilGone(merging);
 
     if (Object* blast = AssetPool::instance().take("BombExplosion_baozha", true)) {
@@ -138,12 +141,10 @@ Sequence combineBombAndLine(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     controller().swaps.countMove();
     SequenceHandle last;
     for (const bool horizontal : {true, false}) {
-        const float time = 0.3f;
-        const int swings = 20;
-        push("EVENT_SHAKE_BY_JOLTIXEFFECT", time, swings, true);
+        CameraShake::blast({.seconds = 0.3f}, true);
         for (const int side : {0, -1, 1}) {
             const Cell cell = center + (horizontal ? Cell{0, side} : Cell{side, 0});
-            if (!BoardState::instance().onBoard(cell.x, cell.y)) continue;
+            if (!liveBoard().onBoard(cell.x, cell.y)) continue;
             LineBeam* beam =
                 BoardEffects::addLineBeams({float(cell.x), float(cell.y)}, horizontal, side == 0);
             last = controller().start(

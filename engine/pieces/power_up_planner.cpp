@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/board/ask_board.h"
-#include "engine/board/board_state.h"
 #include "engine/board/jewel_pool.h"
+#include "engine/board/live_level.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/hooks.h"
 #include "engine/core/power_up_type.h"
@@ -21,8 +21,7 @@ void PowerUpPlanner::owePowerUp(Kind kind) {
 }
 
 void PowerUpPlanner::planPowerUps() {
-    if (owed_.empty() || !queues_.empty() || BoardState::instance().mode() != GameEnum::LevelMode::Play)
-        return;
+    if (owed_.empty() || !queues_.empty() || liveLevel().mode() != GameEnum::LevelMode::Play) return;
     planDrops();
     if (std::vector<Shape> shapes = possibleShapes(); !shapes.empty()) {
         auto chosen = std::find_if(shapes.begin(), shapes.end(),
@@ -41,7 +40,7 @@ void PowerUpPlanner::planPowerUps() {
 
 // The way of the next piece for each empty cell. Pieces that are on the way already take its lowest cells.
 void PowerUpPlanner::planDrops() {
-    const BoardState& board = BoardState::instance();
+    const Board& board = liveBoard();
     const FallMap& map = FallMap::instance();
     UpstreamPaths paths;
     for (int c = board.columns - 1; c >= 0; --c)

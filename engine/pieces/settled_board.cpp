@@ -1,11 +1,12 @@
+#include "engine/pieces/settled_board.h"
+
 #include <algorithm>
 
 #include "engine/board/ask_board.h"
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/hooks.h"
 #include "engine/pieces/fall_map.h"
 #include "engine/pieces/jewel.h"
-#include "engine/pieces/settled_board.h"
 #include "engine/pieces/upstream_paths.h"
 
 namespace engine {
@@ -13,7 +14,7 @@ namespace engine {
 bool SettledBoard::isFree(Cell cell) const { return !pieces_.get(cell.x, cell.y).taken; }
 
 void SettledBoard::refresh() {
-    const BoardState& board = BoardState::instance();
+    const Board& board = liveBoard();
     const FallMap& map = FallMap::instance();
     pieces_.fill({});
     for (int c = 0; c < board.columns; ++c)
@@ -45,7 +46,7 @@ Cell SettledBoard::restingCellFrom(Cell cell) const {
     Grid<bool> seen;
     while (!seen.get(cell.x, cell.y)) {
         seen.set(cell.x, cell.y, true);
-        const GravityLink* link = BoardState::instance().gravityAt(cell.x, cell.y);
+        const GravityLink* link = liveBoard().gravityAt(cell.x, cell.y);
         if (!link || !link->next || !isFree(link->next->cell())) break;
         if (map.canFall(cell, link->next->cell()) &&
             map.isEmptyButForJewel(link->next->column, link->next->row)) {
@@ -63,7 +64,7 @@ Cell SettledBoard::restingCellFrom(Cell cell) const {
 
 std::vector<PieceColor> SettledBoard::neighborColors(Cell cell) const {
     std::vector<PieceColor> colors;
-    const GravityLink* link = BoardState::instance().gravityAt(cell.x, cell.y);
+    const GravityLink* link = liveBoard().gravityAt(cell.x, cell.y);
     if (!link) return colors;
     const Cell ahead = ChainLink::nextOffset(link->dir);
     for (Cell offset :

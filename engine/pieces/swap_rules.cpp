@@ -1,13 +1,16 @@
 #include "engine/pieces/swap_rules.h"
 
+#include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
+#include "engine/core/vibration.h"
 #include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/power_up_pairs.h"
+#include "engine/pieces/swap_lock.h"
 
 namespace engine::SwapRules {
 
@@ -16,31 +19,6 @@ namespace {
 LevelController& controller() { return *LevelController::current; }
 
 bool leavesAt(const Jewel& piece) { return game().hasLeavesAt(piece.column, piece.row); }
-
-// Keeps both pieces from falling, matching and being moved otherwise while the swap lasts.
-class SwapLock {
-  public:
-    explicit SwapLock(LifeRef<Jewel> jewel, LifeRef<Jewel> target = nullptr) : pieces_{jewel, target} {
-        for (const LifeRef<Jewel>& piece : pieces_) {
-            if (!piece) continue;
-            piece->setAllowMove(false, true);
-            piece->claims.swap = true;
-        }
-    }
-    SwapLock(const SwapLock&) = delete;
-    ~SwapLock() { release(); }
-
-    void release() {
-        for (LifeRef<Jewel>& held : pieces_)
-            if (Jewel* piece = std::exchange(held, nullptr).get()) {
-                piece->setAllowMove(true, true);
-                piece->claims.swap = false;
-            }
-    }
-
-  private:
-    LifeRef<Jewel> pieces_[2];
-};
 
 bool isPlainLike(const Jewel& piece) {
     return !piece.isSpecial() && (!piece.hasPowerUp() || PowerUpKind::of(piece.powerUp()).isMark);
@@ -80,7 +58,7 @@ Sequence exchange(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     co_await seconds(waitTime() / 1.75f);
     co_await until([=] { return !jewelMove.running() && !targetMove.running(); });
 
-    BoardEffects::vibrate(2);
+    vibrate();
     const bool both = jewel && target;
     if (const LifeRef<Jewel> left = jewel ? jewel : target; !both && left) {
         const Vec2 back = (left == jewel ? jewelPlace : targetPlace).xy();
@@ -104,8 +82,7 @@ Sequence firePowerUp(LifeRef<Jewel> powerUp, LifeRef<Jewel> partner) {
     if (partnerLeaves && !leaves) game().spreadLeaves(true, powerUp->column, powerUp->row, false);
     if (partner->isNormal()) {
         if (leaves && !partnerLeaves) game().spreadLeaves(true, partner->column, partner->row, false);
-        const Match match =
-            *controller().level->bestMatchAt(partner->column, partner->row, partner->id, partner->id);
+        const Match match = *liveBoard().bestMatchAt(partner->column, partner->row, partner->id, partner->id);
         if ((!isOrb(*powerUp) && powerUp->powerUp() != Kind::BOMB) || match.powerUp != Kind::NONE)
             process(match, false);
     }
@@ -155,17 +132,16 @@ struct SwapMatches {
 };
 
 SwapMatches findMatches(const Jewel& jewel, const Jewel& target) {
-    Level& level = *controller().level;
+    Board& board = liveBoard();
     SwapMatches found;
-    found.best = *level.findBestMatch(jewel.id, target.id);
+    found.best = *board.findBestMatch(jewel.id, target.id);
     found.holdsSwapped = found.best.holdsSwapped;
     for (const Jewel* piece : {&jewel, &target}) {
-        const Match& own = *level.bestMatchAt(piece->column, piece->row, piece->id, piece->id);
+        const Match& own = *board.bestMatchAt(piece->column, piece->row, piece->id, piece->id);
         if (own.length == 0) continue;
         found.holdsSwapped = true;
         const bool makesPowerUp = own.powerUp != Kind::NONE;
-        ++(makesPowerUp ? BoardState::instance().run.movesWithPowerUp
-                        : BoardState::instance().run.movesWithoutPowerUp);
+        ++(makesPowerUp ? liveLevel().run.movesWithPowerUp : liveLevel().run.movesWithoutPowerUp);
         if (std::ranges::find(found.best.jewels, LifeRef<Jewel>(piece)) == found.best.jewels.end())
             found.others.push_back(own);
     }
@@ -200,81 +176,117 @@ bool useMatches(Jewel& jewel, Jewel& target, SwapLock& lock) {
     return true;
 }
 
+// Everything else may have landed meanwhile.
+void letGo(SwapLock& lock) {
+    lock.release();
+    controller().matches.onJewelLanded();
+}
+
 // One of a pair was hit on the way and goes off already: the other follows by itself.
 void fireOther(LifeRef<Jewel> jewel, LifeRef<Jewel> target, SwapLock& lock) {
     const LifeRef<Jewel> left = isCleared(jewel) ? target : jewel;
     const bool follows = !isCleared(left);
-    lock.release();
-    controller().matches.onJewelLanded();
+    letGo(lock);
     if (!follows) return;
     left->object().setPosition({float(left->column), float(left->row)});
     controller().start(tapPowerUp(left));
 }
 
-Sequence playSwap(LifeRef<Jewel> jewel, LifeRef<Jewel> target, bool glove) {
+void hideHints(Jewel& jewel, Jewel& target) {
+    jewel.look.hideHint();
+    target.look.hideHint();
+}
+
+// With the glove any two pieces change places.
+Sequence swapByGlove(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     SwapLock lock(jewel, target);
-    // Everything else may have landed meanwhile.
-    const auto letGo = [&lock] {
-        lock.release();
-        controller().matches.onJewelLanded();
-    };
-    jewel->look.hideHint();
-    target->look.hideHint();
-    const bool special = jewel->isSpecial() || target->isSpecial();
-    const PowerUpPair* pair = glove ? nullptr : findPowerUpPair(*jewel, *target);
-    if (pair && pair->before == PowerUpPair::meet) {
-        const bool orbs = isOrb(*jewel);
-        jewel->look.bringToFront();
-        target->look.sendBack();
-        if (orbs) jewel->claims.clearing = target->claims.clearing = true;  // nothing else may clear them
-        platform::moveTo(jewel->object(), target->object().position().xy(), moveTime());
-        co_await seconds(waitTime() / 1.25f);
-        if (orbs) jewel->claims.clearing = target->claims.clearing = false;
-    } else if (!pair || pair->before == PowerUpPair::exchange) {
-        const bool orb = !glove && !special && (isOrb(*jewel) || isOrb(*target));
-        const JewelHit atJewel = shotAt(*jewel), atTarget = shotAt(*target);
-        if (orb) controller().swaps.countMove();
-        const SequenceHandle move = controller().start(exchange(jewel, target));
+    hideHints(*jewel, *target);
+    const SequenceHandle move = controller().start(exchange(jewel, target));
+    co_await move;
+    const bool done = jewel && target;
+    letGo(lock);
+    if (!done) co_return;
+    LevelGame::current().stepDone();
+    tellLevelLater(&LevelSwaps::noteJewelMoved);
+}
+
+Sequence swapColorBomb(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
+    SwapLock lock(jewel, target);
+    hideHints(*jewel, *target);
+    const JewelHit atJewel = shotAt(*jewel), atTarget = shotAt(*target);
+    controller().swaps.countMove();
+    const SequenceHandle move = controller().start(exchange(jewel, target));
+    co_await move;
+    lock.release();
+    fireOrb(jewel, target, atJewel, atTarget);
+    tellLevelLater(&LevelSwaps::noteJewelMoved);
+}
+
+// The first one moves onto the other.
+Sequence meet(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
+    const bool orbs = isOrb(*jewel);
+    jewel->look.bringToFront();
+    target->look.sendBack();
+    if (orbs) jewel->claims.clearing = target->claims.clearing = true;  // nothing else may clear them
+    platform::moveTo(jewel->object(), target->object().position().xy(), moveTime());
+    co_await seconds(waitTime() / 1.25f);
+    if (orbs) jewel->claims.clearing = target->claims.clearing = false;
+}
+
+Sequence swapPair(LifeRef<Jewel> jewel, LifeRef<Jewel> target, const PowerUpPair& pair) {
+    SwapLock lock(jewel, target);
+    hideHints(*jewel, *target);
+    if (pair.before != PowerUpPair::stay) {
+        const SequenceHandle move = controller().start(
+            pair.before == PowerUpPair::meet ? meet(jewel, target) : exchange(jewel, target));
         co_await move;
-        if (orb) {
-            lock.release();
-            fireOrb(jewel, target, atJewel, atTarget);
-            tellLevelLater(&LevelSwaps::noteJewelMoved);
-            co_return;
-        }
-        if (!jewel || !target) {
-            letGo();
-            co_return;
-        }
-        if (glove) {
-            letGo();
-            LevelGame::current().stepDone();
-            tellLevelLater(&LevelSwaps::noteJewelMoved);
-            co_return;
-        }
+    }
+    if (pair.before == PowerUpPair::exchange && (!jewel || !target)) {
+        letGo(lock);
+        co_return;
+    }
+    if (isCleared(jewel) || isCleared(target)) {
+        fireOther(jewel, target, lock);
+        co_return;
+    }
+    Player::instance().countTask(Player::pairFired, 1);
+    const SequenceHandle combination = controller().start(pair.combine(jewel, target));
+    co_await combination;
+    tellLevelLater(&LevelSwaps::noteJewelMoved);
+}
+
+// A power-up goes off, or a match follows; else they change back.
+Sequence swapPieces(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
+    SwapLock lock(jewel, target);
+    hideHints(*jewel, *target);
+    const SequenceHandle move = controller().start(exchange(jewel, target));
+    co_await move;
+    if (!jewel || !target) {
+        letGo(lock);
+        co_return;
     }
     const bool hit = isCleared(jewel) || isCleared(target);  // by something else, on the way
-    if (pair && hit) {
-        fireOther(jewel, target, lock);
-    } else if (pair) {
-        Player::instance().countTask(Player::pairFired, 1);
-        const SequenceHandle combination = controller().start(pair->combine(jewel, target));
-        co_await combination;
-        tellLevelLater(&LevelSwaps::noteJewelMoved);
-    } else if (Jewel* powerUp = findPowerUp(*jewel, *target)) {
+    if (Jewel* powerUp = findPowerUp(*jewel, *target)) {
         lock.release();
         controller().start(firePowerUp(powerUp, powerUp == jewel ? target : jewel));
-        tellLevelLater(&LevelSwaps::noteJewelMoved);
-    } else if (useMatches(*jewel, *target, lock)) {
-        tellLevelLater(&LevelSwaps::noteJewelMoved);
-    } else {
+    } else if (!useMatches(*jewel, *target, lock)) {
         playSound("IncorrectMoveSound");
         if (!hit) {
             const SequenceHandle back = controller().start(exchange(jewel, target));
             co_await back;
         }
-        letGo();
+        letGo(lock);
+        co_return;
     }
+    tellLevelLater(&LevelSwaps::noteJewelMoved);
+}
+
+Sequence playSwap(Jewel& jewel, Jewel& target, bool glove) {
+    if (glove) return swapByGlove(&jewel, &target);
+    if (const PowerUpPair* pair = findPowerUpPair(jewel, target)) return swapPair(&jewel, &target, *pair);
+    const bool special = jewel.isSpecial() || target.isSpecial();
+    if (!special && (isOrb(jewel) || isOrb(target))) return swapColorBomb(&jewel, &target);
+    return swapPieces(&jewel, &target);
 }
 
 // Stays in its own cell when another piece has fallen into that one in the meantime.
@@ -326,16 +338,16 @@ Sequence playMove(LifeRef<Jewel> jewel, Cell cell, bool glove) {
 
 bool canBeSwapped(const Jewel& piece) {
     return piece.fall.landed && piece.acting() && piece.canMove() && piece.inView() &&
-           !BoardState::instance().isJumpTarget(piece.currentCell());
+           !liveBoard().isJumpTarget(piece.currentCell());
 }
 
 void swap(Jewel& jewel, Jewel& target, bool glove) {
-    BoardState::instance().comboHitCounter = 0;
-    controller().start(playSwap(&jewel, &target, glove));
+    liveLevel().comboHitCounter = 0;
+    controller().start(playSwap(jewel, target, glove));
 }
 
 void moveToEmptyCell(Jewel& jewel, Cell cell, bool glove) {
-    BoardState::instance().comboHitCounter = 0;
+    liveLevel().comboHitCounter = 0;
     controller().start(playMove(&jewel, cell, glove));
 }
 
@@ -346,7 +358,7 @@ Sequence tapPowerUp(LifeRef<Jewel> jewel) {
     if (!jewel->inView() || jewel->claims.clearing || jewel->claims.powerUp || !jewel->canBeTapped())
         co_return;
     // A colour bomb needs something to shoot at.
-    if (isOrb(*jewel) && !controller().level->randomPlainJewel()) co_return;
+    if (isOrb(*jewel) && !liveBoard().randomPlainJewel()) co_return;
     controller().swaps.countMove();
     jewel->setAllowMove(true, true);
     jewel->fall.landed = true;

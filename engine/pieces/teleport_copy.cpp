@@ -1,5 +1,6 @@
 #include "engine/pieces/teleport_copy.h"
 
+#include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/pieces/fall_map.h"
 #include "engine/pieces/jewel.h"
@@ -25,7 +26,7 @@ void TeleportCopy::create(Jewel& jewel, Jewel& copy) {
 
 void TeleportCopy::advanceToNextCell() {
     if (destination_) return;
-    const GravityLink* link = BoardState::instance().gravityAt(cell_.x, cell_.y);
+    const GravityLink* link = liveBoard().gravityAt(cell_.x, cell_.y);
     const Cell next = cell_ + ChainLink::nextOffset(link ? link->dir : GameEnum::Direction4::down);
     destination_ = next;
     if (Jewel* copy = copy_.get())

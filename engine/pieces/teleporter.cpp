@@ -2,7 +2,7 @@
 
 #include "engine/board/ask_board.h"
 #include "engine/board/jewel_pool.h"
-#include "engine/core/event_system.h"
+#include "engine/board/live_level.h"
 #include "engine/core/power_up_kind.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/tell_level.h"
@@ -31,7 +31,7 @@ constexpr size_t mostFreeFallCells = 10;
 const BoardHooks& game() { return BoardHooks::instance(); }
 
 bool isStill(int column, int row) {
-    const GravityLink* link = BoardState::instance().gravityAt(column, row);
+    const GravityLink* link = liveBoard().gravityAt(column, row);
     return link && link->still;
 }
 
@@ -69,14 +69,14 @@ bool Teleporter::isStraight() const {
     const int length = way.x * step.x + way.y * step.y;
     if (length <= 0 || way != Cell{step.x * length, step.y * length}) return false;
     for (int i = 1; i < length; ++i)
-        if (BoardState::instance().cellType(target_->column + i * step.x, target_->row + i * step.y) !=
+        if (liveBoard().cellType(target_->column + i * step.x, target_->row + i * step.y) !=
             int(GameEnum::CellType::none))
             return false;
     return true;
 }
 
 void Teleporter::findFallCells() {
-    const BoardState& board = BoardState::instance();
+    const Board& board = liveBoard();
     freeFallCells.clear();
     for (Cell cell{column, row}; board.onBoard(cell.x, cell.y) && freeFallCells.size() < mostFreeFallCells;
          cell = cell + ChainLink::nextOffset(dir)) {
@@ -96,17 +96,17 @@ bool Teleporter::hasJewelComing() const {
 }
 
 bool Teleporter::canTeleport() const {
-    const LevelMode mode = BoardState::instance().mode();
+    const LevelMode mode = liveLevel().mode();
     return (mode == LevelMode::Play || mode == LevelMode::Hint || mode == LevelMode::LevelCleared) &&
-           !isStill(column, row) && hasJewelComing() && askLevel(&Level::isCellEmpty, column, row) &&
-           !askLevel(&Level::isCovered, column, row) && BoardState::instance().holds.falls == 0;
+           !isStill(column, row) && hasJewelComing() && askBoard(&Board::isCellEmpty, column, row) &&
+           !askBoard(&Board::isCovered, column, row) && liveLevel().holds.falls == 0;
 }
 
 bool Teleporter::works() const {
-    const BoardState& board = BoardState::instance();
-    return !isDown && target_ && board.allowMove && board.holds.falls == 0 && !board.holds.pair &&
-           !board.colorBombGathers && board.mode() != LevelMode::Init && board.mode() != LevelMode::Paused &&
-           board.mode() != LevelMode::MissionFailed && !game().isWithoutController() &&
+    const LiveLevel& live = liveLevel();
+    return !isDown && target_ && live.allowMove && live.holds.falls == 0 && !live.holds.pair &&
+           !live.colorBombGathers && live.mode() != LevelMode::Init && live.mode() != LevelMode::Paused &&
+           live.mode() != LevelMode::MissionFailed && !game().isWithoutController() &&
            !isStill(column, row) && !FallMap::instance().isLocked(column, row);
 }
 
@@ -122,7 +122,7 @@ void Teleporter::onUpdate() {
         const int room = freeFallCellCount();
         std::erase_if(fallJewels, [this](const auto& jewel) { return !isFalling(jewel); });
         if (int(fallJewels.size()) < room) dropThroughEntrance(*jewel);
-    } else if (askLevel(&Level::isCellEmpty, column, row) && !askLevel(&Level::isCovered, column, row)) {
+    } else if (askBoard(&Board::isCellEmpty, column, row) && !askBoard(&Board::isCovered, column, row)) {
         jewel->setAllowMove(false, true);
         tellLevel(&LevelController::onJewelMoved);
         jewel->fall.landed = false;
@@ -143,9 +143,9 @@ int Teleporter::freeFallCellCount() const {
     };
     int room = 0;
     for (Cell cell : freeFallCells) {
-        if (askLevel(&Level::isCovered, cell.x, cell.y) || askLevel(&Level::isCellLocked, cell.x, cell.y))
+        if (askBoard(&Board::isCovered, cell.x, cell.y) || askBoard(&Board::isCellLocked, cell.x, cell.y))
             break;
-        if (askLevel(&Level::isCellEmpty, cell.x, cell.y))
+        if (askBoard(&Board::isCellEmpty, cell.x, cell.y))
             ++room;
         else if (!makesWay(askPieces(&JewelPool::jewelAt, cell.x, cell.y, true)))
             break;

@@ -1,7 +1,7 @@
 #include "engine/pieces/upstream_paths.h"
 
-#include "engine/board/level.h"
 #include "engine/board/level_data.h"
+#include "engine/board/live_level.h"
 #include "engine/core/hooks.h"
 #include "engine/pieces/fall_map.h"
 
@@ -12,8 +12,8 @@ namespace {
 size_t at(Cell cell) { return size_t(cell.x * GameDefine::maxRows + cell.y); }
 
 bool isEntry(Cell cell) {
-    const Level* level = BoardHooks::instance().level();
-    return level && (level->hasSpawner(cell.x, cell.y) || level->levelData->isPlainEntry(cell.x, cell.y));
+    const Board* board = builtBoard();
+    return board && (board->hasSpawner(cell.x, cell.y) || board->levelData->isPlainEntry(cell.x, cell.y));
 }
 
 }  // namespace
@@ -28,7 +28,7 @@ std::vector<Cell> UpstreamPaths::find(Cell cell) {
 // Straight upstream first, then along the slides by which pieces come in from the side. A cell is closed
 // while it is searched, as gravity can run in rings.
 bool UpstreamPaths::search(Cell cell) {
-    const GravityLink* link = BoardState::instance().gravityAt(cell.x, cell.y);
+    const GravityLink* link = liveBoard().gravityAt(cell.x, cell.y);
     if (!link) return false;
     const size_t i = at(cell);
     if (reached_[i]) return true;

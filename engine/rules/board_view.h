@@ -38,9 +38,9 @@ class BoardView {
         throwTarget = 1 << 7,  // Jewel::canBeBirdTarget, at rest in its cell, in no teleporter
 
         // The cell itself.
-        reachable = 1 << 16,   // Level::isCellReachable
-        cellLocked = 1 << 17,  // Level::isCellLocked
-        cellEmpty = 1 << 18,   // Level::isCellEmpty
+        reachable = 1 << 16,   // Board::isCellReachable
+        cellLocked = 1 << 17,  // Board::isCellLocked
+        cellEmpty = 1 << 18,   // Board::isCellEmpty
         reserved = 1 << 19,    // something thrown will land here
         covered = 1 << 20,     // by a cover element
         ropeAbove = 1 << 21,   // on its upper edge

@@ -1,15 +1,16 @@
-#include "engine/core/event_system.h"
+#include "game/account/cloud_account.h"
+
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/player.h"
 #include "engine/core/run_state.h"
 #include "engine/level/level_save_data.h"
-#include "game/account/cloud_account.h"
 #include "game/account/cloud_progress.h"
 #include "game/account/login_service.h"
 #include "game/account/whose_progress_window.h"
 #include "game/home/gift_window.h"
 #include "game/home/open_map.h"
+#include "game/online/cloud_services.h"
 #include "game/online/feature_values.h"
 #include "game/online/player_account.h"
 #include "game/online/server_client.h"
@@ -23,8 +24,6 @@ namespace game {
 namespace {
 
 constexpr int unreadableRecord = 12;  // the number under which such faults are reported
-
-engine::EventSystem& bus() { return engine::EventSystem::instance(); }
 
 // A trail of every step, without anything secret.
 void trail(std::string_view step) {
@@ -78,7 +77,7 @@ void CloudAccount::login() {
     ServerClient::checkReachable(&Statistics::reportServerAccess);
     const auto end = [](bool well) {
         trail(well ? "FirebaseLoginSuccess" : "FirebaseLoginFail");
-        bus().send("EVENT_THIRDPART_LOGIN_COMPLETE", well);
+        loginEnded.sendLater(well);
     };
     const int attempt = ++attempt_;
     WaitWindow::open(patience, [this, end] {
@@ -103,7 +102,7 @@ void CloudAccount::logout() {
     socialUserId = "";
     cloudUserId = "";
     cloudUserName = "";
-    bus().send("EVENT_THIRDPART_LOGOUT_COMPLETE");
+    loggedOut.sendLater();
 }
 
 void CloudAccount::giveFirstLoginReward() {
@@ -182,7 +181,7 @@ void CloudAccount::compareAfterLogin() {
         ProgressLoadingWindow::end();
         decide([this] {
             giveFirstLoginReward();
-            bus().send("EVENT_REFRESH_LEVEL_MAP");
+            progressReplaced.sendLater();
         });
     });
 }
@@ -198,13 +197,13 @@ void CloudAccount::catchUp() {
             if (choose(PlayerProgress::ofThisDevice(), *theirs_) == Choice::device)
                 keep(Choice::device);
             else
-                bus().send("EVENT_CHECK_UPDATE");  // the map looks at what it has to open
+                newsArrived.sendLater();  // the map looks at what it has to open
         });
     });
 }
 
 void CloudAccount::compare() {
-    decide([] { bus().send("EVENT_REFRESH_LEVEL_MAP"); });
+    decide([] { progressReplaced.sendLater(); });
 }
 
 }  // namespace game

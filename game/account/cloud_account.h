@@ -7,6 +7,7 @@
 #include <functional>
 #include <optional>
 
+#include "engine/core/message.h"
 #include "engine/core/singleton.h"
 #include "engine/core/stored_value.h"
 #include "game/account/player_progress.h"
@@ -14,6 +15,10 @@
 namespace game {
 
 struct CloudUser;
+
+inline const engine::Message<bool> loginEnded;  // one by hand: whether it went well
+inline const engine::Message<> loggedOut;
+inline const engine::Message<> progressReplaced;  // by another one: the map has to be made anew
 
 class CloudAccount : public engine::Singleton<CloudAccount> {
   public:
@@ -33,8 +38,7 @@ class CloudAccount : public engine::Singleton<CloudAccount> {
     // At the launch: takes up the login and the progress, as long as the launch scene waits.
     void logInAtStart(std::function<void()> done);
     void endLaunch() { launching_ = false; }
-    // By hand. "EVENT_THIRDPART_LOGIN_COMPLETE" says whether it went well, "EVENT_THIRDPART_LOGOUT_COMPLETE"
-    // follows a logout.
+    // By hand.
     void login();
     void logout();
     // Compares the progress of device and account, after a login by hand; the player may have to choose.

@@ -1,12 +1,13 @@
+#include "game/account/player_progress.h"
+
 #include <algorithm>
 #include <limits>
 
-#include "engine/board/board_state.h"
+#include "engine/board/board.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/player.h"
 #include "engine/core/text_codec.h"
 #include "game/account/cloud_account.h"
-#include "game/account/player_progress.h"
 #include "game/home/run_notes.h"
 #include "game/online/player_account.h"
 #include "game/online/statistics.h"

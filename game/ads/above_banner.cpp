@@ -10,13 +10,8 @@ namespace game {
 
 DESCRIBE(AboveBanner) {}
 
-const engine::EventTable<AboveBanner> AboveBanner::events = {
-    {"EVENT_MOVE_BOTTOM_UP", [](AboveBanner& button, const engine::Payload&) { button.stand(true); }},
-    {"EVENT_MOVE_BOTTOM_DOWN", [](AboveBanner& button, const engine::Payload&) { button.stand(false); }},
-};
-
 void AboveBanner::onCreate() {
-    events.registerFor(*this);
+    bannerMoved.add(*this, &AboveBanner::stand);
     place_ = object().rect()->anchoredPosition();
     // Some buttons only come when the banner is there already.
     const auto* ads = dynamic_cast<const AdRotator*>(Ads::current);

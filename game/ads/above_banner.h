@@ -1,7 +1,6 @@
 // Keeps a button of the map above the banner, while there is one.
 #pragma once
 
-#include "engine/core/event_system.h"
 #include "platform/scene/object.h"
 
 namespace game {
@@ -12,11 +11,8 @@ class AboveBanner : public Component {
     COMPONENT(AboveBanner, Component)
   public:
     void onCreate() override;
-    void onDestroy() override { events.unregisterFor(*this); }
 
   private:
-    static const engine::EventTable<AboveBanner> events;
-
     Vec2 placeAbove(bool banner) const;
     void stand(bool raised);
 

@@ -4,9 +4,12 @@
 
 #include <functional>
 
+#include "engine/core/message.h"
 #include "engine/core/singleton.h"
 
 namespace game {
+
+inline const engine::Message<> consentGiven;  // for the first time
 
 // The form of whoever shows the advertisements (AdRotator).
 class AdConsentForm {

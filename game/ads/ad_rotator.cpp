@@ -3,10 +3,13 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/game_config.h"
 #include "engine/core/player.h"
+#include "game/ads/ad_consent.h"
+#include "game/online/cloud_services.h"
 #include "game/online/feature_values.h"
 #include "game/online/statistics.h"
 #include "game/player/ad_data.h"
 #include "game/player/player_goods.h"
+#include "game/shop/purchaser.h"
 #include "game/ui/wait_window.h"
 #include "platform/base/log.h"
 #include "platform/scene/world.h"
@@ -19,17 +22,12 @@ DESCRIBE(AdRotator) {}
 
 namespace {
 
-engine::EventSystem& bus() { return engine::EventSystem::instance(); }
 engine::Player& player() { return engine::Player::instance(); }
 
 enum ShowRule { onlyOneType = 3 };
 enum FormatRule { normalOnly = 1, videoOnly = 2, nothing = 3 };
 int formatRule() { return AB::valueOf(AB::adKind); }
 bool onlyType() { return AB::valueOf(AB::adsBetweenLevels) == onlyOneType; }
-
-void muteLikeTheGame() {
-    if (AdNetwork::current) AdNetwork::current->setMuted(Settings::shared().getInt("music_on", 1) != 1);
-}
 
 bool seesAds() { return !PlayerGoods::instance().hasRemovedAds(); }
 
@@ -43,7 +41,7 @@ const std::array<AdRotator::Format, adFormatCount> AdRotator::formats = {{
     {&AdRotatorConfig::nextVideoNetwork, [] { return true; },
      [] {
          AdData::instance().noVideoFound = true;
-         bus().send("EVENT_CHECK_UPDATE");
+         newsArrived.sendLater();
      },
      [](const Ad& ad) { return ad.reward == "AddMoves3" || ad.reward == "AddLife1"; }, 0},
     {&AdRotatorConfig::nextVideoNetwork,
@@ -55,15 +53,6 @@ const std::array<AdRotator::Format, adFormatCount> AdRotator::formats = {{
 }};
 
 const AdRotator::Format& AdRotator::rules(AdFormat format) { return formats[size_t(format)]; }
-
-const engine::EventTable<AdRotator> AdRotator::events = {
-    {"EVENT_ADMOB_BANNER_SHOW", [](AdRotator& ads, const engine::Payload&) { ads.showBanner(); }},
-    {"EVENT_PRODUCT_BOUGHT",
-     [](AdRotator& ads, const engine::Payload&) {
-         if (!seesAds()) ads.removeAds();
-     }},
-    {"EVENT_AUDIO_UPDATE_MUSIC", [](AdRotator&, const engine::Payload&) { muteLikeTheGame(); }},
-};
 
 void AdRotator::create() {
     constexpr int early = 5;
@@ -78,7 +67,9 @@ void AdRotator::create() {
 }
 
 void AdRotator::onCreate() {
-    events.registerFor(*this);
+    bought.add(*this, [this] {
+        if (!seesAds()) removeAds();
+    });
     Ads::current = this;
     AdConsentForm::current = this;
     AdNetwork::current->report = [self = Ref<AdRotator>(this)](int ad, AdReport what, const AdMoney& money) {
@@ -89,7 +80,6 @@ void AdRotator::onCreate() {
 }
 
 void AdRotator::onDestroy() {
-    events.unregisterFor(*this);
     Ads::current = nullptr;
     AdConsentForm::current = nullptr;
 }
@@ -140,7 +130,11 @@ void AdRotator::consentGiven(AdConsent before, bool agreed) {
     AdNetwork::current->passOnConsent(agreed);
     Statistics::setConsent(agreed);
     consent_ = AdNetwork::current->consent();
-    if (before != AdConsent::obtained && consent_ == AdConsent::obtained) bus().send("EVENT_GOT_GDPR");
+    if (before != AdConsent::obtained && consent_ == AdConsent::obtained) game::consentGiven.sendLater();
+}
+
+void AdRotator::muteLikeTheGame() {
+    AdNetwork::current->setMuted(Settings::shared().getInt("music_on", 1) != 1);
 }
 
 bool AdRotator::hasConsentAnswer() const { return consent_ == AdConsent::obtained; }

@@ -43,6 +43,7 @@ class AdRotator : public Component, public Ads, public AdConsentForm {
     void showBanner() override;
     void hideBanner() override;
     void removeAds() override;
+    void muteLikeTheGame() override;
 
     bool hasConsentAnswer() const override;
     void askConsentAgain() override;
@@ -55,8 +56,6 @@ class AdRotator : public Component, public Ads, public AdConsentForm {
     bool showsBanner() const { return bannerShown_; }
 
   private:
-    static const engine::EventTable<AdRotator> events;
-
     // What is known of the advertisement of a format.
     struct Ad {
         enum class State { none, loading, loaded, shown } state = State::none;

@@ -8,9 +8,11 @@
 #include "game/ads/open_interstitial.h"
 #include "game/home/open_map.h"
 #include "game/online/ads_revenue.h"
+#include "game/online/cloud_services.h"
 #include "game/online/statistics.h"
 #include "game/player/ad_data.h"
 #include "game/player/ad_rules.h"
+#include "game/player/ads.h"
 #include "game/player/player_goods.h"
 #include "platform/scene/world.h"
 
@@ -18,7 +20,6 @@ namespace game {
 
 namespace {
 
-engine::EventSystem& bus() { return engine::EventSystem::instance(); }
 engine::Player& player() { return engine::Player::instance(); }
 
 void reportStep(std::string_view step) {
@@ -55,12 +56,12 @@ void AdRotator::showVideo() {
     of(AdFormat::video).reward = word.empty() ? "AddCoin5" : word;
     if (show(AdFormat::video)) return cover(true);
     request(AdFormat::video);
-    bus().send("EVENT_AWARD_ADVIDEO_CLOSE");
+    videoClosed.sendLater();
 }
 
 void AdRotator::showInterstitialVideo() {
     of(AdFormat::interstitialVideo).reward = "ShowIVedio";
-    if (!show(AdFormat::interstitialVideo)) bus().send("EVENT_INTERSTITIAL_VIDEO_CLOSE");
+    if (!show(AdFormat::interstitialVideo)) interstitialVideoClosed.sendLater();
 }
 
 void AdRotator::showInterstitial(bool withoutWait) {
@@ -69,7 +70,7 @@ void AdRotator::showInterstitial(bool withoutWait) {
     const bool tooSoon = waits && now <= lastInterstitial_ + config_.interstitialsInterval;
     if (!hasInterstitial() || tooSoon) {
         reportStep("intrsnoready");
-        return bus().send("EVENT_INTERSTITIAL_CLOSE");
+        return interstitialClosed.sendLater();
     }
     reportStep("intrsshow");
     OpenInterstitial::level = engine::LevelStart::chosen.number;
@@ -92,7 +93,7 @@ void AdRotator::reported(int number, AdReport what, const AdMoney& money) {
             ad.state = Ad::State::loaded;
             ad.failures = 0;
             if (format == AdFormat::interstitial) OpenInterstitial::adapter = money.adNetwork;
-            if (format == AdFormat::video) bus().send("EVENT_CHECK_UPDATE");
+            if (format == AdFormat::video) newsArrived.sendLater();
             if (format == AdFormat::banner) showBannerWhereDue();
             return;
         case AdReport::loadFailed:
@@ -136,7 +137,7 @@ void AdRotator::opened(Ad& ad) {
 // At once, so that a game that is killed now has given what was watched for.
 void AdRotator::reward(Ad& ad) {
     if (std::exchange(ad.rewarded, true)) return;
-    bus().sendNow("EVENT_AWARD_ADVIDEO_COMPLETE", ad.reward);
+    videoWatched.send(ad.reward);
 }
 
 // Some networks forget to say it.
@@ -155,11 +156,11 @@ void AdRotator::end(AdFormat format) {
     cover(false);
     if (format == AdFormat::interstitial) {
         OpenInterstitial::level.reset();
-        bus().send("EVENT_INTERSTITIAL_CLOSE");
+        interstitialClosed.sendLater();
     } else if (format == AdFormat::video) {
-        bus().send("EVENT_AWARD_ADVIDEO_CLOSE");
+        videoClosed.sendLater();
     } else if (!rewarded) {  // else the reward's window leads on
-        bus().send("EVENT_INTERSTITIAL_VIDEO_CLOSE");
+        interstitialVideoClosed.sendLater();
     }
     request(format);
 }
@@ -177,14 +178,14 @@ void AdRotator::showBanner() {
     if (!hasBanner() || PlayerGoods::instance().hidesBanner()) return;
     bannerShown_ = true;
     networkOf(of(AdFormat::banner)).show(of(AdFormat::banner).number);
-    bus().send("EVENT_MOVE_BOTTOM_UP");
+    bannerMoved.sendLater(true);
 }
 
 void AdRotator::hideBanner() {
     bannerWanted_ = bannerShown_ = false;
     if (!isLoaded(AdFormat::banner)) return;
     networkOf(of(AdFormat::banner)).hide(of(AdFormat::banner).number);
-    bus().send("EVENT_MOVE_BOTTOM_DOWN");
+    bannerMoved.sendLater(false);
 }
 
 // One that was loaded late, or that the level before this map had no place for.

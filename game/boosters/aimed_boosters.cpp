@@ -3,12 +3,16 @@
 #include "engine/board/block.h"
 #include "engine/board/busy_count.h"
 #include "engine/board/curtain_base.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
+#include "engine/core/player_messages.h"
 #include "engine/core/power_up_type.h"
+#include "engine/core/vibration.h"
 #include "engine/level/board_effects.h"
+#include "engine/level/camera_shake.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/cell_locks.h"
@@ -19,30 +23,29 @@
 namespace game {
 
 using engine::AssetPool;
-using engine::BoardState;
+using engine::Board;
 using engine::BusyCount;
 using engine::Cell;
-using engine::EventSystem;
 using engine::Jewel;
 using engine::LevelController;
-using engine::Payload;
+using engine::liveBoard;
+using engine::LiveLevel;
+using engine::liveLevel;
 using engine::GameEnum::GoodsType;
 
 namespace {
 
-EventSystem& bus() { return EventSystem::instance(); }
-
 // The player can't move while a sweep runs.
 class NoMoves {
   public:
-    NoMoves() { BoardState::instance().allowMove = false; }
+    NoMoves() { liveLevel().allowMove = false; }
     NoMoves(const NoMoves&) = delete;
     ~NoMoves() {
-        if (generation_ == BoardState::instance().generation) BoardState::instance().allowMove = true;
+        if (level_) level_->allowMove = true;
     }
 
   private:
-    uint32_t generation_ = BoardState::instance().generation;
+    engine::LevelRef level_;
 };
 
 engine::JewelHit boosterHit(float delay = 0) {
@@ -54,12 +57,11 @@ engine::JewelHit boosterHit(float delay = 0) {
 }
 
 void sweep(int column, int row, int hitIndex) {
-    const BoardState& board = BoardState::instance();
+    const Board& board = liveBoard();
     LevelController& controller = *LevelController::current;
-    const engine::Level& level = *controller.getLevel();
-    Jewel* piece = level.jewelInViewAt(column, row);
+    Jewel* piece = board.jewelInViewAt(column, row);
     const bool covered =
-        board.coverAt(column, row) || board.curtainAt(column, row) || level.blockInViewAt(column, row);
+        board.coverAt(column, row) || board.curtainAt(column, row) || board.blockInViewAt(column, row);
     if (piece && piece->isBlock() && !covered) return piece->onHit(boosterHit());  // an obstacle that falls
     controller.effects.hitOneCell(nullptr, column, row, true, hitIndex);
 }
@@ -80,7 +82,7 @@ void AimedBoosters::useGlove(int column) {
     LevelController::current->hint.hide();
     start(sweepColumn(column));
     PlayerGoods::instance().change(GoodsType::glove, -1, 0);
-    bus().send("PROPS_REFRESH_DATA");
+    engine::boostersChanged.sendLater();
     // Now: an obstacle under a curtain reports the same tap twice.
     if (BoosterBar* bar = BoosterBar::current.get()) bar->cancelBoosters();
     using engine::Player;
@@ -88,16 +90,17 @@ void AimedBoosters::useGlove(int column) {
 }
 
 Sequence AimedBoosters::sweepColumn(int column) {
-    BoardState& board = BoardState::instance();
+    LiveLevel& live = liveLevel();
+    Board& board = live.board;
     const NoMoves noMoves;
     const BusyCount noFalls(&engine::Holds::falls);
-    const int hitIndex = ++board.effectIndex;
+    const int hitIndex = ++live.effectIndex;
     engine::playSound("ItemGloveSound");
     showEffect("Props3EffectPrefabs", {float(column), float(board.bottom) - 1}, 90);
-    engine::BoardEffects::vibrate(2);
+    engine::vibrate();
     co_await seconds(0.65);
 
-    bus().sendNow("EVENT_SHAKE_BYJOLTIXEFFECT2", 0.8f, 16, 0, 0.1f, 0.25f, 5, 0, 0.1f);
+    engine::CameraShake::trembleTwice({0.8f, {0, 0.1f}, 16}, {0.25f, {0, 0.1f}, 5});
     engine::CellLocks locks;
     for (int row = board.bottom; row <= board.top; ++row) {
         locks.add({column, row});
@@ -105,18 +108,18 @@ Sequence AimedBoosters::sweepColumn(int column) {
         co_await seconds(0.035);
     }
     co_await seconds(0.2);
-    engine::BoardEffects::vibrate(2);
+    engine::vibrate();
 }
 
 Sequence AimedBoosters::sweepRow(int row) {
-    BoardState& board = BoardState::instance();
+    LiveLevel& live = liveLevel();
     const NoMoves noMoves;
     BusyCount noFalls(&engine::Holds::falls);
-    const int hitIndex = ++board.effectIndex;
+    const int hitIndex = ++live.effectIndex;
     engine::playSound("ItemHVHitSound");
     showEffect("Props2EffectPrefabs", {-1, float(row)});
-    bus().sendNow("EVENT_SHAKE_BYJOLTIXEFFECT2", 1.0f, 20, 0.1f, 0, 0.25f, 5, 0.1f, 0);
-    for (int column = 0; column < board.columns; ++column) {
+    engine::CameraShake::trembleTwice({1, {0.1f, 0}, 20}, {0.25f, {0.1f, 0}, 5});
+    for (int column = 0; column < live.board.columns; ++column) {
         sweep(column, row, hitIndex);
         co_await seconds(0.08);
     }
@@ -137,16 +140,15 @@ Sequence AimedBoosters::strike(int column, int row) {
     }
     showEffect("thunderboltdown", {float(column), float(row)});
     co_await seconds(0.15);
-    bus().sendNow("EVENT_SHAKE_BY_JOLTIXEFFECT", 0.5f, 20, true);
+    engine::CameraShake::blast({}, true);
     co_await start(hitTarget(column, row));
     if (hammer) hammer->setActive(false);
 }
 
 // What lies on top takes the blow.
 Sequence AimedBoosters::hitTarget(int column, int row) {
-    const BoardState& board = BoardState::instance();
+    const Board& board = liveBoard();
     LevelController& controller = *LevelController::current;
-    const engine::Level& level = *controller.getLevel();
     const auto curtain = [&] { return board.curtainAt(column, row); };
     const auto cover = [&] { return board.coverAt(column, row); };
 
@@ -156,7 +158,7 @@ Sequence AimedBoosters::hitTarget(int column, int row) {
     } else if (cover()) {
         co_await seconds(0.2);
         if (engine::Cover* hit = cover()) hit->onHit(true);
-    } else if (engine::Block* block = level.blockInViewAt(column, row)) {
+    } else if (engine::Block* block = board.blockInViewAt(column, row)) {
         const bool last = block->livesLeft == 1;
         engine::BlockHit hit;
         hit.powerUp = engine::GameEnum::PowerUpType::LINE;
@@ -167,11 +169,11 @@ Sequence AimedBoosters::hitTarget(int column, int row) {
         if (!last) co_return;
         controller.setIsLanded(false);
         controller.matches.onJewelLanded();
-    } else if (Jewel* piece = level.jewelInViewAt(column, row)) {
+    } else if (Jewel* piece = board.jewelInViewAt(column, row)) {
         piece->onHit(boosterHit(0.3f));
         const bool obstacle = piece->isBlock();
         co_await seconds(0.3);
-        if (obstacle || level.isCellLocked(column, row) || !board.groundAt(column, row)) co_return;
+        if (obstacle || board.isCellLocked(column, row) || !board.groundAt(column, row)) co_return;
         engine::CellHit ground;
         ground.column = column, ground.row = row;
         ground.powerUp = engine::GameEnum::PowerUpType::LINE;

@@ -1,5 +1,6 @@
 #include "game/boosters/arriving_goods.h"
 
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
@@ -72,8 +73,7 @@ void ArrivingGoods::show(std::vector<GoodsItem> goods, std::vector<GoodsTarget> 
     std::vector<GoodsItem> single;  // two of a good come one by one
     for (const GoodsItem& item : goods)
         single.insert(single.end(), size_t(std::max(item.count, 1)), {item.id, 1});
-    if (targets.empty())
-        targets = LevelController::current->getLevel()->randomPlainJewelsApart(int(single.size()));
+    if (targets.empty()) targets = engine::liveBoard().randomPlainJewelsApart(int(single.size()));
     std::vector<Good> bound;
     for (const GoodsItem& item : single) {
         bound.push_back(control->bind(item, targets));
@@ -158,7 +158,7 @@ void ArrivingGoods::shoot(const Good& good) {
 // player's.
 void ArrivingGoods::place(const Good& good) {
     Jewel* piece = good.target.jewel.get();
-    if (!piece || piece->claims.clearing) piece = LevelController::current->getLevel()->randomPlainJewel();
+    if (!piece || piece->claims.clearing) piece = engine::liveBoard().randomPlainJewel();
     if (piece)
         piece->setPowerUp(good.target.powerUp, good.target.horizontal);
     else

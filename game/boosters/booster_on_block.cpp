@@ -1,6 +1,7 @@
 #include "game/boosters/booster_on_block.h"
 
 #include "engine/board/block.h"
+#include "engine/board/live_level.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/level/level_controller.h"
@@ -28,7 +29,7 @@ bool takesHammer(const Block& block) {
 // A tutorial lets a booster do its work only where it says: in a cell, or in the line of cells that share its
 // x or y.
 bool isTaught(const BoardHooks::Cells& hook, Cell usual, Cell cell, int Cell::*line = nullptr) {
-    if (BoardState::instance().mode() != GameEnum::LevelMode::Hint) return true;
+    if (liveLevel().mode() != GameEnum::LevelMode::Hint) return true;
     const std::span<const int> taught = hook();
     const Cell at{taught.empty() ? usual.x : taught[0], taught.size() < 2 ? usual.y : taught[1]};
     return line ? cell.*line == at.*line : cell == at;
@@ -40,9 +41,9 @@ void useBoosterOnBlock(Vec3 point) {
     const Cell cell{int(std::floor(point.x + 0.5f)), int(std::floor(point.y + 0.5f))};
     LevelController& controller = *LevelController::current;
     const BoardHooks& game = BoardHooks::instance();
-    const std::string booster = BoardState::instance().activeBooster;
-    const Block* block = controller.getLevel()->blockAtPosition(point);
-    const bool curtain = BoardState::instance().curtainAt(cell.x, cell.y);
+    const std::string booster = liveLevel().activeBooster;
+    const Block* block = liveBoard().blockAtPosition(point);
+    const bool curtain = liveBoard().curtainAt(cell.x, cell.y);
     bool used = false;
     if (booster == "HVHit")
         used = isTaught(game.crossLessonCells, {4, 4}, cell, block ? &Cell::y : nullptr);

@@ -1,8 +1,8 @@
 #include "game/boosters/drop_item_display.h"
 
-#include "engine/board/board_state.h"
 #include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
+#include "engine/core/level_start.h"
 #include "game/player/player_goods.h"
 #include "game/ui/time_text.h"
 #include "platform/base/log.h"
@@ -27,8 +27,8 @@ void DropItemDisplay::show(std::vector<EventDrop> items) {
 
 void DropItemDisplay::showOne(const EventDrop& item) {
     dropIcon_->picture = Picture(item.picture);
-    const bool twice = engine::BoardState::instance().start.collectsTwice &&
-                       item.event != engine::GameEnum::Feature::snailRacing;
+    const bool twice =
+        engine::LevelStart::chosen.collectsTwice && item.event != engine::GameEnum::Feature::snailRacing;
     dropNum_->setText(twice ? "x2" : concat("+", item.count));
 }
 

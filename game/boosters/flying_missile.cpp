@@ -1,9 +1,10 @@
-#include "engine/board/board_state.h"
+#include "game/boosters/flying_missile.h"
+
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
 #include "engine/level/object_shadow.h"
-#include "game/boosters/flying_missile.h"
 #include "platform/base/clock.h"
 #include "platform/motion/tween.h"
 #include "platform/scene/world.h"
@@ -60,7 +61,7 @@ void FlyingMissile::rotateToChangeTarget(Vec2 target) {
 void FlyingMissile::onUpdate() {
     if (!flies_ || arrived()) return;
     constexpr float nearTarget = 3;
-    const engine::BoardState& board = engine::BoardState::instance();
+    const engine::Board& board = engine::liveBoard();
     for (rest_ += frameTime; rest_ >= MissileCourse::stepTime && !arrived();
          rest_ -= MissileCourse::stepTime) {
         before_ = course_;

@@ -1,7 +1,7 @@
 #include "game/boosters/level_start_footer.h"
 
-#include "engine/core/event_system.h"
 #include "game/config/localization.h"
+#include "game/events/rankings/crown_ranking_window.h"
 #include "game/ui/time_text.h"
 #include "platform/base/clock.h"
 
@@ -38,9 +38,9 @@ void LevelStartFooter::onUpdate() {
     if (int(timeLeft_) != before) rankingTimeText_->setText(timeAsText(int(timeLeft_)));
 }
 
-// The map opens the window: of the stars of all players, or of the crowns in the player's group.
+// Of the stars of all players, or of the crowns in the player's group.
 void LevelStartFooter::openRanking() {
-    engine::EventSystem::instance().send("EVENT_OPEN_CROWNRANKING", int(crowns_), int(crowns_));
+    CrownRankingWindow::open(crowns_ ? CrownRankingWindow::group : CrownRankingWindow::stars);
 }
 
 }  // namespace game

@@ -1,5 +1,5 @@
 // "Play" with a random booster, for a video.
-#include "engine/board/level.h"
+#include "engine/board/board.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/player.h"
@@ -53,7 +53,7 @@ UsageReports::Counter reportOf(engine::GameEnum::LevelCategory category) {
 
 void LevelStartWindow::offerVideo(bool shown) {
     const bool offered = shown && config().getInt("level_ads_level") <= player().highestLevel() &&
-                         !engine::Level::hasTutorial();
+                         !engine::LevelStart::chosen.hasTutorial();
     playButton_->setActive(!offered);
     playForVideoButton_->setActive(offered);
 }

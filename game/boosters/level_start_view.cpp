@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/board/board_state.h"
+#include "engine/board/board.h"
 #include "engine/board/level_summary.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/enum_facts.h"
@@ -26,7 +26,6 @@
 
 namespace game {
 
-using engine::BoardState;
 using engine::GameEnum::Feature;
 using engine::GameEnum::LevelCategory;
 using platform::concat;

@@ -1,17 +1,19 @@
 #include "game/boosters/level_start_window.h"
 
-#include "engine/board/board_state.h"
+#include "engine/board/board.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 #include "game/config/localization.h"
 #include "game/home/first_scene.h"
 #include "game/home/open_map.h"
 #include "game/home/run_notes.h"
+#include "game/online/statistics.h"
 #include "game/player/ad_rules.h"
 #include "game/player/ads.h"
 #include "game/player/level_booking.h"
 #include "game/player/player_goods.h"
 #include "game/player/usage_reports.h"
+#include "game/shop/gold_life_shop_window.h"
 #include "game/ui/goods/booster_arrival.h"
 #include "game/ui/popup.h"
 #include "game/ui/transition.h"
@@ -22,9 +24,6 @@
 
 namespace game {
 
-using engine::BoardState;
-using engine::EventSystem;
-using engine::Payload;
 using engine::GameEnum::GoodsType;
 using engine::GameEnum::LevelCategory;
 using engine::GameEnum::LevelDifficulty;
@@ -59,38 +58,29 @@ DESCRIBE(LevelStartWindow) {
     c.operation("Play", &C::play).operation("PlayForVideo", &C::playForVideo);
 }
 
-const engine::EventTable<LevelStartWindow> LevelStartWindow::events = {
-    {"PROPS_ICON_ONCLICK_TIPS",
-     [](LevelStartWindow& window, const Payload& p) { window.showTip(p[0].as<GoodsType>()); }},
-    // From a tutorial, in place of the player.
-    {"PROPS_ICON_ONCLICK_USE",
-     [](LevelStartWindow& window, const Payload& p) {
-         if (BoosterButton* icon = window.iconOf(p[0].as<GoodsType>())) icon->chooseOrBuy();
-     }},
-    // Whoever buys one here wants it in this level.
-    {"EVENT_ON_BUY_PROP",
-     [](LevelStartWindow& window, const Payload& p) {
-         BoosterButton* icon = window.iconOf(p[0].as<GoodsType>());
-         if (!icon) return;
-         icon->choose();
-         BoosterArrival::show(*icon, p[1].asInt());
-     }},
-    {"EVENT_AWARD_ADVIDEO_COMPLETE",
-     [](LevelStartWindow& window, const Payload& p) {
-         if (p[0].asText() == videoRequest) window.onVideoWatched();
-     }},
-};
-
 void LevelStartWindow::onCreate() {
-    events.registerFor(*this);
+    boosterAskedAbout.add(*this, &LevelStartWindow::showTip);
+    // From a tutorial, in place of the player.
+    boosterChosen.add(*this, [this](GoodsType type) {
+        if (BoosterButton* icon = iconOf(type)) icon->chooseOrBuy();
+    });
+    // Whoever buys one here wants it in this level.
+    boosterBought.add(*this, [this](GoodsType type, int count) {
+        BoosterButton* icon = iconOf(type);
+        if (!icon) return;
+        icon->choose();
+        BoosterArrival::show(*icon, count);
+    });
+    videoWatched.add(*this, [this](const std::string& purpose) {
+        if (purpose == videoRequest) onVideoWatched();
+    });
     engine::LevelStart::chosen = engine::LevelStart::chosen.withoutBoosters();
     object().get<Popup>()->onClose = [this](bool) { leave(); };
 }
 
 void LevelStartWindow::onStart() {
     player().levelOpenedByGuide = true;
-    EventSystem::instance().send("EVENT_FIRBASELOGEVENT_STRING", "s6_level_action_operation",
-                                 player().highestLevel(), "leveltarget");
+    Statistics::reportLevelStep(player().highestLevel(), "leveltarget");
     const int level = engine::LevelStart::chosen.number;
     decideWhatIsCollected(level, levelCategory_);
     show(LevelStartView::of(level, levelCategory_));
@@ -171,8 +161,7 @@ bool LevelStartWindow::hasLife() const {
 }
 
 void LevelStartWindow::offerLives() const {
-    if (levelCategory_ == LevelCategory::tower)
-        return EventSystem::instance().send("EVENT_OPEN_GOLDLIFESHOP");
+    if (levelCategory_ == LevelCategory::tower) return GoldLifeShopWindow::open();
     if (!findObject("ShopLife2(Clone)")) Windows::open(Template("keys/windows/shopLife2"), false, "CanvasO");
 }
 

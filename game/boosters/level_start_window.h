@@ -33,10 +33,8 @@ class LevelStartWindow : public Component {
     void onCreate() override;
     void onStart() override;
     void onDisable() override;
-    void onDestroy() override { events.unregisterFor(*this); }
 
   private:
-    static const engine::EventTable<LevelStartWindow> events;
     void show(const LevelStartView& view);
     void leaveOutBoosters();
     BoosterButton* iconOf(engine::GameEnum::GoodsType type) const;

@@ -1,8 +1,8 @@
 #include "game/boosters/lost_life.h"
 
-#include "engine/core/event_system.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player_lives.h"
+#include "engine/core/vibration.h"
 
 namespace game {
 
@@ -15,7 +15,7 @@ Sequence LostLife::lose() {
     co_await seconds(0.7);
     clips_->play("lose");
     engine::playSound("LifeLostSound");
-    engine::EventSystem::instance().send("EVENT_TRIGGER_PHONE_VIBRATE", 1);
+    engine::vibrateSoftly();
     count_->setText(std::to_string(left));
 }
 

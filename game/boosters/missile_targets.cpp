@@ -1,7 +1,7 @@
 #include "game/boosters/missile_targets.h"
 
 #include "engine/board/block.h"
-#include "engine/board/level.h"
+#include "engine/board/live_level.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
@@ -52,14 +52,14 @@ constexpr PieceKind pieceKinds[] = {
 };
 
 bool isOpen(int column, int row) {
-    const BoardState& board = BoardState::instance();
+    const Board& board = liveBoard();
     return board.cellType(column, row) != 0 &&
            (!board.isUnderWall(column, row) || board.curtainAt(column, row));
 }
 
 // The level still wants pieces of that colour.
 bool isWanted(PieceColor color) {
-    const auto* target = findValue(BoardState::instance().run.targets, targetOf(color));
+    const auto* target = findValue(liveLevel().run.targets, targetOf(color));
     return target && !target->isComplete();
 }
 
@@ -124,12 +124,12 @@ void MissileTargets::addPiece(Jewel& jewel, bool coveredByBlock) {
 }
 
 // The pieces that keep a fruit from falling.
-void MissileTargets::addFruitRoute(Level& level, Cell cell) {
+void MissileTargets::addFruitRoute(Board& board, Cell cell) {
     std::vector<Cell> route;
-    level.addFallCells(cell.x, cell.y, route);
+    board.addFallCells(cell.x, cell.y, route);
     for (Cell next : route) {
-        if (BoardState::instance().isUnderWall(next.x, next.y)) return;
-        Jewel* jewel = level.jewelAt(next.x, next.y, false);
+        if (liveBoard().isUnderWall(next.x, next.y)) return;
+        Jewel* jewel = board.jewelAt(next.x, next.y, false);
         if (jewel && jewel->canBeMissileTarget() &&
             (!jewel->isSpecial() || jewel->isOf(ItemType::MISTERYBOX)))
             add(MissileTier::ground, {jewel, nullptr, next});
@@ -143,8 +143,7 @@ void MissileTargets::addBlock(Block& block, Cell cell) {
         add(MissileTier::lastHits, {&block, kind->hits, cell + block.itemConfig()->randomOffset()});
 }
 
-void MissileTargets::addCell(Level& level, Cell cell, bool spreadsLeaves) {
-    const BoardState& board = BoardState::instance();
+void MissileTargets::addCell(Board& board, Cell cell, bool spreadsLeaves) {
     const auto [c, r] = cell;
     // A curtain takes every hit on its cells.
     if (auto* curtain = dynamic_cast<RetractableCurtain*>(board.curtainAt(c, r))) {
@@ -153,35 +152,35 @@ void MissileTargets::addCell(Level& level, Cell cell, bool spreadsLeaves) {
     }
     if (Cover* cover = board.coverAt(c, r); cover && cover->itemConfig())
         add(*cover, cell, cover->itemConfig()->itemType);
-    if (Block* top = level.topBlockAt(c, r)) add(*top, cell, top->itemType);
-    Jewel* jewel = level.jewelAt(c, r, false);
-    if (jewel) addPiece(*jewel, level.blockAt(c, r));
-    if (spreadsLeaves && jewel && jewel->canBeMissileTarget() && Lawns::canGrow(level, c, r))
+    if (Block* top = board.topBlockAt(c, r)) add(*top, cell, top->itemType);
+    Jewel* jewel = board.jewelAt(c, r, false);
+    if (jewel) addPiece(*jewel, board.blockAt(c, r));
+    if (spreadsLeaves && jewel && jewel->canBeMissileTarget() && Lawns::canGrow(board, c, r))
         add(MissileTier::obstacles, {jewel, one, cell});
-    if (Block* block = level.middleBlockAt(c, r)) addBlock(*block, cell);
+    if (Block* block = board.middleBlockAt(c, r)) addBlock(*block, cell);
     if (GroundElement* ground = board.groundAt(c, r); ground && ground->itemConfig())
         add(*ground, cell, ground->itemConfig()->itemType);
 }
 
 // Whether what keeps it from falling is worth a missile.
-bool MissileTargets::holdsFruit(const Level& level, Cell cell) const {
-    const Jewel* jewel = level.jewelAt(cell.x, cell.y, false);
-    const Block* top = level.topBlockAt(cell.x, cell.y);
-    return jewel && jewel->isFruit() && !BoardState::instance().curtainAt(cell.x, cell.y) &&
+bool MissileTargets::holdsFruit(const Board& board, Cell cell) const {
+    const Jewel* jewel = board.jewelAt(cell.x, cell.y, false);
+    const Block* top = board.topBlockAt(cell.x, cell.y);
+    return jewel && jewel->isFruit() && !liveBoard().curtainAt(cell.x, cell.y) &&
            (!top || missilesOnWayTo(*top) >= top->livesLeft);
 }
 
-void MissileTargets::scan(Level& level, bool spreadsLeaves) {
+void MissileTargets::scan(Board& board, bool spreadsLeaves) {
     for (List& tier : tiers_) tier.clear();
-    collected_ = OpeningColors::collectedIn(level);
+    collected_ = OpeningColors::collectedIn(board);
     std::vector<Cell> fruits;
-    for (int c = 0; c < level.columns; ++c)
-        for (int r = BoardState::instance().bottom; r <= BoardState::instance().top; ++r) {
+    for (int c = 0; c < board.columns; ++c)
+        for (int r = liveBoard().bottom; r <= liveBoard().top; ++r) {
             if (!isOpen(c, r)) continue;
-            addCell(level, {c, r}, spreadsLeaves);
-            if (holdsFruit(level, {c, r})) fruits.push_back({c, r});
+            addCell(board, {c, r}, spreadsLeaves);
+            if (holdsFruit(board, {c, r})) fruits.push_back({c, r});
         }
-    for (Cell cell : fruits) addFruitRoute(level, cell);
+    for (Cell cell : fruits) addFruitRoute(board, cell);
     preferPieces();
 }
 
@@ -200,44 +199,44 @@ void MissileTargets::preferPieces() {
 // --- the choice ---
 
 std::optional<MissileTarget> MissileTargets::findTarget(bool spreadsLeaves, const MissileInfo* missileInfo) {
-    Level* level = BoardHooks::instance().level();
-    if (!level) return {};
-    scan(*level, spreadsLeaves);
+    Board* board = builtBoard();
+    if (!board) return {};
+    scan(*board, spreadsLeaves);
     if (!missileInfo || (missileInfo->type != MissileType::line && missileInfo->type != MissileType::boom)) {
         const auto first = std::ranges::find_if(tiers_, [](const List& t) { return !t.empty(); });
         if (first == tiers_.end()) return {};
         return (*first)[size_t(Random::shared().range(0, int(first->size())))];
     }
     using enum MissileTier;
-    const List onLawn = spreadsLeaves ? List() : piecesOnLawn(*level);
+    const List onLawn = spreadsLeaves ? List() : piecesOnLawn(*board);
     List all;
     for (MissileTier part : {ground, collectors, obstacles, walkers})
         all.insert(all.end(), tier(part).begin(), tier(part).end());
     if (all.empty() && onLawn.empty())
         for (MissileTier part : {powerUps, pieces})
             all.insert(all.end(), tier(part).begin(), tier(part).end());
-    return mostDamage(all, onLawn, *level, *missileInfo);
+    return mostDamage(all, onLawn, *board, *missileInfo);
 }
 
-MissileTargets::List MissileTargets::piecesOnLawn(const Level& level) {
+MissileTargets::List MissileTargets::piecesOnLawn(const Board& board) {
     List found;
-    for (int c = 0; c < level.columns; ++c)
-        for (int r = BoardState::instance().bottom; r <= BoardState::instance().top; ++r)
-            if (Jewel* jewel = level.jewelAt(c, r, false);
-                jewel && jewel->canBeMissileTarget() && Lawns::leavesSpreadAt(level, c, r))
+    for (int c = 0; c < board.columns; ++c)
+        for (int r = liveBoard().bottom; r <= liveBoard().top; ++r)
+            if (Jewel* jewel = board.jewelAt(c, r, false);
+                jewel && jewel->canBeMissileTarget() && Lawns::leavesSpreadAt(board, c, r))
                 found.push_back({jewel, one, {c, r}});
     return found;
 }
 
 // By the number of other targets that go with it.
 std::optional<MissileTarget> MissileTargets::mostDamage(const List& list, const List& onLawn,
-                                                        const Level& level, const MissileInfo& info) {
+                                                        const Board& board, const MissileInfo& info) {
     Grid<bool> taken, takenOrFree;
     for (const auto& target : list) taken.set(target.cell.x, target.cell.y, true);
     if (!onLawn.empty())
-        for (int c = 0; c < level.columns; ++c)
-            for (int r = 0; r < level.rows; ++r)
-                takenOrFree.set(c, r, taken.get(c, r) || Lawns::canGrow(level, c, r));
+        for (int c = 0; c < board.columns; ++c)
+            for (int r = 0; r < board.rows; ++r)
+                takenOrFree.set(c, r, taken.get(c, r) || Lawns::canGrow(board, c, r));
 
     List best;
     int bestScore = 0;
@@ -263,7 +262,7 @@ std::optional<MissileTarget> MissileTargets::mostDamage(const List& list, const 
 }
 
 std::optional<Cell> MissileTargets::findTargetLocation() const {
-    const BoardState& board = BoardState::instance();
+    const Board& board = liveBoard();
     std::vector<Cell> cells;
     for (int c = 0; c < board.columns; ++c)
         for (int r = board.bottom; r <= board.top; ++r)

@@ -11,7 +11,7 @@
 
 namespace engine {
 class Block;
-class Level;
+class Board;
 }  // namespace engine
 
 namespace game {
@@ -42,21 +42,21 @@ class MissileTargets {
     using List = std::vector<MissileTarget>;
 
     static int hitsLeft(const MissileTarget& target);
-    void scan(engine::Level& level, bool spreadsLeaves);
+    void scan(engine::Board& board, bool spreadsLeaves);
     void add(engine::Element& element, engine::Cell cell, engine::GameEnum::ItemType type);
     void add(MissileTier tier, MissileTarget target);
-    void addCell(engine::Level& level, engine::Cell cell, bool spreadsLeaves);
+    void addCell(engine::Board& board, engine::Cell cell, bool spreadsLeaves);
     void addPiece(engine::Jewel& jewel, bool coveredByBlock);
     void addBlock(engine::Block& block, engine::Cell cell);
-    bool holdsFruit(const engine::Level& level, engine::Cell cell) const;
-    void addFruitRoute(engine::Level& level, engine::Cell cell);
+    bool holdsFruit(const engine::Board& board, engine::Cell cell) const;
+    void addFruitRoute(engine::Board& board, engine::Cell cell);
     void preferPieces();
     List& tier(MissileTier tier) { return tiers_[size_t(tier)]; }
     // Among the pieces on lawn, too, from where the blast carries it on.
     static std::optional<MissileTarget> mostDamage(const List& list, const List& onLawn,
-                                                   const engine::Level& level,
+                                                   const engine::Board& board,
                                                    const engine::MissileInfo& info);
-    static List piecesOnLawn(const engine::Level& level);
+    static List piecesOnLawn(const engine::Board& board);
 
     bool isCollected(engine::PieceColor color) const {
         return std::ranges::find(collected_, color) != collected_.end();

@@ -1,5 +1,6 @@
 // The boosters chosen before a level come onto its board, in its first rest, and are used up by that. With
 // them come those for levels won in a row, and the one for a video.
+#include "engine/board/live_level.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/player.h"
 #include "engine/level/level_controller.h"
@@ -30,10 +31,10 @@ constexpr Choice choices[] = {
 };
 
 // Pieces that can be seen and moved.
-std::vector<GoodsTarget> openPieces(Level& level) {
-    std::vector<GoodsTarget> pieces = level.randomPlainJewelsApart(piecesToChoose);
+std::vector<GoodsTarget> openPieces(Board& board) {
+    std::vector<GoodsTarget> pieces = board.randomPlainJewelsApart(piecesToChoose);
     std::erase_if(pieces, [](const GoodsTarget& piece) {
-        return !piece.jewel || BoardState::instance().coverAt(piece.jewel->column, piece.jewel->row);
+        return !piece.jewel || liveBoard().coverAt(piece.jewel->column, piece.jewel->row);
     });
     return pieces;
 }
@@ -41,7 +42,7 @@ std::vector<GoodsTarget> openPieces(Level& level) {
 // Together with the save that has them on the board: a killed game loses none. That of two missiles works as
 // long as the level lasts.
 void useUpChoices() {
-    LevelStart& start = BoardState::instance().start;
+    LevelStart& start = liveLevel().start;
     for (const Choice& choice : choices) {
         if (start.*choice.chosen != 1) continue;
         Player::instance().countTask(Player::boosterUsed, 1);
@@ -54,7 +55,7 @@ void useUpChoices() {
 }  // namespace
 
 bool LevelBooking::handOutBoosters() {
-    LevelStart& start = BoardState::instance().start;
+    LevelStart& start = liveLevel().start;
     std::vector<GoodsItem> goods;
     // Those that were on their way when the game was killed come first.
     for (const int good : LevelSaver::instance().takeOwed()) goods.push_back({good, 1});
@@ -62,7 +63,7 @@ bool LevelBooking::handOutBoosters() {
         ArrivingGoods::show(std::move(goods));
         return true;
     }
-    if (BoardState::instance().mode() == GameEnum::LevelMode::Hint || start.arePlaced) return false;
+    if (liveLevel().mode() == GameEnum::LevelMode::Hint || start.arePlaced) return false;
     for (const Choice& choice : choices)
         if (start.*choice.chosen == 1) goods.push_back({int(choice.good), 1});
     const WinningStreakData& streak = WinningStreakData::instance();
@@ -70,7 +71,7 @@ bool LevelBooking::handOutBoosters() {
         for (GoodsType good : streak.awardGoods()) goods.push_back({int(good), 1});
     if (start.forVideo) goods.push_back({int(*start.forVideo), 1});
     if (goods.empty()) return false;
-    std::vector<GoodsTarget> pieces = openPieces(*LevelController::current->getLevel());
+    std::vector<GoodsTarget> pieces = openPieces(liveBoard());
     if (pieces.size() < std::max(goods.size(), size_t(fewestPieces))) return false;
 
     start.arePlaced = true;

@@ -1,9 +1,9 @@
+#include "game/config/map_award_tables.h"
+
 #include <algorithm>
 
-#include "engine/core/event_system.h"
 #include "engine/core/table_file.h"
 #include "game/config/keyed_rows.h"
-#include "game/config/map_award_tables.h"
 #include "game/hooks.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
@@ -85,7 +85,7 @@ void BuildingAwardTable::claimAward() const {
     settings.setInt(platform::format("{0}_ConstructAwardIsGet", levelOfAward), 1);
     Hooks::progressChanged("conAwardInfo");
     platform::logInfo("GetAwardLevel ", levelOfAward);
-    engine::EventSystem::instance().send("EVENT_UPDATE_AWARD_BTN", levelOfAward);
+    buildingAwardClaimed.sendLater(levelOfAward);
 }
 
 void OldPlayerReturnsTable::load(const engine::TableFile& file) {

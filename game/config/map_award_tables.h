@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/core/goods_item.h"
+#include "engine/core/message.h"
 #include "engine/core/ordered_map.h"
 
 namespace engine {
@@ -55,6 +56,8 @@ struct BuildingAwardInfo {
     int mapId;
     std::vector<engine::GoodsItem> awards;  // one for each of the five buildings, also an empty one
 };
+
+inline const engine::Message<int> buildingAwardClaimed;  // by its number in the table
 
 class BuildingAwardTable {
   public:

@@ -1,6 +1,7 @@
-#include "engine/board/board_state.h"
-#include "engine/core/table_file.h"
 #include "game/config/tables.h"
+
+#include "engine/board/board.h"
+#include "engine/core/table_file.h"
 #include "tables/GameConfigFB_generated.h"
 #include "tables/GameConfigStrFB_generated.h"
 

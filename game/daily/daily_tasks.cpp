@@ -101,26 +101,22 @@ void DailyTasks::replaceTask() {
     DailyTasksWindow& window = *object().getInParents<DailyTasksWindow>();
     if (manager().refreshesLeft < TodaysTasks::refreshesADay) return window.watchVideoFor(index_);
     manager().replaceTask(index_);
-    engine::EventSystem::instance().send("EVENT_DAILYTASK_REFRESHTASK", index_ + 1);
+    window.showNewTask(index_);
 }
 
-const engine::EventTable<DailyTasksWindow> DailyTasksWindow::events = {
-    {"EVENT_DAILYTASK_REFRESHTASK",
-     [](DailyTasksWindow& window, const engine::Payload& p) {
-         const size_t place = size_t(p[0].asInt() - 1);
-         window.tasks_[place]->object().get<ClipPlayer>()->play("DailyTask");
-         window.tasks_[place]->showTask(int(place));
-         window.updateButtons();
-     }},
-    {"EVENT_AWARD_ADVIDEO_CLOSE",
-     [](DailyTasksWindow& window, const engine::Payload&) {
-         window.watching_ = false;
-         window.updateButtons();
-     }},
-};
+void DailyTasksWindow::showNewTask(int index) {
+    DailyTasks& task = *tasks_[size_t(index)];
+    task.object().get<ClipPlayer>()->play("DailyTask");
+    task.showTask(index);
+    updateButtons();
+}
 
-void DailyTasksWindow::onCreate() { events.registerFor(*this); }
-void DailyTasksWindow::onDestroy() { events.unregisterFor(*this); }
+void DailyTasksWindow::onCreate() {
+    videoClosed.add(*this, [this] {
+        watching_ = false;
+        updateButtons();
+    });
+}
 
 void DailyTasksWindow::onStart() {
     if (Ads::current && !Ads::current->hasVideo()) Ads::current->loadVideo();

@@ -43,13 +43,11 @@ class DailyTasksWindow : public Component {
     void onCreate() override;
     void onStart() override;
     void onUpdate() override;
-    void onDestroy() override;
     void watchVideoFor(int index);
+    void showNewTask(int index);  // in place of one that was replaced
     void updateButtons();
 
   private:
-    static const engine::EventTable<DailyTasksWindow> events;
-
     void showDay();
 
     std::vector<Ref<DailyTasks>> tasks_;

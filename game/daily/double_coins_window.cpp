@@ -17,10 +17,9 @@ DESCRIBE(DoubleCoinsWindow) {
     c.operation("WatchVideo", &C::watchVideo);
 }
 
-const engine::EventTable<DoubleCoinsWindow> DoubleCoinsWindow::events = {
-    {"EVENT_AWARD_ADVIDEO_CLOSE",
-     [](DoubleCoinsWindow& window, const engine::Payload&) { window.watchAdButton_->setActive(true); }},
-};
+void DoubleCoinsWindow::onCreate() {
+    videoClosed.add(*this, [this] { watchAdButton_->setActive(true); });
+}
 
 bool DoubleCoinsWindow::isOffered() {
     if (FeatureValues::valueOf(FeatureValues::doubleCoinsForVideo) == 0 ||

@@ -2,7 +2,6 @@
 // player's already; the map shows them once the window is gone.
 #pragma once
 
-#include "engine/core/event_system.h"
 #include "platform/drawing/text.h"
 
 namespace game {
@@ -16,13 +15,11 @@ class DoubleCoinsWindow : public Component {
     static inline bool levelHadVideo = false;  // it ended with the offer of one, which is enough
     static void onVideoWatched();              // the video was watched
 
-    void onCreate() override { events.registerFor(*this); }
+    void onCreate() override;
     void onStart() override;
-    void onDestroy() override { events.unregisterFor(*this); }
     void watchVideo();
 
   private:
-    static const engine::EventTable<DoubleCoinsWindow> events;
     Ref<Text> coinText_;
     Ref<Object> watchAdButton_;
 };

@@ -62,10 +62,9 @@ void FreeGift::give() {
     if (FreeGiftWindow* window = findComponent<FreeGiftWindow>()) window->object().get<Popup>()->close();
 }
 
-const engine::EventTable<FreeGiftWindow> FreeGiftWindow::events = {
-    {"EVENT_AWARD_ADVIDEO_CLOSE",
-     [](FreeGiftWindow& window, const engine::Payload&) { window.watching_ = false; }},
-};
+void FreeGiftWindow::onCreate() {
+    videoClosed.add(*this, [this] { watching_ = false; });
+}
 
 void FreeGiftWindow::onStart() {
     if (Ads::current && !Ads::current->hasVideo()) Ads::current->loadVideo();

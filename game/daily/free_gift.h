@@ -2,7 +2,6 @@
 // (content/templates/UI/Daily/FreeGift.xml).
 #pragma once
 
-#include "engine/core/event_system.h"
 #include "platform/drawing/text.h"
 
 namespace game {
@@ -21,15 +20,12 @@ void give();
 class FreeGiftWindow : public Component {
     COMPONENT(FreeGiftWindow, Component)
   public:
-    void onCreate() override { events.registerFor(*this); }
+    void onCreate() override;
     void onStart() override;
     void onUpdate() override;
-    void onDestroy() override { events.unregisterFor(*this); }
     void watchVideo();
 
   private:
-    static const engine::EventTable<FreeGiftWindow> events;
-
     Ref<Object> videoButton_, waitButton_, noVideo_;
     Ref<Text> waitText_;
     bool watching_ = false;

@@ -5,6 +5,7 @@
 
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
+#include "engine/core/vibration.h"
 #include "game/config/localization.h"
 #include "game/config/tables.h"
 #include "game/home/gift_window.h"
@@ -35,8 +36,6 @@ namespace {
 constexpr std::string_view videoForTurn = "LuckySpin";
 constexpr float sector = 360.0f / LuckySpinTable::sectorCount;
 
-engine::EventSystem& bus() { return engine::EventSystem::instance(); }
-
 Object& addIcon(Object& parent, const engine::GoodsItem& good, float scale) {
     Object& icon = *clone(Template("game/ui/frame/ItemIconInGift"), &parent);
     icon.get<GoodsIcon>()->show(good);
@@ -48,15 +47,12 @@ void showGoods(const LuckySpin::Turn& won) { GiftWindow::give({.goods = won.good
 
 }  // namespace
 
-const engine::EventTable<LuckySpinWindow> LuckySpinWindow::events = {
-    {"EVENT_AWARD_ADVIDEO_CLOSE",
-     [](LuckySpinWindow& wheel, const engine::Payload&) {
-         wheel.watching_ = false;
-         wheel.refresh();
-     }},
-};
-
-void LuckySpinWindow::onCreate() { events.registerFor(*this); }
+void LuckySpinWindow::onCreate() {
+    videoClosed.add(*this, [this] {
+        watching_ = false;
+        refresh();
+    });
+}
 
 void LuckySpinWindow::onStart() {
     if (Ads::current && !Ads::current->hasVideo()) Ads::current->loadVideo();
@@ -169,7 +165,7 @@ Sequence LuckySpinWindow::turnTo(LuckySpin::Turn won) {
             co_await nextFrame();
         }
         circle_->setRotation(to);
-        bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+        engine::vibrate();
         co_await seconds(0.4);
     }
     turning_ = false;

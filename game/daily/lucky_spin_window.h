@@ -2,7 +2,6 @@
 // lucky_spin.h has drawn and credited; the reward window shows the goods afterwards.
 #pragma once
 
-#include "engine/core/event_system.h"
 #include "game/daily/lucky_spin.h"
 #include "platform/drawing/text.h"
 
@@ -19,14 +18,11 @@ class LuckySpinWindow : public Component {
     void onCreate() override;
     void onStart() override;
     void onUpdate() override;
-    void onDestroy() override { events.unregisterFor(*this); }
     void spin();
     // The next turn is that of a level of the map; its mark there goes then.
     void openFor(int level, Object& mark);
 
   private:
-    static const engine::EventTable<LuckySpinWindow> events;
-
     void showAwards();
     void leaveOutDayAward();
     void refresh();

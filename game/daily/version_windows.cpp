@@ -47,10 +47,9 @@ bool canWatch() {
 
 }  // namespace
 
-const engine::EventTable<VersionGiftWindow> VersionGiftWindow::events = {
-    {"EVENT_AWARD_ADVIDEO_CLOSE",
-     [](VersionGiftWindow& window, const engine::Payload&) { window.watching_ = false; }},
-};
+void VersionGiftWindow::onCreate() {
+    videoClosed.add(*this, [this] { watching_ = false; });
+}
 
 bool VersionGiftWindow::isDue() {
     if (!hasGifts() || lastAppVersion.get().empty()) return false;

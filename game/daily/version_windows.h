@@ -2,7 +2,6 @@
 // that there is a newer one (keys/windows/appUpgradeTip). The map opens them by itself.
 #pragma once
 
-#include "engine/core/event_system.h"
 #include "platform/drawing/text.h"
 
 namespace game {
@@ -18,15 +17,13 @@ class VersionGiftWindow : public Component {
     static void noteVersion();
     static void onVideoWatched();  // the gift twice
 
-    void onCreate() override { events.registerFor(*this); }
+    void onCreate() override;
     void onStart() override;
     void onUpdate() override;
-    void onDestroy() override { events.unregisterFor(*this); }
     void confirm();
     void watchVideo();
 
   private:
-    static const engine::EventTable<VersionGiftWindow> events;
     static void claim(bool ad);
     void offerVideo(bool offered);
 

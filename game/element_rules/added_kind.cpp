@@ -4,6 +4,7 @@
 #include "engine/board/item_configs.h"
 #include "engine/board/laid_element.h"
 #include "engine/board/level_data.h"
+#include "engine/board/live_level.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/robots.h"
 #include "game/element_rules/elements.h"
@@ -43,7 +44,7 @@ Object* make(int id, int column, int row) {
     }
     const auto made = LevelCell::createItem(id, column, row, AutoTest::testing);
     if (Block* block = made->block.get()) {
-        LevelController::current->level->setMiddleBlock(block, column, row);
+        liveBoard().setMiddleBlock(block, column, row);
         return &block->object();
     }
     Jewel* piece = made->jewel.get();

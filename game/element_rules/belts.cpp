@@ -2,6 +2,7 @@
 // only obstacles; the pieces in their way take the cells that those leave.
 #include "engine/board/block.h"
 #include "engine/board/level_data.h"
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/level/level_controller.h"
 #include "game/element_rules/turn_step.h"
@@ -19,13 +20,13 @@ class BeltsRun {
   public:
     explicit BeltsRun(LevelController& controller) : controller_(&controller) {
         ++controller.matches.movingBelts;
-        BoardState::instance().allowMove = false;
+        liveLevel().allowMove = false;
     }
     BeltsRun(const BeltsRun&) = delete;
     ~BeltsRun() {
         if (!controller_) return;
         --controller_->matches.movingBelts;
-        BoardState::instance().allowMove = controller_->mode() != GameEnum::LevelMode::Spawn;
+        liveLevel().allowMove = controller_->mode() != GameEnum::LevelMode::Spawn;
     }
 
   private:
@@ -52,15 +53,15 @@ void carry(Object& object, const Load& load) {
         .add(scaleTo(object, scale, stepTime / 2).ease(Ease::linear));
 }
 
-void take(Level& level, const BeltLink& link, const BeltLink& next, std::vector<Load>& loads) {
-    Load load{level.jewelAt(link.column, link.row, false), level.middleBlockAt(link.column, link.row),
-              level.topBlockAt(link.column, link.row), link.cell(), next.cell()};
+void take(Board& board, const BeltLink& link, const BeltLink& next, std::vector<Load>& loads) {
+    Load load{board.jewelAt(link.column, link.row, false), board.middleBlockAt(link.column, link.row),
+              board.topBlockAt(link.column, link.row), link.cell(), next.cell()};
     if (load.jewel) load.jewel->setAllowMove(false, true);
     for (Component* element :
          {(Component*)load.jewel.get(), (Component*)load.middle.get(), (Component*)load.top.get()})
         if (element) carry(element->object(), load);
-    if (load.middle) level.setMiddleBlock(nullptr, link.column, link.row);
-    if (load.top) level.setTopBlock(nullptr, link.column, link.row);
+    if (load.middle) board.setMiddleBlock(nullptr, link.column, link.row);
+    if (load.top) board.setTopBlock(nullptr, link.column, link.row);
     loads.push_back(load);
 }
 
@@ -70,7 +71,7 @@ void putBlock(Block* block, Cell cell) {
     block->object().setPosition({float(cell.x), float(cell.y), block->object().position().z});
 }
 
-void put(Level& level, const Load& load) {
+void put(Board& board, const Load& load) {
     const Cell cell = load.to;
     if (Jewel* jewel = load.jewel.get(); jewel && jewel->currentCell() == load.from) {
         jewel->setCell(cell.x, cell.y);
@@ -79,8 +80,8 @@ void put(Level& level, const Load& load) {
     }
     putBlock(load.middle.get(), cell);
     putBlock(load.top.get(), cell);
-    if (load.middle) level.setMiddleBlock(load.middle.get(), cell.x, cell.y);
-    if (load.top) level.setTopBlock(load.top.get(), cell.x, cell.y);
+    if (load.middle) board.setMiddleBlock(load.middle.get(), cell.x, cell.y);
+    if (load.top) board.setTopBlock(load.top.get(), cell.x, cell.y);
 }
 
 // Something large would leave its cells, walkers and their goals their lines: a belt below them stands still.
@@ -91,61 +92,57 @@ bool standsFast(const Block& block) {
            (block.itemConfig() && block.itemConfig()->footprintCells().size() > 1);
 }
 
-bool isBlocked(const Level& level, const BeltLink& start) {
+bool isBlocked(const Board& board, const BeltLink& start) {
     const BeltLink* link = &start;
     do {
-        const Block* block = level.middleBlockAt(link->column, link->row);
+        const Block* block = board.middleBlockAt(link->column, link->row);
         if (block && standsFast(*block)) return true;
     } while ((link = link->next) != &start);
     return false;
 }
 
-bool holdsObstacle(const Level& level, const BeltLink& link) {
-    return level.middleBlockAt(link.column, link.row) || level.topBlockAt(link.column, link.row);
+bool holdsObstacle(const Board& board, const BeltLink& link) {
+    return board.middleBlockAt(link.column, link.row) || board.topBlockAt(link.column, link.row);
 }
 
 // Where what lies in the cell goes: an obstacle to the next one, a piece behind those that push it away.
-const BeltLink& nextOnRail(const Level& level, const BeltLink& link) {
-    if (holdsObstacle(level, link)) return *link.next;
+const BeltLink& nextOnRail(const Board& board, const BeltLink& link) {
+    if (holdsObstacle(board, link)) return *link.next;
     const BeltLink* free = &link;
-    while (holdsObstacle(level, *free->previous)) free = free->previous;
+    while (holdsObstacle(board, *free->previous)) free = free->previous;
     return *free;
 }
 
-void takeAll(Level& level, const BeltLink& start, std::vector<Load>& loads) {
+void takeAll(Board& board, const BeltLink& start, std::vector<Load>& loads) {
     std::vector<std::pair<const BeltLink*, const BeltLink*>> ways;
     const BeltLink* link = &start;
-    do ways.emplace_back(link, start.isRail ? &nextOnRail(level, *link) : link->next);
+    do ways.emplace_back(link, start.isRail ? &nextOnRail(board, *link) : link->next);
     while ((link = link->next) != &start);
     for (const auto& [from, to] : ways)
-        if (from != to) take(level, *from, *to, loads);
+        if (from != to) take(board, *from, *to, loads);
 }
 
 Sequence advanceBelts(Component&) {
     const Ref<LevelController> controller = LevelController::current;
-    Level& level = *controller->level;
+    Board& board = liveBoard();
     // The player may have moved while others took their turn.
     const JewelPool& pool = *controller->jewelPool;
     co_await until([&] { return pool.haveAllJewelsLanded() && !pool.isDestroyingJewels(); });
     std::vector<Load> loads;
     const BeltsRun running(*controller);
-    for (const BeltLink* start : level.levelData->conveyorStartList()) {
-        if (start->row < BoardState::instance().bottom || start->row > BoardState::instance().top) continue;
-        if (!isBlocked(level, *start)) takeAll(level, *start, loads);
+    for (const BeltLink* start : board.levelData->conveyorStartList()) {
+        if (start->row < board.bottom || start->row > board.top) continue;
+        if (!isBlocked(board, *start)) takeAll(board, *start, loads);
     }
     if (loads.empty()) co_return;  // rails without anything on them
     co_await seconds(stepTime);
-    for (const Load& load : loads) put(level, load);
+    for (const Load& load : loads) put(board, load);
     co_await nextFrame();
 }
 
 const TurnStep turn(
     TurnStep::Place::belts,
-    [] {
-        const LevelController* controller = LevelController::current.get();
-        return controller && controller->level && controller->level->levelData->needsElementTurns() &&
-               BoardState::instance().holds.falls == 0;
-    },
+    [] { return builtBoard() && liveBoard().levelData->needsElementTurns() && liveLevel().holds.falls == 0; },
     &advanceBelts);
 
 }  // namespace

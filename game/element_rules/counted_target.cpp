@@ -1,6 +1,8 @@
 #include "game/element_rules/counted_target.h"
 
 #include "engine/board/level_data.h"
+#include "engine/board/live_level.h"
+#include "engine/board/of_level.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/tell_level.h"
 #include "game/element_rules/each_element.h"
@@ -25,32 +27,25 @@ std::vector<Row>& rows() {
     return all;
 }
 
-// Of the level whose controller has that generation.
-struct Awaited {
-    uint32_t generation = 0;
+struct Awaited : OfLevel<Awaited> {
     std::unordered_map<TargetType, int> amounts;
 };
 
-std::unordered_map<TargetType, int>& coming() {
-    static Awaited awaited;
-    if (const uint32_t now = BoardState::instance().generation; awaited.generation != now)
-        awaited = {now, {}};
-    return awaited.amounts;
-}
+std::unordered_map<TargetType, int>& coming() { return Awaited::instance().amounts; }
 
 int numberOf(TargetType target) {
-    const Level& level = *LevelController::current->level;
+    const Board& board = liveBoard();
     int number = coming()[target];
-    eachElement(level, [&](const Element& element, GameEnum::ItemType type) {
+    eachElement(board, [&](const Element& element, GameEnum::ItemType type) {
         for (const Row& row : rows())
             if (row.target == target && std::ranges::find(row.types, type) != row.types.end())
                 number += row.amount(element);
     });
-    return std::min(number, level.levelData->visibleCellCount());
+    return std::min(number, board.levelData->visibleCellCount());
 }
 
 void show(TargetType target, int atLeast) {
-    const LevelTarget* info = findValue(BoardState::instance().run.targets, target);
+    const LevelTarget* info = findValue(liveLevel().run.targets, target);
     if (!info || info->completed) return;
     if (const int number = std::max(numberOf(target), atLeast); number != info->current)
         CountedTarget::set(target, number);
@@ -58,10 +53,10 @@ void show(TargetType target, int atLeast) {
 
 // A new level may ask for more than it begins with.
 const ElementRule rule({.dealt = [] {
-    const BoardState& map = BoardState::instance();
+    const LiveLevel& live = liveLevel();
     for (const Row& row : rows())
-        if (const LevelTarget* info = findValue(map.run.targets, row.target))
-            show(row.target, map.fromSave ? 0 : info->current);
+        if (const LevelTarget* info = findValue(live.run.targets, row.target))
+            show(row.target, live.fromSave ? 0 : info->current);
 }});
 
 }  // namespace
@@ -73,7 +68,7 @@ CountedTarget::CountedTarget(TargetType target, std::initializer_list<GameEnum::
 
 // A small game only wants to know that something has gone.
 void CountedTarget::set(TargetType target, int number) {
-    const LevelTarget* info = findValue(BoardState::instance().run.targets, target);
+    const LevelTarget* info = findValue(liveLevel().run.targets, target);
     if (!MiniGame::isPlaying)
         tellLevel(&LevelTally::setTarget, target, number);
     else if (info && !info->completed)
@@ -82,8 +77,7 @@ void CountedTarget::set(TargetType target, int number) {
 
 void CountedTarget::update(TargetType target) { show(target, 0); }
 
-CountedTarget::Coming::Coming(TargetType target, int amount)
-    : target_(target), generation_(BoardState::instance().generation), amount_(amount) {
+CountedTarget::Coming::Coming(TargetType target, int amount) : target_(target), amount_(amount) {
     coming()[target_] += amount;
 }
 
@@ -95,7 +89,7 @@ void CountedTarget::Coming::lies() {
 
 void CountedTarget::Coming::takeBack() {
     const int amount = std::exchange(amount_, 0);
-    if (generation_ == BoardState::instance().generation) coming()[target_] -= amount;
+    if (level_) coming()[target_] -= amount;
 }
 
 }  // namespace game

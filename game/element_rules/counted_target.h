@@ -39,7 +39,7 @@ class CountedTarget {
         void takeBack();
 
         engine::GameEnum::TargetType target_;
-        uint32_t generation_;
+        engine::LevelRef level_;
         int amount_;  // that is still counted
         engine::SettleHold hold_;
     };

@@ -1,6 +1,6 @@
 #include "game/element_rules/grown_area.h"
 
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/level/border_display.h"
 
 namespace game {
@@ -21,7 +21,7 @@ GrownArea::GrownArea(GameEnum::ItemType type, std::string_view name) { names()[t
 void GrownArea::redraw(GameEnum::ItemType type, Cell around) {
     CellSet area;
     std::vector<LaidElement*> near;
-    for (const Ref<LaidElement>& laid : BoardState::instance().laidElements) {
+    for (const Ref<LaidElement>& laid : liveBoard().laidElements) {
         if (!laid || laid->isGone() || laid->itemConfig()->itemType != type) continue;
         const Cell cell = laid->currentCell();
         area.set(cell.x, cell.y, true);

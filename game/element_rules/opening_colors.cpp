@@ -26,9 +26,9 @@ std::map<ItemType, Kind>& kinds() {
 OpeningColors::Colors ofItsItem(const Element& crate) { return {colorOf(crate.itemConfig()->itemType)}; }
 
 template <class Fits>
-OpeningColors::Colors ofAll(const Level& level, Fits fits) {
+OpeningColors::Colors ofAll(const Board& board, Fits fits) {
     OpeningColors::Colors colors;
-    eachElement(level, [&](const Element& element, ItemType type) {
+    eachElement(board, [&](const Element& element, ItemType type) {
         const auto kind = kinds().find(type);
         // Pieces have the types of colour crates, too.
         if (kind == kinds().end() || !fits(kind->second, element) || dynamic_cast<const Jewel*>(&element))
@@ -53,12 +53,12 @@ OpeningColors::Colors OpeningColors::of(const Element& element, ItemType type) {
     return kind == kinds().end() ? Colors() : kind->second.of(element);
 }
 
-OpeningColors::Colors OpeningColors::neededIn(const Level& level) {
-    return ofAll(level, [](const Kind& kind, const Element&) { return kind.way != Way::changing; });
+OpeningColors::Colors OpeningColors::neededIn(const Board& board) {
+    return ofAll(board, [](const Kind& kind, const Element&) { return kind.way != Way::changing; });
 }
 
-OpeningColors::Colors OpeningColors::collectedIn(const Level& level, int most) {
-    return ofAll(level, [most](const Kind& kind, const Element& element) {
+OpeningColors::Colors OpeningColors::collectedIn(const Board& board, int most) {
+    return ofAll(board, [most](const Kind& kind, const Element& element) {
         return kind.way == Way::collects && kind.lacks(element) <= most;
     });
 }

@@ -14,7 +14,7 @@
 #include "engine/core/piece_color.h"
 
 namespace engine {
-class Level;
+class Board;
 }
 
 namespace game {
@@ -32,9 +32,9 @@ class OpeningColors {
     OpeningColors(engine::GameEnum::ItemType type, Of of, Way way = Way::beside, Lacks lacks = nullptr);
 
     static Colors of(const engine::Element& element, engine::GameEnum::ItemType type);  // none: any colour
-    static Colors neededIn(const engine::Level& level);
+    static Colors neededIn(const engine::Board& board);
     // For those that lack so many pieces at most.
-    static Colors collectedIn(const engine::Level& level, int most = std::numeric_limits<int>::max());
+    static Colors collectedIn(const engine::Board& board, int most = std::numeric_limits<int>::max());
 };
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #include "game/element_rules/remaining_work.h"
 
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_progress.h"
@@ -44,28 +45,28 @@ void count(const Element& element, ItemType type) {
     if (amount) count(type, amount(element));
 }
 
-Progress::Targets takeStock(Level& level) {
+Progress::Targets takeStock(Board& board) {
     Progress::targetList.clear();
     Progress::targetsLeftNow.clear();
     Progress::obstaclesLeft.clear();
-    const BoardState& board = BoardState::instance();
-    for (const auto& [type, target] : board.run.targets) Progress::targetList.push_back(type);
+    const LiveLevel& live = liveLevel();
+    for (const auto& [type, target] : live.run.targets) Progress::targetList.push_back(type);
     for (const GameEnum::TargetType type : countedTargets)
-        if (const LevelTarget* target = findValue(board.run.targets, type)) {
+        if (const LevelTarget* target = findValue(live.run.targets, type)) {
             // Leaves spread two cells at a time.
             const int left = target->remaining();
             Progress::targetsLeftNow[type] =
                 type == GameEnum::TargetType::LeavesSpread ? (left + 1) / 2 : left;
         }
-    eachElement(level, [&](const Element& element, ItemType type) {
+    eachElement(board, [&](const Element& element, ItemType type) {
         const auto* piece = dynamic_cast<const Jewel*>(&element);
         if (!piece || piece->isSpecial()) count(element, type);
         if (!piece) return;
         if (piece->iceLevel() > 0) count(ItemType::ICESHELL, 1);
-        if (piece->isOf(ItemType::LILIPAD) && !board.hasTarget(GameEnum::TargetType::lilipad))
+        if (piece->isOf(ItemType::LILIPAD) && !live.run.hasTarget(GameEnum::TargetType::lilipad))
             count(ItemType::LILIPAD, 1);
     });
-    for (const auto& [type, amount] : amountsOfLevel()) count(type, amount(level));
+    for (const auto& [type, amount] : amountsOfLevel()) count(type, amount(board));
     return Progress::targetsLeftNow;
 }
 

@@ -8,7 +8,7 @@
 #include "engine/board/element.h"
 
 namespace engine {
-class Level;
+class Board;
 }
 
 namespace game {
@@ -19,7 +19,7 @@ class RemainingWork {
     // What lies in several cells counts once.
     RemainingWork(std::initializer_list<engine::GameEnum::ItemType> types, Amount amount);
     // What doesn't stand in a cell, or not yet.
-    using OfLevel = int (*)(const engine::Level& level);
+    using OfLevel = int (*)(const engine::Board& board);
     RemainingWork(engine::GameEnum::ItemType type, OfLevel amount);
 
     static void connect();  // with LevelProgress

@@ -2,6 +2,7 @@
 
 #include "engine/board/block.h"
 #include "engine/board/level_data.h"
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/pieces/jewel.h"
 
@@ -42,26 +43,25 @@ bool has(Types types, ItemType type) { return std::ranges::find(types, type) != 
 
 }  // namespace
 
-bool roomFor(ItemType substance, const Level& level, int column, int row) {
+bool roomFor(ItemType substance, const Board& board, int column, int row) {
     const auto rule = std::ranges::find(rules, substance, &Rule::substance);
-    if (rule == std::end(rules) || level.isEmpty(column, row)) return false;
-    const BoardState& board = BoardState::instance();
-    if (level.ghostAt(column, row) || board.underBoss.get(column, row) ||
-        level.levelData->beltLink(column, row) || (!rule->underWalls && board.underWall.get(column, row)))
+    if (rule == std::end(rules) || board.isEmpty(column, row)) return false;
+    if (board.ghostAt(column, row) || board.underBoss.get(column, row) ||
+        board.levelData->beltLink(column, row) || (!rule->underWalls && board.underWall.get(column, row)))
         return false;
-    if (const Block* block = level.middleBlockAt(column, row);
+    if (const Block* block = board.middleBlockAt(column, row);
         block && (has(creatures, block->itemType) || has(rule->blocks, block->itemType)))
         return false;
     if (const GroundElement* ground = board.groundAt(column, row);
         ground && (rule->anyGround || has(rule->ground, ground->itemType)))
         return false;
     if (!rule->inTheOpen) return true;
-    const Jewel* piece = level.jewelAt(column, row, true);
-    return !level.isCellLocked(column, row) && !(piece && piece->isBlock());
+    const Jewel* piece = board.jewelAt(column, row, true);
+    return !board.isCellLocked(column, row) && !(piece && piece->isBlock());
 }
 
-bool roomInViewFor(ItemType substance, const Level& level, int column, int row) {
-    return BoardState::instance().isShown(row) && roomFor(substance, level, column, row);
+bool roomInViewFor(ItemType substance, const Board& board, int column, int row) {
+    return liveBoard().isShown(row) && roomFor(substance, board, column, row);
 }
 
 }  // namespace game

@@ -1,10 +1,12 @@
 #include "game/element_rules/throws.h"
 
+#include "engine/board/live_level.h"
 #include "engine/board/of_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
+#include "engine/core/vibration.h"
 #include "engine/level/in_the_air.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_save_data.h"
@@ -46,8 +48,6 @@ struct Waiting : OfLevel<Waiting> {
 };
 std::vector<Thrown>& waiting() { return Waiting::instance().list; }
 
-Level& level() { return *LevelController::current->level; }
-
 Object* showAt(std::string_view key, Vec2 place) {
     Object* object = AssetPool::instance().take(key, true);
     if (!object) return nullptr;
@@ -66,17 +66,17 @@ Object* launch(const Thrown& thrown) {
 }
 
 bool canLand(const ThrownKind::Row& kind, Cell cell) {
-    return level().canLandAt(cell) && (!kind.ontoPieces || level().jewelAt(cell.x, cell.y, true));
+    return liveBoard().canLandAt(cell) && (!kind.ontoPieces || liveBoard().jewelAt(cell.x, cell.y, true));
 }
 
 void land(const ThrownKind::Row& kind, Cell cell, int value) {
     Landed landed{cell, value, PieceColor::none};
-    if (Jewel* piece = level().jewelAt(cell.x, cell.y, true)) {
+    if (Jewel* piece = liveBoard().jewelAt(cell.x, cell.y, true)) {
         landed.before = plainOr(piece->color, PieceColor::blue);
         if (!kind.ontoPieces) piece->destroyJewel();
     }
     kind.land(landed);
-    EventSystem::instance().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+    vibrate();
     tellLevelLater(&LevelMatches::resolveBest);
 }
 
@@ -84,10 +84,10 @@ Sequence fly(Thrown thrown) {
     const ThrownKind::Row& kind = thrown.kind->row;
     const InTheAir inTheAir(kind.item, kind.itemValue);
     const BusyCount landing(&Holds::landings);
-    Level::Landing place = kind.choose(level(), thrown.value);
+    Board::Landing place = kind.choose(liveBoard(), thrown.value);
     for (int left = tries; !place && left > 0; --left) {
         co_await seconds(betweenTries);
-        place = kind.choose(level(), thrown.value);
+        place = kind.choose(liveBoard(), thrown.value);
     }
 
     const LifeRef<Object> flyer = place ? launch(thrown) : nullptr;
@@ -107,7 +107,7 @@ Sequence fly(Thrown thrown) {
             co_await seconds(arrivalTime);
             if (canLand(kind, cell)) break;
         }
-        place = level().landingPlaceAround(cell, kind.ontoPieces);
+        place = liveBoard().landingPlaceAround(cell, kind.ontoPieces);
     }
     if (flyer) flyer->setActive(false);
     if (place)
@@ -135,7 +135,8 @@ Sequence throwAgain(Component& host) {
 
 const TurnStep turn(
     TurnStep::Place::throws,
-    [] { return !waiting().empty() && LevelController::current && level().hasLandingPlace(); }, &throwAgain);
+    [] { return !waiting().empty() && LevelController::current && liveBoard().hasLandingPlace(); },
+    &throwAgain);
 
 // --- in the save of a running level ---
 
@@ -169,7 +170,7 @@ int ThrownKind::missing(bool countThoseInTheAir) const {
     if (row.target == GameEnum::TargetType::None) return std::numeric_limits<int>::max();
     int missing = -ItemStatistics::countInLevel(row.item, row.itemValue);
     if (countThoseInTheAir) missing -= ItemStatistics::countInAir(row.item, row.itemValue);
-    for (const TargetConfig& target : level().levelConfig->targetList)
+    for (const TargetConfig& target : liveBoard().levelConfig->targetList)
         if (target.realTargetId() == GameDefine::targetIdOffset + int(row.target))
             missing += target.targetValue;
     return std::max(missing, 0);

@@ -9,7 +9,7 @@
 
 #include <vector>
 
-#include "engine/board/level.h"
+#include "engine/board/board.h"
 
 namespace game {
 
@@ -29,7 +29,7 @@ class ThrownKind {
         int itemValue = 0;
         std::string_view flyer;                   // key of what flies, with a TrophyJewel
         Picture (*picture)(int value) = nullptr;  // of the flyer, if it comes in several
-        engine::Level::Landing (*choose)(engine::Level& level, int value);
+        engine::Board::Landing (*choose)(engine::Board& board, int value);
         engine::GameEnum::TargetType target{};  // no more than it asks for; None: any number
         float between = 0;                      // seconds from one to the next
         std::string_view sound;                 // as each leaves

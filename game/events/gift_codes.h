@@ -1,13 +1,13 @@
-// Codes that players type in for a gift. The game's server knows what each of them brings, and answers the same
-// player as often as he asks; here a code waits in the settings until there was an answer, whatever happens to
-// the window or the program, and its goods come once.
+// Codes that players type in for a gift. The game's server knows what each of them brings, and answers the
+// same player as often as he asks; here a code waits in the settings until there was an answer, whatever
+// happens to the window or the program, and its goods come once.
 #pragma once
 
 #include <string>
 
 namespace game::GiftCodes {
 
-// False for a code that has brought its goods already. Otherwise "EVENT_EXCHANGE_GIFT_PACK_COMPLETE" follows.
+// False for a code that has brought its goods already. Otherwise giftCodeAnswered follows.
 bool enter(const std::string& code);
 // For those that still wait, whenever a scene opens.
 void askAgain();

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "engine/core/event_system.h"
 #include "engine/core/feature.h"
 #include "engine/core/player.h"
 #include "game/events/crown_levels/crown_levels.h"
 #include "game/events/king_cup/king_cup_data.h"
 #include "game/events/server_requests.h"
 #include "game/events/turtle_race/turtle_data.h"
+#include "game/live/live_event.h"
 #include "game/online/server_fields.h"
 #include "game/online/server_game_data.h"
 #include "game/player/usage_reports.h"
@@ -20,7 +20,6 @@ using engine::GameEnum::Feature;
 
 namespace {
 
-engine::EventSystem& bus() { return engine::EventSystem::instance(); }
 ServerGameData& server() { return ServerGameData::instance(); }
 TurtleData& turtles() { return TurtleData::instance(); }
 KingCupData& cup() { return KingCupData::instance(); }
@@ -76,7 +75,7 @@ void readSchedule(const Json& answer) {
             server().crownPeriod = times;
             readInt("maxLevel_new", event, server().minPlayCrownLevel);
             CrownLevels::followServer();
-            bus().send("EVENT_UPDATE_ACTIVITY_ICON", Feature::loopLevel);
+            eventsChanged.sendLater();
         }
     }
     readInt("lastCrownGroupRank", answer, server().lastCrownGroupRank);
@@ -143,7 +142,7 @@ constexpr Row rows[] = {
              readRace(a);
          else
              turtles().turtleRaceRankings.clear();  // he takes part in none
-         bus().send("EVENT_CLEASETURTLE_ITEM");
+         turtleRaceCame.sendLater();
      },
      ""},
     {"getturtleraceaward",

@@ -2,8 +2,7 @@
 
 #include <map>
 
-#include "engine/board/board_state.h"
-#include "engine/core/event_system.h"
+#include "engine/board/board.h"
 #include "engine/core/feature.h"
 #include "engine/core/goods_source.h"
 #include "engine/core/player.h"
@@ -14,6 +13,7 @@
 #include "game/live/event_button.h"
 #include "game/live/features.h"
 #include "game/live/level_event.h"
+#include "game/ui/message_window.h"
 #include "game/ui/popup.h"
 #include "game/ui/reminders.h"
 #include "game/ui/windows.h"
@@ -42,7 +42,7 @@ void ServerRaces::open(std::string_view window) {
     if (Device::shared().networkReachable())
         Windows::openOnce(window, "CanvasH");
     else
-        engine::EventSystem::instance().send("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_CROWN_RANKING_2");
+        MessageWindow::open("IDS_MSGBOX_TITLE", "IDS_CROWN_RANKING_2");
 }
 
 void ServerRaces::play(Object& window) {

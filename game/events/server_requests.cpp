@@ -2,7 +2,6 @@
 
 #include <set>
 
-#include "engine/core/event_system.h"
 #include "engine/core/feature.h"
 #include "engine/core/game_config.h"
 #include "engine/core/player.h"
@@ -15,6 +14,7 @@
 #include "game/events/turtle_race/turtle_data.h"
 #include "game/online/server_client.h"
 #include "game/online/server_game_data.h"
+#include "game/ui/message_window.h"
 #include "platform/base/clock.h"
 #include "platform/base/log.h"
 
@@ -25,7 +25,6 @@ using platform::Json;
 
 namespace {
 
-engine::EventSystem& bus() { return engine::EventSystem::instance(); }
 engine::Player& player() { return engine::Player::instance(); }
 ServerGameData& server() { return ServerGameData::instance(); }
 const CrownLevelData& crowns() { return CrownLevelData::instance(); }
@@ -54,7 +53,7 @@ void ask(std::string_view name, Json parameters, std::function<void(Reply)> afte
         });
 }
 
-void tellOfFailure() { bus().send("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_MSGBOX_ERR1"); }
+void tellOfFailure() { MessageWindow::open("IDS_MSGBOX_TITLE", "IDS_MSGBOX_ERR1"); }
 
 // What the player has pressed a button for: it goes out once until the answer, and he hears of a failure.
 void askForPlayer(std::string_view name, Json parameters = Json::object()) {
@@ -116,7 +115,7 @@ Claim* const claims[] = {&turtleClaim, &cupClaim, &crownClaim};
 // A good answer holds for a quarter of an hour, as long as the player's own number stays the same.
 struct Ranking {
     std::string_view action;
-    void (*complete)(bool good);
+    const engine::Message<bool>& came;
     int lastCount = -1;
     double lastTime = 0;
 
@@ -124,24 +123,22 @@ struct Ranking {
         constexpr double holds = 15 * 60;
         const double now = Clock::shared().realTime();
         if (count == lastCount && now < lastTime + holds) {
-            complete(true);
+            came.sendLater(true);
             return false;
         }
         lastCount = count;
         lastTime = now;
         ask(action, std::move(parameters), [this](Reply reply) {
             if (reply != Reply::good) lastTime = -holds;
-            complete(reply == Reply::good);
+            came.sendLater(reply == Reply::good);
         });
         return true;
     }
 };
 
-Ranking starRanking{"getstarranking", [](bool good) { bus().send("EVENT_GET_STARRANKING_COMPLETE", good); }};
-Ranking crownRanking{"getcrownranking",
-                     [](bool good) { bus().send("EVENT_GET_CROWNRANKING_COMPLETE", good); }};
-Ranking crownGroup{"getcrownrankinggroup",
-                   [](bool good) { bus().send("EVENT_GET_CROWNGROUPRANKING_COMPLETE", good); }};
+Ranking starRanking{"getstarranking", starRankingCame};
+Ranking crownRanking{"getcrownranking", crownRankingCame};
+Ranking crownGroup{"getcrownrankinggroup", crownGroupCame};
 
 }  // namespace
 
@@ -187,7 +184,7 @@ void claimTurtleRaceAward() { turtleClaim.send(true); }
 void askForKingCup() { ask("getkingcupinfo", Json::object()); }
 void askForKingCupGroup() {
     ask("getkingcupgroupinfo", Json::object(),
-        [](Reply reply) { bus().send("EVENT_GET_KINGCUPRANKING_COMPLETE", reply == Reply::good); });
+        [](Reply reply) { kingCupCame.sendLater(reply == Reply::good); });
 }
 void claimKingCupAward() { cupClaim.send(true); }
 
@@ -202,7 +199,7 @@ void redeemGiftCode(const std::string& giftCode) {
                                        [giftCode](int64_t code, const std::string* content) {
                                            const std::string goods = content ? *content : std::string();
                                            GiftCodes::answered(giftCode, code, goods);
-                                           bus().send("EVENT_EXCHANGE_GIFT_PACK_COMPLETE", int(code), goods);
+                                           giftCodeAnswered.sendLater(int(code), goods);
                                        });
 }
 

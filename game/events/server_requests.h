@@ -1,10 +1,20 @@
 // What the game asks of its server: rankings, the times of live events, gift codes. What the answers
-// bring is in server_answers.cpp, and events say that they are there.
+// bring is in server_answers.cpp, and messages say that they are there.
 #pragma once
 
 #include <string>
 
 #include "engine/core/game_enum.h"
+#include "engine/core/message.h"
+
+namespace game {
+
+// In any case, with false when there is no new answer.
+inline const engine::Message<bool> starRankingCame, crownRankingCame, crownGroupCame, kingCupCame;
+inline const engine::Message<> turtleRaceCame;                           // the server has told how it stands
+inline const engine::Message<int, const std::string&> giftCodeAnswered;  // the answer, and the goods as JSON
+
+}  // namespace game
 
 namespace game::ServerRequests {
 
@@ -15,7 +25,7 @@ void sendStarsAndLevel();
 void sendStarCount();
 void sendCrownCount(int count);
 
-// "EVENT_GET_STARRANKING_COMPLETE" and the like follow in any case. False when the last answer still holds.
+// False when the last answer still holds.
 bool requestStarRanking();
 bool requestCrownRanking();
 bool requestCrownGroupRanking();
@@ -25,13 +35,13 @@ void askCrownGroupAward();
 // was lost, comes by itself.
 bool hasPressedClaim(engine::GameEnum::Feature event);
 
-// The turtle race (game/events/turtle_race/). "EVENT_CLEASETURTLE_ITEM" follows when the server has told how
-// it stands. Where the player has asked for something himself, he is told when it didn't work.
+// The turtle race (game/events/turtle_race/). Where the player has asked for something himself, he is told
+// when it didn't work.
 void startTurtleRace();  // begins one
 void askForTurtleRace();
 void claimTurtleRaceAward();
 
-// The King's Cup (game/events/king_cup/). "EVENT_GET_KINGCUPRANKING_COMPLETE" follows the second in any case.
+// The King's Cup (game/events/king_cup/).
 void askForKingCup();
 void askForKingCupGroup();
 void claimKingCupAward();
@@ -39,7 +49,7 @@ void claimKingCupAward();
 // A won level counts for both.
 void sendWonLevel(int levelID, bool turtleRaceDisable, bool kingCupEnable);
 
-// For GiftCodes. "EVENT_EXCHANGE_GIFT_PACK_COMPLETE" brings the answer's code and the goods as JSON.
+// For GiftCodes.
 void redeemGiftCode(const std::string& giftCode);
 
 }  // namespace game::ServerRequests

@@ -3,9 +3,11 @@
 // however its flight ends, and the board looks whether it rests.
 #include "engine/board/block.h"
 #include "engine/board/busy_count.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
+#include "engine/core/vibration.h"
 #include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
 #include "engine/pieces/claim.h"
@@ -23,20 +25,19 @@ using GameEnum::PowerUpType;
 namespace {
 
 LevelController& controller() { return *LevelController::current; }
-BoardState& board() { return BoardState::instance(); }
 
 class MissileInFlight {
   public:
-    MissileInFlight() : generation_(board().generation) {}
+    MissileInFlight() = default;
     MissileInFlight(const MissileInFlight&) = delete;
     ~MissileInFlight() { land(); }
     void land() {
-        if (std::exchange(landed_, true) || generation_ != board().generation) return;
-        board().holds.missiles = std::max(board().holds.missiles - 1, 0);
+        if (std::exchange(landed_, true) || !level_) return;
+        level_->holds.missiles = std::max(level_->holds.missiles - 1, 0);
     }
 
   private:
-    uint32_t generation_;
+    LevelRef level_;
     bool landed_ = false;
 };
 
@@ -102,7 +103,7 @@ Vec3 placeOf(Cell cell) { return {float(cell.x), float(cell.y)}; }
 
 // Answers the number by which the rest of the effect spares the cell.
 int hitWithEffect(Cell cell, bool leaves) {
-    const int effect = ++board().effectIndex;
+    const int effect = ++liveLevel().effectIndex;
     controller().effects.hitOneCell(nullptr, cell.x, cell.y, leaves, effect);
     return effect;
 }
@@ -116,14 +117,14 @@ void blowUp(Cell cell, bool leaves) {
 
 // The piece there, or what keeps hits from it.
 void hitOnTop(Cell cell, bool leaves) {
-    const Level& level = *controller().level;
-    Jewel* jewel = level.jewelAt(cell.x, cell.y, false);
-    if (jewel && !board().coverAt(cell.x, cell.y) && !level.topBlockAt(cell.x, cell.y)) {
+    const Board& board = liveBoard();
+    Jewel* jewel = board.jewelAt(cell.x, cell.y, false);
+    if (jewel && !board.coverAt(cell.x, cell.y) && !board.topBlockAt(cell.x, cell.y)) {
         jewel->onHit(effectHit(leaves));
         return;
     }
     CellHit hit = effectHit(cell, PowerUpType::MISSILE, leaves);
-    hit.effectIndex = ++board().effectIndex;
+    hit.effectIndex = ++liveLevel().effectIndex;
     controller().hits.hitCell(hit);
 }
 
@@ -193,8 +194,8 @@ void GameLevelController::launchMissiles(std::vector<Ref<Object>> missiles) {
 
 Sequence GameLevelController::launchInTurn(std::vector<Ref<Object>> missiles) {
     constexpr float angles[] = {0, 30, -30}, pause = 0.2f;
-    board().holds.lastMissile = gameClock().now();
-    board().holds.missiles += int(missiles.size());
+    liveLevel().holds.lastMissile = gameClock().now();
+    liveLevel().holds.missiles += int(missiles.size());
     // Before the last one has left, the launcher may be in use elsewhere.
     std::vector<Vec3> places;
     for (const Ref<Object>& shown : missiles) places.push_back(shown->position());
@@ -222,7 +223,7 @@ Sequence GameLevelController::sweepLine(Cell cell, bool horizontal, bool leaves)
 
 // What it carries goes off there.
 void GameLevelController::landMissile(Cell cell, bool leaves, const MissileInfo* info) {
-    BoardEffects::vibrate(2);
+    vibrate();
     switch (info ? info->type : MissileType::normal) {
         case MissileType::line:
             start(sweepLine(cell, info->horizontal, leaves));
@@ -273,8 +274,8 @@ Sequence GameLevelController::dartFlight(Ref<Object> dart, bool leaves) {
 }
 
 void GameLevelController::dartHits(Cell cell, bool leaves) {
-    Jewel* jewel = controller().level->jewelAt(cell.x, cell.y, true);
-    if (jewel && !controller().level->blockAt(cell.x, cell.y)) {
+    Jewel* jewel = liveBoard().jewelAt(cell.x, cell.y, true);
+    if (jewel && !liveBoard().blockAt(cell.x, cell.y)) {
         JewelHit hit;
         hit.spreadsLeaves = leaves;
         jewel->onHit(hit);
@@ -291,10 +292,10 @@ void GameLevelController::hitAround(Cell cell, bool leaves) {
     constexpr Cell around[] = {{1, 0}, {0, 1}, {-1, 0}, {0, -1}};
     for (Cell offset : around) {
         const Cell beside = cell + offset;
-        if (!board().onBoard(beside.x, beside.y)) continue;
-        if (controller().level->blockInViewAt(beside.x, beside.y))
+        if (!liveBoard().onBoard(beside.x, beside.y)) continue;
+        if (liveBoard().blockInViewAt(beside.x, beside.y))
             controller().hits.hitCell(effectHit(beside, PowerUpType::LINE, false));
-        else if (Jewel* jewel = board().jewelInViewAt(beside.x, beside.y); jewel && !jewel->isFruit())
+        else if (Jewel* jewel = liveBoard().jewelInViewAt(beside.x, beside.y); jewel && !jewel->isFruit())
             jewel->onHit(effectHit(leaves));
     }
 }

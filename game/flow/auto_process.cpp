@@ -1,5 +1,6 @@
 // The game's turn: whenever the board has come to rest, elements do what they do by themselves, and the board
 // looks for matches again. When nobody has anything to do, the player goes on.
+#include "engine/board/live_level.h"
 #include "engine/core/player_lives.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_save_data.h"
@@ -19,8 +20,6 @@ using namespace engine;
 
 namespace {
 
-BoardState& board() { return BoardState::instance(); }
-
 // Boosters chosen before the level come onto the board in its first rest.
 bool placesBoosters(const LevelController& controller) {
     return controller.mode() == GameEnum::LevelMode::Play && LevelGame::current().placeBoosters();
@@ -31,15 +30,15 @@ bool placesBoosters(const LevelController& controller) {
 void GameLevelController::takeTurn(bool afterDeal) {
     LevelController& controller = *LevelController::current;
     const bool rests = controller.isQuiet() && controller.mode() == GameEnum::LevelMode::Play;
-    if (board().holds.wholeBoard || turn_.running() || !(afterDeal || rests)) return;
+    if (liveLevel().holds.wholeBoard || turn_.running() || !(afterDeal || rests)) return;
 
     if (controller.mode() == GameEnum::LevelMode::Play) {
-        difficulty_.adjustHelp(board().run.movesLeft);
+        difficulty_.adjustHelp(liveLevel().run.movesLeft);
         if (PlayerLives::instance().runsManyLevels && SelfPlaySettings::winsWithFirstMove) winAtOnce();
     }
     if (TurnStep::anyNeeded(controller.swaps.playerMoved))
         turn_ = start(runElementTurns());
-    else if (controller.level->isLesson)
+    else if (liveLevel().isLesson)
         waitForTutorial();
     else if (!placesBoosters(controller))
         controller.reshuffleIfStuck();
@@ -54,14 +53,14 @@ void GameLevelController::waitForTutorial() {
 Sequence GameLevelController::checkMovesWhenLanded() {
     co_await nextFrame();
     co_await nextFrame();
-    co_await until([] { return board().isAtRest(); });
+    co_await until([] { return liveLevel().isAtRest(); });
     LevelController& controller = *LevelController::current;
     if (!placesBoosters(controller)) controller.reshuffleIfStuck();
 }
 
 Sequence GameLevelController::runElementTurns() {
     // Whoever holds the pieces lets the board look for matches afterwards, and it comes back here.
-    if (board().holds.falls != 0) co_return;
+    if (liveLevel().holds.falls != 0) co_return;
     const Ref<LevelController> controller = LevelController::current;
     controller->setIsLanded(false);
     const bool playerMoved = std::exchange(controller->swaps.playerMoved, false);
@@ -81,22 +80,18 @@ void GameLevelController::snapshotTaken() {
 }
 
 bool GameLevelController::isLevelCompleted() {
-    const LevelController* controller = LevelController::current.get();
-    Level* level = controller ? controller->getLevel() : nullptr;
-    if (!level) return false;
+    Board* board = builtBoard();
+    if (!board) return false;
     // Gold levels are played for what their moves bring.
-    const bool played = isGoldLevel() && level->maxMoves > 0 && board().run.movesLeft < 1;
+    const bool played = isGoldLevel() && liveLevel().maxMoves > 0 && liveLevel().run.movesLeft < 1;
     if (played || MiniGame::isWon) return true;
-    return (level->targetScore <= 0 || board().run.score >= level->targetScore) &&
-           level->hasMetAllTargets() && (!level->needsPuzzles || Puzzles::isEveryPuzzleSolved());
+    return liveLevel().run.hasMetAllTargets() && Puzzles::isEveryPuzzleSolved();
 }
 
 void GameLevelController::winAtOnce() {
-    if (!LevelController::current || !LevelController::current->level)
-        return;  // testers press it at any time
+    if (!builtBoard()) return;  // testers press it at any time
     LevelController& controller = *LevelController::current;
-    board().run.score = std::max(board().run.score, controller.level->targetScore);
-    auto& targets = board().run.targets;
+    auto& targets = liveLevel().run.targets;
     for (auto target = targets.begin(); target != targets.end(); ++target)
         target.value().current = target.value().goal;
     Puzzles::solveAll();

@@ -3,6 +3,7 @@
 #include "engine/board/block.h"
 #include "engine/board/curtain_base.h"
 #include "engine/board/ghost.h"
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/player.h"
 #include "engine/core/power_up_kind.h"
@@ -19,28 +20,27 @@ using namespace engine;
 
 namespace {
 
-void hitCovers(const Level& level, const CellHit& hit) {
+void hitCovers(const Board& board, const CellHit& hit) {
     const int column = hit.column, row = hit.row;
-    const BoardState& board = BoardState::instance();
-    if (Ghost* ghost = level.ghostAt(column, row)) ghost->onHit(hit.powerUp);
+    if (Ghost* ghost = board.ghostAt(column, row)) ghost->onHit(hit.powerUp);
     CurtainBase::hitAt(column, row);
     if (Cover* cover = board.coverAt(column, row)) cover->onHit(hit.byEffect);
     hitBossAt({column, row}, GameEnum::PowerUpType(hit.powerUp));
 }
 
-void spreadLawn(Level& level, const CellHit& hit) {
-    const auto type = GameEnum::CellType(BoardState::instance().cellType(hit.column, hit.row));
+void spreadLawn(Board& board, const CellHit& hit) {
+    const auto type = GameEnum::CellType(liveBoard().cellType(hit.column, hit.row));
     if (hit.spreadsLeaves && type != GameEnum::CellType::noneTrans &&
-        !level.leavesBlockedAt(hit.column, hit.row))
+        !board.leavesBlockedAt(hit.column, hit.row))
         AddedKind::addPiece(GameEnum::ItemType::SPREAD, hit.column, hit.row);
 }
 
 // Falling obstacles shield the ground below them, but not while they clear themselves.
-void hitGround(const Level& level, const Jewel* piece, const CellHit& hit) {
+void hitGround(const Board& board, const Jewel* piece, const CellHit& hit) {
     const bool shielded =
         piece && piece->isSpecial() && !piece->isFruit() && !(piece->isBlock() && piece == hit.jewel.get());
-    if (shielded || level.isCellLocked(hit.column, hit.row)) return;
-    if (GroundElement* ground = BoardState::instance().groundAt(hit.column, hit.row)) ground->onHit();
+    if (shielded || board.isCellLocked(hit.column, hit.row)) return;
+    if (GroundElement* ground = liveBoard().groundAt(hit.column, hit.row)) ground->onHit();
 }
 
 BlockHit blockHit(const CellHit& hit) {
@@ -55,8 +55,8 @@ BlockHit blockHit(const CellHit& hit) {
     return result;
 }
 
-bool hitContents(const Level& level, Jewel* piece, const CellHit& hit) {
-    if (Block* block = level.blockAt(hit.column, hit.row)) {
+bool hitContents(const Board& board, Jewel* piece, const CellHit& hit) {
+    if (Block* block = board.blockAt(hit.column, hit.row)) {
         block->onHit(blockHit(hit));
         return true;
     }
@@ -68,11 +68,11 @@ bool hitContents(const Level& level, Jewel* piece, const CellHit& hit) {
     return false;
 }
 
-void strikeAll(const Level& level, const LifeRef<Jewel>& piece, const CellHit& hit) {
+void strikeAll(const Board& board, const LifeRef<Jewel>& piece, const CellHit& hit) {
     BlockHit blow = blockHit(hit);
     blow.effectIndex = -1;
-    if (Block* top = level.topBlockInViewAt(hit.column, hit.row)) top->onHit(blow);
-    if (Block* middle = level.middleBlockInViewAt(hit.column, hit.row)) middle->onHit(blow);
+    if (Block* top = board.topBlockInViewAt(hit.column, hit.row)) top->onHit(blow);
+    if (Block* middle = board.middleBlockInViewAt(hit.column, hit.row)) middle->onHit(blow);
     if (!piece) return;
     JewelHit own;
     own.byEffect = true;
@@ -96,19 +96,19 @@ void turnIntoPowerUp(Jewel& jewel, const CellHit& hit) {
 
 bool GameLevelController::hitCell(const CellHit& hit) {
     LevelController& controller = *LevelController::current;
-    Level& level = *controller.level;
+    Board& board = liveBoard();
     const int column = hit.column, row = hit.row;
-    if (level.isCovered(column, row) || BoardState::instance().coverAt(column, row)) {
-        hitCovers(level, hit);
+    if (board.isCovered(column, row) || board.coverAt(column, row)) {
+        hitCovers(board, hit);
         return true;
     }
-    spreadLawn(level, hit);
-    Jewel* piece = level.jewelAt(column, row, true);
-    hitGround(level, piece, hit);
+    spreadLawn(board, hit);
+    Jewel* piece = board.jewelAt(column, row, true);
+    hitGround(board, piece, hit);
 
     const bool mortal = hit.blowIndex != -1;
-    const bool goesOn = !mortal && hitContents(level, piece, hit);
-    if (mortal) strikeAll(level, piece, hit);
+    const bool goesOn = !mortal && hitContents(board, piece, hit);
+    if (mortal) strikeAll(board, piece, hit);
     if (goesOn && hit.neighbors && !hit.byEffect)
         controller.hits.hitNeighbors(hit.jewel.get(), column, row, hit.powerUp, hit.skippedNeighbors);
     if (hit.powerUpToMake != GameEnum::PowerUpType::NONE && hit.jewel) turnIntoPowerUp(*hit.jewel, hit);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/board/live_level.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/run_state.h"
 #include "engine/level/level_controller.h"
@@ -42,10 +43,10 @@ struct {
 // The help after lost tries, which the level's top bar can show, too.
 void showProtection() {
     constexpr std::string_view shown = "string_show_decinfo";
-    const BoardState& board = BoardState::instance();
+    const LiveLevel& live = liveLevel();
     ImGui::Text("Lost tries: %d, rounds of help after them: %d", RunState::failuresInARow(),
-                board.run.helpRound);
-    ImGui::Text("Fewer colours: %d %%", board.run.fewerColors);
+                live.run.helpRound);
+    ImGui::Text("Fewer colours: %d %%", live.run.fewerColors);
     bool inBar = Settings::shared().getInt(shown) == 1;
     if (ImGui::Checkbox("in the top bar, from the next deal on", &inBar))
         Settings::shared().setInt(shown, inBar);
@@ -131,11 +132,11 @@ void DynamicDifficulty::begin(int level) {
 void DynamicDifficulty::adjustHelp(int movesLeft) {
     LevelController* controller = LevelController::current.get();
     // Against time nobody falls behind in moves.
-    if (!open_ || !controller || controller->level->maxMoves < 1) return;
+    if (!open_ || !controller || liveLevel().maxMoves < 1) return;
     PowerUpPlanner& refill = controller->refill.planner;
-    const LevelRun& run = BoardState::instance().run;
+    const LevelRun& run = liveLevel().run;
     if (run.boughtMoves != 0 && movesLeft != 0) return apply(RefillHelp::none, refill);
-    const LevelPace pace{movesLeft, controller->level->maxMoves, LevelProgress::amountLeft(), run.workLeft[0],
+    const LevelPace pace{movesLeft, liveLevel().maxMoves, LevelProgress::amountLeft(), run.workLeft[0],
                          powerUpsReady(*controller->jewelPool)};
     const std::optional<RefillHelp> help = pace.help(help_, restricts_, compensates_);
     if (help) apply(*help, refill);
@@ -146,7 +147,7 @@ void DynamicDifficulty::adjustHelp(int movesLeft) {
 
 void apply(RefillHelp help, PowerUpPlanner& refill) {
     using Kind = GameEnum::PowerUpType;
-    BoardState::instance().variesDropColors = help == RefillHelp::restrict;
+    liveBoard().variesDropColors = help == RefillHelp::restrict;
     refill.dropDifferentColorJewel = help == RefillHelp::superRestrict;
     if (help < RefillHelp::compensate) {
         refill.clearOwedPowerUps();
@@ -161,12 +162,12 @@ void apply(RefillHelp help, PowerUpPlanner& refill) {
 
 void DynamicDifficulty::powerUpsUsed(int count) {
     constexpr int many = 3;
-    if ((used_ += count) >= many) adjustHelp(BoardState::instance().run.movesLeft);
+    if ((used_ += count) >= many) adjustHelp(liveLevel().run.movesLeft);
 }
 
 void DynamicDifficulty::powerUpFormed() {
     constexpr int many = 6;
-    if (++formed_ >= many) adjustHelp(BoardState::instance().run.movesLeft);
+    if (++formed_ >= many) adjustHelp(liveLevel().run.movesLeft);
 }
 
 void DynamicDifficulty::moved(int movesLeft) {

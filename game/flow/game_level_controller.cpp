@@ -1,6 +1,7 @@
 #include "game/flow/game_level_controller.h"
 
 #include "engine/board/block.h"
+#include "engine/board/live_level.h"
 #include "engine/core/level_start.h"
 #include "engine/core/player.h"
 #include "engine/level/board_camera.h"
@@ -18,6 +19,7 @@
 #include "game/live/level_event.h"
 #include "game/online/play_counts.h"
 #include "game/online/remote_config.h"
+#include "game/player/ads.h"
 #include "game/player/level_booking.h"
 #include "game/player/mini_game.h"
 #include "game/player/player_goods.h"
@@ -35,18 +37,18 @@ using Split = GameLevelController;
 
 // Up and down only: it comes in from the side later, or has come.
 void fitCamera(float offset) {
-    const Level& level = *LevelController::current->level;
+    const Board& board = liveBoard();
     BoardCamera* display = LevelController::current->screens.boardCamera();
     if (!display) return;
-    if (level.tallLevel.screenIndex == -1) {
+    if (board.tallLevel.screenIndex == -1) {
         Object& camera = display->uiCamera->object();
         const float x = camera.position().x;
-        display->fitCamera(level.levelConfig->visibleBox, offset, false);
+        display->fitCamera(board.levelConfig->visibleBox, offset, false);
         camera.setPosition({x, camera.position().y, camera.position().z});
         return;
     }
-    display->fitCameraToTallLevel(level.tallLevel.currentScreenBottom(), level.tallLevel.currentScreenTop(),
-                                  level.columns, offset, true, false);
+    display->fitCameraToTallLevel(board.tallLevel.currentScreenBottom(), board.tallLevel.currentScreenTop(),
+                                  board.columns, offset, true, false);
 }
 
 // A banner takes more of a slim screen.
@@ -61,17 +63,10 @@ const Hooks::Fill fitting(Hooks::bannerCame, [] {
 
 }  // namespace
 
-const EventTable<GameLevelController> GameLevelController::events = {
-    {"EVENT_SHOW_INTERSTITIAL_VIDEO", [](Split&, const Payload&) { showInterstitialVideo(); }},
-    {"EVENT_OPEN_CROWNRANKING", [](Split& s, const Payload& p) { s.openCrownRanking(p); }},
-
-    {"EVENT_INTERSTITIAL_CLOSE", [](Split& s, const Payload&) { s.interstitialsShowing_ = false; }},
-};
-
 void GameLevelController::onCreate() {
     current = this;
     play();
-    events.registerFor(*this);
+    interstitialClosed.add(*this, [this] { interstitialsShowing_ = false; });
 }
 
 void GameLevelController::begin() {
@@ -109,7 +104,7 @@ void GameLevelController::placeCamera() const {
     if (BoardCamera* display = LevelController::current->screens.boardCamera())
         display->distance = isGame && isBroad ? smaller : 1;
     const float lower = !isGame ? 0 : isBroad ? 3.8f : 3;
-    fitCamera(lower + (BoardState::instance().showsBanner ? bannerOffset() : 0));
+    fitCamera(lower + (liveLevel().showsBanner ? bannerOffset() : 0));
 }
 
 void GameLevelController::createBackground() {

@@ -20,7 +20,6 @@ class GameLevelController : public Component, public engine::LevelGame {
     static constexpr float cameraOffsetForBanner = -0.6f;
 
     void onCreate() override;
-    void onDestroy() override { events.unregisterFor(*this); }
     void onUpdate() override;  // pieces shine while nothing happens (idle_shine.cpp)
 
     // --- the start ---
@@ -103,11 +102,6 @@ class GameLevelController : public Component, public engine::LevelGame {
     void offerMovesForVideo() override;
 
   private:
-    static const engine::EventTable<GameLevelController> events;
-
-    void openCrownRanking(const engine::Payload& ranking);
-    static void showInterstitialVideo();
-
     Sequence runElementTurns();
     static void tellElements();  // of a move
     void waitForTutorial();

@@ -1,5 +1,6 @@
 #include "game/flow/game_level_save_data.h"
 
+#include "engine/board/live_level.h"
 #include "engine/core/feature.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_save_data.h"
@@ -19,12 +20,11 @@ namespace {
 
 Json gameData() {
     Json lines = Json::object();  // the ways of walkers and carpets, which change during play
-    for (const auto& [number, cells] : LevelController::current->level->levelConfig->jumpLines)
+    for (const auto& [number, cells] : liveBoard().levelConfig->jumpLines)
         lines[std::to_string(number)] = cells;
     for (const auto& [number, cells] : RollCarpet::headJumpLine()) lines[std::to_string(number)] = cells;
     Json data{{"jumpDict", std::move(lines)}};
-    if (LevelController::current->level->timeLimit > 0)
-        data[std::string(LevelTally::savedTime)] = BoardState::instance().run.secondsLeft;
+    if (liveLevel().timeLimit > 0) data[std::string(LevelTally::savedTime)] = liveLevel().run.secondsLeft;
     data[std::string(savedThrows)] = thrownLater();
     using enum GameEnum::Feature;
     for (const auto mission : {collectJewelMission, makePowerUpJewelMission}) {
@@ -35,10 +35,10 @@ Json gameData() {
 }
 
 // Vines lie in no cell of their own.
-void addVines(const Level& level, LevelSaveData& data) {
-    for (int column = 0; column < level.columns; ++column)
-        for (int row = 0; row < level.rows; ++row) {
-            const auto* crate = dynamic_cast<const Crate*>(level.middleBlocks.get(column, row).get());
+void addVines(const Board& board, LevelSaveData& data) {
+    for (int column = 0; column < board.columns; ++column)
+        for (int row = 0; row < board.rows; ++row) {
+            const auto* crate = dynamic_cast<const Crate*>(board.middleBlocks.get(column, row).get());
             const Crate* vines =
                 crate && crate->currentCell() == Cell{column, row} ? crate->vines() : nullptr;
             if (!vines || !vines->itemConfig()) continue;
@@ -49,12 +49,12 @@ void addVines(const Level& level, LevelSaveData& data) {
 
 // What lies under and over the cells; the rest of the board saves itself.
 void addElements(LevelSaveData& data) {
-    for (const Ref<LaidElement>& laid : BoardState::instance().laidElements) {
+    for (const Ref<LaidElement>& laid : liveBoard().laidElements) {
         if (!laid || laid->isGone()) continue;
         const ItemConfig& item = *laid->itemConfig();
         data.addElement(item.cellLayer, ElementSaveData::make(laid->currentCell(), item, laid->stateData()));
     }
-    addVines(*LevelController::current->level, data);
+    addVines(liveBoard(), data);
 }
 
 }  // namespace

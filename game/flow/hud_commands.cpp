@@ -1,6 +1,7 @@
 // What driver scripts can change in the bars of a running level.
 #include "engine/level/level_controller.h"
 #include "game/flow/game_level_controller.h"
+#include "game/hud/mini_games.h"
 #include "platform/driver/driver.h"
 
 namespace game {
@@ -22,7 +23,7 @@ static const DriverCommand lose("lose", "", [](Driver&, const ScriptWords&) {
 
 // On the map, as from a building.
 static const DriverCommand smallGame("smallgame", "LEVEL", [](Driver&, const ScriptWords& words) {
-    engine::EventSystem::instance().send("EVENT_MINIGAMES_TIP", words.integer(0));
+    MiniGamesInviteWindow::open(words.integer(0));
 });
 
 }  // namespace game

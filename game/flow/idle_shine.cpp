@@ -1,4 +1,5 @@
 // While the board rests and nobody touches it, a few pieces shine every few seconds, in two waves.
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/picture_by_color.h"
 #include "engine/level/level_controller.h"
@@ -18,11 +19,11 @@ Random& chance() {
     return own;
 }
 
-void shineOnSome(Level& level) {
+void shineOnSome(Board& board) {
     constexpr int all = 100;  // a screen has no more
     if (FeatureValues::valueOf(FeatureValues::idleShine) != 1) return;
     std::vector<Jewel*> pieces;
-    for (const GoodsTarget& target : level.randomPlainJewels(all, false))
+    for (const GoodsTarget& target : board.randomPlainJewels(all, false))
         pieces.push_back(target.jewel.get());
     const int number = int(chance().range(0.1f, 0.2f) * float(pieces.size()));
     for (int i = 0; i < number; ++i) {
@@ -48,7 +49,7 @@ void GameLevelController::onUpdate() {
     constexpr float betweenWaves = 1.5f;
     constexpr int waves = 2;
     LevelController* controller = LevelController::current.get();
-    if (!controller || !controller->getLevel() || !controller->isLanded()) {
+    if (!controller || !builtBoard() || !controller->isLanded()) {
         idleTime_ = 0;
         return;
     }
@@ -59,7 +60,7 @@ void GameLevelController::onUpdate() {
     idleTime_ += frameTime;
     if (idleTime_ < firstShine_ + float(shines_) * betweenWaves) return;
     if (shines_++ < waves)
-        shineOnSome(*controller->getLevel());
+        shineOnSome(liveBoard());
     else
         idleTime_ = 0;
 }

@@ -2,6 +2,7 @@
 // them go off), the way out, the booking, and what comes after.
 #include <cmath>
 
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/level_start.h"
 #include "engine/core/play_sound.h"
@@ -27,6 +28,7 @@
 #include "game/level_end/level_end_window.h"
 #include "game/level_end/mid_level_windows.h"
 #include "game/online/statistics.h"
+#include "game/player/ads.h"
 #include "game/player/level_booking.h"
 #include "game/player/level_look.h"
 #include "game/player/mini_game.h"
@@ -44,10 +46,8 @@ using GameEnum::PowerUpType;
 
 namespace {
 
-EventSystem& bus() { return EventSystem::instance(); }
 LevelController& controller() { return *LevelController::current; }
-Level& level() { return *LevelController::current->level; }
-LevelRun& run() { return BoardState::instance().run; }
+LevelRun& run() { return liveLevel().run; }
 
 void addBonus(int points, Vec3 place) {
     controller().tally.addScore(points);
@@ -62,9 +62,9 @@ float heightOfSkip() {
     struct Heights {
         float usual, slim;
     };
-    const Heights heights = level().rows <= 6   ? Heights{0.182f, 0.196f}
-                            : level().rows == 7 ? Heights{0.19f, 0.201f}
-                                                : Heights{0.172f, 0.185f};
+    const Heights heights = liveBoard().rows <= 6   ? Heights{0.182f, 0.196f}
+                            : liveBoard().rows == 7 ? Heights{0.19f, 0.201f}
+                                                    : Heights{0.172f, 0.185f};
     const Vec2 screen = Screen::shared().size();
     return screen.y < 2 * screen.x ? heights.usual : heights.slim;
 }
@@ -98,8 +98,8 @@ Sequence GameLevelController::onLevelCompleted() {
         Tables::instance().buildingAwardTable.claimAward();
     }
 
-    if (level().maxMoves > 0) co_await start(movesToPowerUps());
-    if (level().timeLimit > 0) co_await start(timeToBombs());
+    if (liveLevel().maxMoves > 0) co_await start(movesToPowerUps());
+    if (liveLevel().timeLimit > 0) co_await start(timeToBombs());
     if (!controller().ending.skipsBonus) {
         co_await start(fireworks());
     }
@@ -112,7 +112,7 @@ Sequence GameLevelController::onLevelCompleted() {
     tellGameLater(&LevelGame::moveBarsOut);
     controller().ending.slideOut();
     co_await until([] { return !controller().ending.shouldSlideOut; });
-    BoardState::instance().allowMove = false;
+    liveLevel().allowMove = false;
 }
 
 Sequence GameLevelController::showLevelCleared() {
@@ -154,7 +154,7 @@ void GameLevelController::showQuickEnd() const {
     button->setActive(true);
     Object* image = button->child("Image");
     if (!image) return;
-    const bool covered = (!level().isTall() && level().rows > 9) || BoardState::instance().showsBanner;
+    const bool covered = (!liveBoard().isTall() && liveBoard().rows > 9) || liveLevel().showsBanner;
     image->setActive(!covered);
     if (auto* place = image->get<LayoutRect>())
         place->setAnchors({0.5f, heightOfSkip()}, {0.5f, heightOfSkip()});
@@ -166,11 +166,11 @@ Sequence GameLevelController::movesToPowerUps() {
     constexpr int bonus = 500, highestCombo = 7;
     int combo = 0;
     while (run().movesLeft >= 1) {
-        const LifeRef<Jewel> chosen = level().randomPlainJewel();
+        const LifeRef<Jewel> chosen = liveBoard().randomPlainJewel();
         if (!chosen) {
-            if (controller().isLanded() && !level().randomPowerUpJewel()) break;
+            if (controller().isLanded() && !liveBoard().randomPowerUpJewel()) break;
             co_await start(firePowerUps(0));
-            if (level().randomPowerUpJewel()) break;  // it can't go off
+            if (liveBoard().randomPowerUpJewel()) break;  // it can't go off
             co_await nextFrame();
             continue;
         }
@@ -196,11 +196,11 @@ Sequence GameLevelController::timeToBombs() {
     constexpr int secondsEach = 2, bonus = 100;
     while (run().secondsLeft >= 1 && !controller().ending.skipsBonus) {
         co_await until([] { return controller().isLanded() || controller().ending.skipsBonus; });
-        const LifeRef<Jewel> chosen = level().randomPlainJewel();
+        const LifeRef<Jewel> chosen = liveBoard().randomPlainJewel();
         if (!chosen) {
-            if (!level().randomPowerUpJewel()) break;
+            if (!liveBoard().randomPowerUpJewel()) break;
             co_await start(firePowerUps(0));
-            if (level().randomPowerUpJewel()) break;  // it can't go off
+            if (liveBoard().randomPowerUpJewel()) break;  // it can't go off
             continue;
         }
         controller().tally.setTime(float(int(run().secondsLeft) - secondsEach));
@@ -220,7 +220,7 @@ Sequence GameLevelController::timeToBombs() {
 // Until none is left. One that can't go off doesn't hold the end up.
 Sequence GameLevelController::firePowerUps(float pause, int mostShots) {
     for (int shot = 0; shot < mostShots && !controller().ending.skipsBonus; ++shot) {
-        Jewel* jewel = level().randomPowerUpJewel();
+        Jewel* jewel = liveBoard().randomPowerUpJewel();
         if (!jewel) co_return;
         controller().setIsLanded(false);
         jewel->onHit(JewelHit());
@@ -244,7 +244,7 @@ Sequence GameLevelController::fireworks() {
         controller().setMode(LevelCleared);
         if (!controller().ending.skipsBonus) co_await seconds(pause);
         co_await start(lastCascade());
-        if (!level().randomPowerUpJewel()) co_return;
+        if (!liveBoard().randomPowerUpJewel()) co_return;
     }
 }
 
@@ -255,7 +255,7 @@ Sequence GameLevelController::lastCascade() const {
     co_await until([began] {
         const double passed = gameClock().now() - began;
         const bool rests =
-            controller().isSettled() && (passed >= patience || level().findBestMatch(0, 0)->length == 0);
+            controller().isSettled() && (passed >= patience || liveBoard().findBestMatch(0, 0)->length == 0);
         return rests || controller().ending.skipsBonus || passed >= longest;
     });
 }
@@ -361,7 +361,7 @@ Sequence GameLevelController::endLevel() {
 
     if (advert == LevelEndAds::AdKind::normal && !engine::AutoTest::testing) {
         interstitialsShowing_ = true;
-        bus().sendNow("EVENT_SHOW_INTERSTITIALS", ValueList{});
+        if (Ads::current) Ads::current->showInterstitial(true);
         co_await until([this] { return !interstitialsShowing_; });
     }
     if (LevelEndWindow* window = LevelEndWindow::current.get()) window->open(advert);

@@ -1,4 +1,5 @@
 // Leaving a level before its end: by the pause window, for another try, or with the whole game.
+#include "engine/board/live_level.h"
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/level_start.h"
@@ -38,7 +39,7 @@ void GameLevelController::playAgain() {
     LevelSaver::instance().forgetSave();
     // In the tower that is the first level of the floor.
     if (player().isTowerLevel()) return LevelGame::current().quitTower(GameEnum::LevelResult::quit);
-    BoardState::instance().setMode(GameEnum::LevelMode::Quit);
+    liveLevel().setMode(GameEnum::LevelMode::Quit);
     // It also comes below the shop: whoever buys no lives is back there.
     Object* again = Windows::open(Template("UI/LevelMap/LevelStart/ObjectivesNew"), true);
     again->get<LevelStartWindow>()->setLevelCategory(LevelStart::chosen.kind);

@@ -3,6 +3,7 @@
 #include "engine/board/block.h"
 #include "engine/board/collected_part.h"
 #include "engine/board/level_data.h"
+#include "engine/board/live_level.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/feature.h"
 #include "engine/core/level_start.h"
@@ -24,6 +25,7 @@
 #include "game/hud/message_feedback.h"
 #include "game/obstacles/falling_obstacle.h"
 #include "game/obstacles/walkers/dog.h"
+#include "game/player/ads.h"
 #include "game/player/player_goods.h"
 #include "game/tutorials/guide_hand.h"
 #include "game/tutorials/lesson_player.h"
@@ -36,27 +38,27 @@ namespace {
 
 LevelController& controller() { return *LevelController::current; }
 
-bool isPlayed() { return BoardState::instance().mode() == GameEnum::LevelMode::Play; }
+bool isPlayed() { return liveLevel().mode() == GameEnum::LevelMode::Play; }
 
 // Notes what is left to do at that number of moves.
 int sampleWork(int movesLeft) {
-    LevelProgress::noteSample(movesLeft, controller().level->maxMoves);
+    LevelProgress::noteSample(movesLeft, liveLevel().maxMoves);
     return movesLeft;
 }
 
 // New pieces take few colours, but never lose one that the level needs.
 void chooseColors() {
-    const Level* level = controller().getLevel();
+    const Board& board = liveBoard();
     JewelPool::Colors needed;
     const auto add = [&needed](const JewelPool::Colors& colors) {
         for (PieceColor color : colors)
             if (color != PieceColor::none && std::ranges::find(needed, color) == needed.end())
                 needed.push_back(color);
     };
-    add(level->targetColors());
-    for (const auto& [key, spawn] : level->levelData->spawners) add(spawn->extraColors());
-    add(level->levelData->powColorInMap);
-    add(OpeningColors::neededIn(*level));
+    for (const auto& [kind, target] : liveLevel().run.targets) add({colorOf(kind)});
+    for (const auto& [key, spawn] : board.levelData->spawners) add(spawn->extraColors());
+    add(board.levelData->powColorInMap);
+    add(OpeningColors::neededIn(board));
     controller().jewelPool->chooseColorPool(needed, controller().refill.colorsToDrop());
 }
 
@@ -65,6 +67,7 @@ void chooseColors() {
 // Reports tell first attempts apart, on the map's road and in crown levels. One that the program didn't live
 // to report is followed by another first one.
 void GameLevelController::enter() {
+    if (Ads::current && !Player::instance().showsBannerInLevel()) Ads::current->hideBanner();
     if (Player::instance().isCrownLevel()) {
         CrownLevelData& loop = CrownLevelData::instance();
         PlayerLives::instance().isFirstTry = loop.poolIndexEntered < loop.poolIndex;
@@ -81,37 +84,37 @@ void GameLevelController::enter() {
 
 void GameLevelController::dealt(bool first) {
     chooseColors();
-    if (first) difficulty_.moved(sampleWork(BoardState::instance().run.movesLeft));
+    if (first) difficulty_.moved(sampleWork(liveLevel().run.movesLeft));
 }
 
 void GameLevelController::touched(Vec2 point) {
     const int column = int(std::floor(point.x + 0.5f)), row = int(std::floor(point.y + 0.5f));
-    const Level& level = *controller().level;
-    if (Cover* cover = BoardState::instance().coverAt(column, row))
+    const Board& board = liveBoard();
+    if (Cover* cover = board.coverAt(column, row))
         cover->onTouch();
-    else if (Block* block = level.blockAtPosition(Vec3(point)))
+    else if (Block* block = board.blockAtPosition(Vec3(point)))
         block->onTouch();
-    if (auto* piece = dynamic_cast<FallingObstacle*>(level.jewelAt(column, row, false))) piece->onTouched();
+    if (auto* piece = dynamic_cast<FallingObstacle*>(board.jewelAt(column, row, false))) piece->onTouched();
 }
 
 void GameLevelController::tellElements() {
-    BoardState::instance().moveUnanswered = true;
-    const Level& level = *controller().level;
-    for (int row = 0; row < level.rows; ++row)
-        for (int column = 0; column < level.columns; ++column)
-            if (Jewel* jewel = level.jewelAt(column, row, true); jewel && jewel->isColorBubble)
+    liveLevel().moveUnanswered = true;
+    const Board& board = liveBoard();
+    for (int row = 0; row < board.rows; ++row)
+        for (int column = 0; column < board.columns; ++column)
+            if (Jewel* jewel = board.jewelAt(column, row, true); jewel && jewel->isColorBubble)
                 jewel->changeBubbleColor();
     ElementRule::tell(&ElementRule::Answers::moved);
 }
 
 void GameLevelController::moved() {
-    const int left = BoardState::instance().run.movesLeft;
-    if (controller().level->timeLimit == 0)
+    const int left = liveLevel().run.movesLeft;
+    if (liveLevel().timeLimit == 0)
         EventSystem::instance().callLater([self = Ref<GameLevelController>(this), left] {
             if (self && isPlayed()) self->difficulty_.moved(sampleWork(left));
         });
     if (left == 0) controller().isLevelCompleted();
-    if (BoardState::instance().mode() != GameEnum::LevelMode::LevelCleared) tellElements();
+    if (liveLevel().mode() != GameEnum::LevelMode::LevelCleared) tellElements();
 }
 
 void GameLevelController::scored(int points, Vec3 place, PieceColor color) {
@@ -136,8 +139,7 @@ void GameLevelController::madePowerUp() {
 
 void GameLevelController::showEventGain(Cell cell, int count) {
     EventGainNote::show(cell, GameEnum::Feature::collectJewelMission,
-                        count * (BoardState::instance().start.collectsTwice ? 2 : 1),
-                        RunState::collectMissionColor);
+                        count * (liveLevel().start.collectsTwice ? 2 : 1), RunState::collectMissionColor);
 }
 
 void GameLevelController::praise(int hits) {
@@ -169,7 +171,7 @@ void GameLevelController::collectFruit(Object& fruit) {
 
 // An obstacle's clip has come to where its part leaves for the target.
 void GameLevelController::collectPart(CollectedPart& part) {
-    if (BoardState::instance().mode() == GameEnum::LevelMode::Quit || part.leavesItself) return;
+    if (liveLevel().mode() == GameEnum::LevelMode::Quit || part.leavesItself) return;
     Object& item = part.object();
     const auto* element = item.get<Element>();
     const std::shared_ptr<ItemConfig> config = element ? element->itemConfig() : nullptr;

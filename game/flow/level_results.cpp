@@ -1,4 +1,5 @@
 // What a won or lost level changes in the player's data.
+#include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/feature.h"
 #include "engine/core/goods_source.h"
@@ -44,9 +45,9 @@ struct Result {
     int score, stars;
 };
 
-Result resultOf(const Level& level) {
-    const int score = std::clamp(BoardState::instance().run.score, 0, 999999);
-    return {score, score >= level.threeStarScore ? 3 : score >= level.twoStarScore ? 2 : 1};
+Result resultOf() {
+    const int score = std::clamp(liveLevel().run.score, 0, 999999);
+    return {score, score >= liveLevel().threeStarScore ? 3 : score >= liveLevel().twoStarScore ? 2 : 1};
 }
 
 // The player has the level's coins from now on; the map shows them later.
@@ -107,10 +108,10 @@ struct MissionItems {
 void report(LevelController& controller, const Result& result, const MissionItems& items, bool firstPass) {
     LevelEndReport::Result end;
     end.type = enumName(ReportEvent::Win);
-    end.step = BoardState::instance().run.movesUsed;
+    end.step = liveLevel().run.movesUsed;
     end.star = result.stars;
     end.score = result.score;
-    end.item = BoardState::instance().run.boosterUses;
+    end.item = liveLevel().run.boosterUses;
     end.first = !firstPass ? 0 : configure().isFirstTry ? 3 : 2;
     end.ad = int64_t(player().adRevenue);
     end.destroyRedJewelNum = items.pieces;
@@ -124,14 +125,15 @@ bool onMap() { return PlayerGoods::instance().isNormalLevel() && !player().isTow
 // Levels of the loop take lives as well, and their failures count.
 bool onMapOrLoop() { return onMap() || player().isCrownLevel(); }
 
-LevelResult present(const Level& level, const Result& reached) {
+LevelResult present(const Result& reached) {
     LevelResult result;
-    result.number = level.levelNumber;
+    result.number = liveLevel().start.number;
+    result.collectedTwice = liveLevel().start.collectsTwice;
     result.score = reached.score;
     result.stars = reached.stars;
     result.loop = player().isCrownLevel();
     result.tower = player().isTowerLevel();
-    const auto* row = Tables::instance().levelPropertyTable.find(level.levelNumber);
+    const auto* row = Tables::instance().levelPropertyTable.find(liveLevel().start.number);
     result.hard = row && row->difficulty == GameEnum::LevelDifficulty::normal;  // shown as hard
     result.highest = WinningStreakData::isLevelCounted();
     return result;
@@ -153,26 +155,25 @@ static bool hasPaidLife() {
 
 void bookWonLevel() {
     LevelController& controller = *LevelController::current;
-    const Level& level = *controller.level;
     PlayerGoods& data = PlayerGoods::instance();
-    const Result result = resultOf(level);
+    const Result result = resultOf();
     if (onMapOrLoop()) LevelEndAds::resetFailedCount();
     PlayCounts::instance().noteWin();
     WinningStreakData::instance().countWin();
     creditCoins();
 
-    const bool paid = hasPaidLife();  // the next level may open with unlimited lives
-    LevelResult forEvents = present(level, result);
+    const bool paid = hasPaidLife();  // the next board may open with unlimited lives
+    LevelResult forEvents = present(result);
     const bool firstPass =
-        onMap() && level.levelNumber == player().openedLevel && openNext(level.levelNumber);
+        onMap() && liveLevel().start.number == player().openedLevel && openNext(liveLevel().start.number);
     forEvents.firstPass = firstPass || forEvents.loop;
-    forEvents.opensNext = forEvents.loop || (firstPass && player().openedLevel > level.levelNumber);
+    forEvents.opensNext = forEvents.loop || (firstPass && player().openedLevel > liveLevel().start.number);
     const MissionItems items;
     LevelEvent::tellWon(forEvents);
     if (paid) configure().giveLifeBack();  // the start has taken it
     player().whereabouts.inLevel = player().whereabouts.inCrownLevel = false;
-    if (onMap()) keepBest(level.levelNumber, result, firstPass);
-    HardLevels::win(level.levelNumber, result.stars);
+    if (onMap()) keepBest(liveLevel().start.number, result, firstPass);
+    HardLevels::win(liveLevel().start.number, result.stars);
     data.wasFirstWin = firstPass;
     data.lastStars = result.stars;
     report(controller, result, items, firstPass);
@@ -202,8 +203,7 @@ void tellEventsOfLoss() {
     // Who watches a video for more moves will go on.
     if (std::exchange(OutOfMovesWindow::videoForMovesRuns, false)) return;
     WinningStreakData::instance().resetWinningStreak();
-    const Level& level = *LevelController::current->level;
-    LevelEvent::tellLost(present(level, resultOf(level)));
+    LevelEvent::tellLost(present(resultOf()));
 }
 
 void reportLifeSpent() {
@@ -219,7 +219,7 @@ void bookTowerLevel(GameEnum::LevelResult result) {
     TowerData& tower = TowerData::instance();
     if (!tower.levelIsRunning) return;
     tower.levelIsRunning = 0;
-    const int level = LevelController::current->level->levelNumber;
+    const int level = liveLevel().start.number;
     const bool paid = std::exchange(player().whereabouts.inTowerLevel, false);  // by the first move
     if (result == GameEnum::LevelResult::suc) {
         tower.finishLevel(level);

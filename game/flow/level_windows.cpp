@@ -1,4 +1,5 @@
 // Windows that open over a running level for others: shops, the ranking, offers for a video.
+#include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
@@ -7,7 +8,6 @@
 #include "game/flow/game_level_controller.h"
 #include "game/online/feature_values.h"
 #include "game/player/ads.h"
-#include "game/ui/opened_for.h"
 #include "game/ui/windows.h"
 #include "platform/scene/world.h"
 
@@ -17,34 +17,19 @@ using namespace engine;
 
 namespace {
 
-EventSystem& bus() { return EventSystem::instance(); }
-
 // More moves before a level is tried again.
 bool offersMovesForVideo() {
     constexpr int firstLevel = 30;
     return FeatureValues::valueOf(FeatureValues::movesForVideo) != 0 &&
            Player::instance().openedLevel >= firstLevel && !PlayerLives::instance().isFirstTry &&
            Ads::current && Ads::current->hasVideo() &&
-           BoardState::instance().run.movesForVideos <
-               Engine::instance().engineConfig.getInt("AddMoveTimesMax");
+           liveLevel().run.movesForVideos < Engine::instance().engineConfig.getInt("AddMoveTimesMax");
 }
 
 }  // namespace
 
-void GameLevelController::openCrownRanking(const Payload& ranking) {
-    if (Object* window = Windows::openOnce("keys/windows/crownRankingDlg", "CanvasH"))
-        window->get<OpenedFor>()->openedFor(ranking);
-}
-
 void GameLevelController::offerMovesForVideo() {
     if (offersMovesForVideo()) Windows::open(Template("keys/windows/watchAdBuyFiveMoves"), true, "CanvasH");
-}
-
-// Whoever leaves the level's end goes on when the video is over.
-void GameLevelController::showInterstitialVideo() {
-    const Template notice("keys/windows/showInterstitialAdTip");
-    if (!Ads::current || !Windows::open(notice, true, "CanvasO"))
-        bus().send("EVENT_INTERSTITIAL_VIDEO_CLOSE");
 }
 
 // Without its tutorial the level is just played.

@@ -1,7 +1,8 @@
-#include "engine/board/board_state.h"
+#include "game/flow/old_results.h"
+
+#include "engine/board/board.h"
 #include "engine/core/player.h"
 #include "engine/core/text_codec.h"
-#include "game/flow/old_results.h"
 #include "game/player/player_goods.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"

@@ -1,7 +1,7 @@
 // Keeps the player as he is now, and brings him back later: for testers, who try one moment of the game in
 // several ways. What he has of live events comes back as well.
-#include "engine/core/event_system.h"
 #include "engine/core/player.h"
+#include "game/account/cloud_account.h"
 #include "platform/base/log.h"
 #include "platform/driver/driver.h"
 #include "platform/storage/files.h"
@@ -28,7 +28,7 @@ bool bringBack() {
     const auto record = text ? parseJson(*text, file) : std::nullopt;
     if (!record) return false;
     player().restore(*record);
-    engine::EventSystem::instance().send("EVENT_REFRESH_LEVEL_MAP");
+    progressReplaced.sendLater();
     return true;
 }
 

@@ -1,5 +1,4 @@
-// What advertisements, shops and windows ask of the game: rewards of videos, flying coins, vibration,
-// statistics.
+// What advertisements, shops and windows ask of the game: rewards of videos, flying coins.
 #include "engine/core/asset_pool.h"
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
@@ -7,8 +6,10 @@
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
+#include "engine/core/vibration.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/play_scene.h"
+#include "game/daily/daily_tasks.h"
 #include "game/daily/double_coins_window.h"
 #include "game/daily/free_gift.h"
 #include "game/daily/lucky_spin_window.h"
@@ -24,18 +25,20 @@
 #include "game/home/run_notes.h"
 #include "game/merge/merge_game.h"
 #include "game/online/play_counts.h"
+#include "game/online/player_account.h"
 #include "game/online/server_client.h"
 #include "game/online/statistics.h"
 #include "game/player/ads.h"
 #include "game/player/player_goods.h"
 #include "game/player/usage_reports.h"
 #include "game/shop/booster_shop_window.h"
+#include "game/ui/goods/booster_button.h"
 #include "game/ui/message_window.h"
 #include "game/ui/rising_notes.h"
-#include "game/ui/vibration.h"
 #include "platform/base/random.h"
 #include "platform/base/text.h"
 #include "platform/motion/clip_player.h"
+#include "platform/scene/world.h"
 
 namespace game {
 
@@ -48,7 +51,6 @@ DESCRIBE(GameEvents) {}
 namespace {
 
 Player& player() { return Player::instance(); }
-EventSystem& bus() { return EventSystem::instance(); }
 
 void grant(int good, int count, int minutes = 0) {
     player().changeGoods(good, GoodsSource::ad, count, {.minutes = minutes});
@@ -78,10 +80,10 @@ void grantUnlimitedLives() {
 
 // On the map it flies to the top bar.
 void grantOneLife() {
-    const OpenMap* map = OpenMap::current.get();
+    OpenMap* map = OpenMap::current.get();
     player().changeGoods(GoodsType::pointLife, GoodsSource::ad, 1,
                          {.waitForEffect = map != nullptr, .updateUI = false});
-    if (map) bus().send("EVENT_SHOW_LIFE_FLY_EFFECT", Vec3(), map->lifeIcon->position(), 1, 1);
+    if (map) map->flyLife({});
 }
 
 void grantAward() { grant(player().videoGood, player().videoGoodCount); }
@@ -91,13 +93,13 @@ template <int place>
 void refreshTask() {
     TodaysTasks::instance().replaceTask(place - 1);
     Statistics::reportEvent(Statistics::activityDailyTaskAd, 1, 1);
-    bus().send("EVENT_DAILYTASK_REFRESHTASK", place);
+    if (auto* window = findComponent<DailyTasksWindow>()) window->showNewTask(place - 1);
 }
 
 void grantBetweenLevels() {
     const auto& awards = PlayerLives::instance().interstitialAdAward();
     const size_t index = size_t(player().interstitialAdAwardIndex);
-    const auto goOn = [] { bus().send("EVENT_INTERSTITIAL_VIDEO_CLOSE"); };
+    const auto goOn = [] { interstitialVideoClosed.sendLater(); };
     if (index >= awards.size()) return goOn();
     GiftWindow::give({.goods = {awards[index].item}, .source = GoodsSource::ad, .closed = goOn});
 }
@@ -109,12 +111,12 @@ void grantBooster(std::string_view key) {
     if (const auto good = parseInt(key.substr(boosterVideo.size()))) {
         if (Stored<int>* today = PlayerGoods::videosWatchedToday(GoodsType(*good))) *today += 1;
         grant(int(*good), 1);
-        bus().sendNow("EVENT_PLAYADFORITEM_COMPLETE", GoodsType(*good));
+        boosterWon.send(GoodsType(*good));
     }
 }
 
 // What a video was watched for, as Player::videoPurpose said. Windows that give more than goods
-// hear "EVENT_AWARD_ADVIDEO_COMPLETE" themselves.
+// hear videoWatched themselves.
 struct VideoReward {
     std::string_view key;
     void (*grant)();
@@ -152,27 +154,13 @@ constexpr VideoReward videoRewards[] = {
     {"MergeBubble", [] { MergeGame::instance().unlockBubble(); }},
 };
 
-void rewardVideo(GameEvents&, const Payload& p) {
-    const std::string& key = p[0].asText();
+void rewardVideo(const std::string& key) {
     for (const VideoReward& reward : videoRewards)
         if (reward.key == key) reward.grant();
     if (key.starts_with(boosterVideo)) grantBooster(key);
     player().countTask(Player::videoWatched, 1);
     using enum PlayCounts::Counter;
     PlayCounts::instance().count(key.starts_with("AddMoves") ? videosForMoves : videos);
-}
-
-void setMostLives(GameEvents&, const Payload&) {
-    constexpr int ofSeasonPass = 3;
-    PlayerLives::instance().extraLives = Pass::hasSeason() ? ofSeasonPass : 0;
-}
-
-void logText(GameEvents&, const Payload& p) {
-    const std::string& event = p[0].asText();
-    if (event == Statistics::levelActionOperation)
-        Statistics::reportEarlyLevelEvent(event, p[1].asInt(), p[2].asText());
-    else
-        Statistics::reportEvent(event, p[1].asInt(), p[2].asText());
 }
 
 // How many coins stand for an amount, and how far they swing out.
@@ -188,6 +176,12 @@ CoinStream streamOf(int amount) {
 }
 
 }  // namespace
+
+void GameEvents::init() {
+    videoWatched.add(*this, rewardVideo);
+    interstitialClosed.add(*this,
+                           [] { Statistics::reportLevelStep(LevelStart::chosen.number, "intrscloseevent"); });
+}
 
 Object* GameEvents::openLevelEndWindow() {
     const PlayScene* scene = PlayScene::instance();
@@ -206,8 +200,8 @@ Sequence GameEvents::flyCoins(Vec3 from, Vec3 to, int amount) {
         co_await nextFrame();
     }
     co_await seconds(0.85 - 0.016 * stream.coins);
-    bus().send("EVENT_GET_COIN");
-    bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 1);
+    coinsArrived.sendLater();
+    vibrateSoftly();
 }
 
 Sequence GameEvents::flyCoin(Vec3 from, Vec3 to, Vec3 bend) {
@@ -222,47 +216,10 @@ Sequence GameEvents::flyCoin(Vec3 from, Vec3 to, Vec3 bend) {
         co_await nextFrame();
     }
     coinNotes().play();
-    bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 1);
+    vibrateSoftly();
     if (!coin) co_return;
     coin->setPosition(to);
     coin->get<ClipPlayer>()->play("Hit");  // it goes out there
 }
-
-Sequence GameEvents::vibrate(int times) {
-    for (int i = 0; i < times; ++i) {
-        PhoneVibrate::vibrate(2);
-        co_await seconds(0.1);
-    }
-}
-
-const EventTable<GameEvents> GameEvents::rewardEvents = {
-    {"EVENT_AWARD_ADVIDEO_COMPLETE", rewardVideo},
-    {"EVENT_TRIGGER_PHONE_VIBRATE",
-     [](GameEvents& e, const Payload& p) {
-         if (p[0].asInt() < 3)
-             PhoneVibrate::vibrate(p[0].asInt());
-         else
-             e.start(e.vibrate(p[0].asInt()));
-     }},
-    {"EVENT_SET_MAX_LIFEADD", setMostLives},
-    {"EVENT_FIRBASELOGEVENT_STRING", logText},
-    {"EVENT_MSG_BOX_SHOW", [](GameEvents&, const Payload& message) { MessageWindow::open(message); }},
-    {"PROPS_ICON_ONCLICK_TOBUY",
-     [](GameEvents&, const Payload& p) { BoosterShopWindow::open(p[0].as<GoodsType>()); }},
-    {"EVENT_C2S_UPDATE_PLAYERINFO",
-     [](GameEvents&, const Payload&) { ServerClient::instance().sendPlayerInfo(); }},
-    {"EVENT_HIDE_AD_BANNER",
-     [](GameEvents&, const Payload&) {
-         if (Ads::current && !player().showsBannerInLevel()) Ads::current->hideBanner();
-     }},
-    {"EVENT_SHOW_INTERSTITIALS",
-     [](GameEvents&, const Payload&) {
-         if (Ads::current) Ads::current->showInterstitial(true);
-     }},
-    {"EVENT_INTERSTITIAL_CLOSE",
-     [](GameEvents&, const Payload&) {
-         Statistics::reportLevelStep(LevelStart::chosen.number, "intrscloseevent");
-     }},
-};
 
 }  // namespace game

@@ -1,10 +1,11 @@
-#include "engine/board/level.h"
 #include "game/flow/self_play_settings.h"
+
+#include "engine/board/board.h"
 
 namespace game {
 
 void SelfPlaySettings::initData() const {
-    engine::Level::moveKinds = {.powerUpPair = powerUpPairPriority,
+    engine::Board::moveKinds = {.powerUpPair = powerUpPairPriority,
                                 .fiveInLine = fiveInLinePriority,
                                 .angle = anglePriority,
                                 .fourInLine = fourInLinePriority,

@@ -1,6 +1,6 @@
 #include "game/home/first_scene.h"
 
-#include "engine/board/board_state.h"
+#include "engine/board/board.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 #include "game/config/tables.h"

@@ -1,19 +1,20 @@
-// The game's general handler of events: what engine, windows and services ask of the game without knowing it.
-// There is one for the whole program (game/flow/reward_events.cpp).
+// Gives what videos were watched for, and lets coins fly. There is one for the whole program
+// (game/flow/reward_events.cpp).
 #pragma once
 
-#include "engine/core/event_system.h"
+#include "engine/core/message.h"
 #include "engine/core/singleton_component.h"
 
 namespace game {
 
 using namespace platform;
 
+inline const engine::Message<> coinsArrived;  // where they flew to: the counter may count them
+
 class GameEvents : public engine::SingletonComponent<GameEvents> {
     COMPONENT(GameEvents, SingletonComponentBase)
   public:
     void create() {}  // by being asked for
-    void onDestroy() override { rewardEvents.unregisterFor(*this); }
 
     // The play scene's window for the end of a level, opened; none in other scenes.
     static Object* openLevelEndWindow();
@@ -22,12 +23,7 @@ class GameEvents : public engine::SingletonComponent<GameEvents> {
     Sequence flyCoin(Vec3 from, Vec3 to, Vec3 bend);  // one of them
 
   protected:
-    void init() override { rewardEvents.registerFor(*this); }
-
-  private:
-    Sequence vibrate(int times);
-
-    static const engine::EventTable<GameEvents> rewardEvents;
+    void init() override;
 };
 
 }  // namespace game

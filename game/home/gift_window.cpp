@@ -2,12 +2,13 @@
 
 #include <algorithm>
 
-#include "engine/board/board_state.h"
+#include "engine/board/board.h"
 #include "engine/core/gift_packs.h"
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
+#include "engine/core/vibration.h"
 #include "engine/level/level_save_data.h"
 #include "game/home/game_events.h"
 #include "game/home/open_map.h"
@@ -40,8 +41,6 @@ DESCRIBE(GiftWindow) {
 }
 
 namespace {
-
-engine::EventSystem& bus() { return engine::EventSystem::instance(); }
 
 bool isLife(GoodsType good) { return good == GoodsType::pointLife || good == GoodsType::timeLife; }
 
@@ -86,7 +85,7 @@ GiftWindow* GiftWindow::open(const Reward& reward) {
         control->show(reward);
     } else {  // nothing will fly to the counters
         engine::Player::instance().goodsAreFlying = false;
-        bus().send("EVENT_UPDATE_LIFEANDCOIN");
+        goodsChanged.sendLater();
         if (reward.closed) reward.closed();
     }
     return control;
@@ -152,7 +151,7 @@ void GiftWindow::openLid() {
     lidClosed_ = appeared_ = false;
     object().get<ClipPlayer>()->play("Chest_Get");
     engine::playSound("openGift");
-    bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+    engine::vibrate();
 }
 
 void GiftWindow::takeGoods() {
@@ -166,7 +165,7 @@ void GiftWindow::takeGoods() {
     for (const GoodIcon& icon : icons_)
         if (flies_ || icon.forLevel) packed |= fly(icon);
     if (packed) bag_->setActive(true);
-    if (!flies_) bus().send("EVENT_UPDATE_LIFEANDCOIN");
+    if (!flies_) goodsChanged.sendLater();
     if (!sceneName_.empty()) playWithGift();
     if (claimed_) claimed_();
     start(closeAfterFlights());
@@ -208,12 +207,12 @@ bool GiftWindow::fly(const GoodIcon& shown) {
     const GoodsItem& good = shown.good;
     Object& icon = *shown.icon;
     const Vec3 place = icon.position();
-    if (const OpenMap* map = OpenMap::current.get(); map && isCounted(good)) {
+    if (OpenMap* map = OpenMap::current.get(); map && isCounted(good)) {
         scaleTo(icon, 0, 0.2f).ease(Ease::inQuad);
         if (good.type() == GoodsType::gold)
-            bus().send("EVENT_SHOW_GOLD_FLY_EFFECT", place, map->coinIcon->position(), 1, good.count);
+            map->flyGiftCoins(place);
         else
-            bus().send("EVENT_SHOW_LIFE_FLY_EFFECT", place, map->lifeIcon->position(), 1, 1);
+            map->flyLife(place);
         return false;
     }
     if (Object* counter = Hooks::resultCoins(); counter && good.type() == GoodsType::gold) {
@@ -267,7 +266,7 @@ void GiftWindow::flyToPackage(Object& flying, float delay, bool isGold) {
             icon->setActive(false);
             if (ClipPlayer* bag = bag_->get<ClipPlayer>()) bag->play("PackageBtn");
             engine::playSound("GoToPackageSound", engine::SoundWay::repeat);
-            if (isGold) bus().send("EVENT_GET_COIN");
+            if (isGold) coinsArrived.sendLater();
         })
         .onEnd([self = Ref<GiftWindow>(this)] {
             if (self) --self->flying_;

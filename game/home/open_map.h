@@ -3,11 +3,15 @@
 #pragma once
 
 #include "engine/core/game_enum.h"
+#include "engine/core/message.h"
 #include "platform/scene/object.h"
 
 namespace game {
 
 using namespace platform;
+
+// Coins or lives, and nothing flies to the map's counters: they may show it at once.
+inline const engine::Message<> goodsChanged;
 
 class OpenMap : public Component {
     COMPONENT(OpenMap, Component)
@@ -29,6 +33,10 @@ class OpenMap : public Component {
     virtual void openScene(const std::string& name) = 0;
     // Counts from what is shown to what the player has, after a pause.
     virtual void updateCoins(float wait, float duration) = 0;
+    // To their counters, from there; the player has them already.
+    virtual void flyCoins(Vec3 from, int coins) = 0;
+    virtual void flyGiftCoins(Vec3 from) = 0;  // out of a window, however many they are
+    virtual void flyLife(Vec3 from) = 0;
     virtual void pointWithGuideHand() = 0;  // the hand that points at the level to play, soon
 };
 

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/play_sound.h"
@@ -17,10 +18,11 @@
 namespace game {
 
 using engine::AssetPool;
-using engine::BoardState;
-using engine::EventSystem;
+using engine::Board;
+using engine::builtBoard;
 using engine::LevelController;
-using engine::Payload;
+using engine::liveBoard;
+using engine::liveLevel;
 using engine::GameEnum::GoodsType;
 using enum engine::GameEnum::LevelMode;
 
@@ -59,30 +61,22 @@ DESCRIBE(BoosterBar) {
 
 DESCRIBE(BoosterBarMask) {}
 
-const engine::EventTable<BoosterBar> BoosterBar::events = {
-    {"PROPS_ICON_ONCLICK_USE", [](BoosterBar& b, const Payload& p) { b.use(p[0].as<GoodsType>()); }},
-    {"PROPS_ICON_ONCLICK_TIPS",
-     [](BoosterBar& b, const Payload& p) {
-         if (const BoosterButton* icon = b.buttonOf(p[0].as<GoodsType>())) b.showTip(*icon);
-     }},
-    {"EVENT_PLAYADFORITEM_COMPLETE",
-     [](BoosterBar& b, const Payload& p) { b.showAward(p[0].as<GoodsType>(), 1); }},
-    {"EVENT_ON_BUY_PROP",
-     [](BoosterBar& b, const Payload& p) { b.showAward(p[0].as<GoodsType>(), p[1].asInt()); }},
-};
-
 void BoosterBar::onCreate() {
-    events.registerFor(*this);
+    boosterChosen.add(*this, &BoosterBar::use);
+    boosterAskedAbout.add(*this, [this](GoodsType type) {
+        if (const BoosterButton* icon = buttonOf(type)) showTip(*icon);
+    });
+    boosterWon.add(*this, [this](GoodsType type) { showAward(type, 1); });
+    boosterBought.add(*this, &BoosterBar::showAward);
     current = this;
 }
-void BoosterBar::onDestroy() { events.unregisterFor(*this); }
 
 void BoosterBar::onUpdate() {
-    const auto mode = BoardState::instance().mode();
+    const auto mode = liveLevel().mode();
     if (!activeBooster().empty() && mode != Play && mode != Hint) cancelBoosters();
 }
 
-const std::string& BoosterBar::activeBooster() const { return BoardState::instance().activeBooster; }
+const std::string& BoosterBar::activeBooster() const { return liveLevel().activeBooster; }
 
 BoosterButton* BoosterBar::buttonOf(GoodsType type) const {
     for (const Ref<BoosterButton>& icon : icons_)
@@ -98,7 +92,7 @@ std::string_view BoosterBar::nameOf(GoodsType type) {
 void BoosterBar::use(GoodsType type) {
     const Booster* booster = find(nameOf(type));
     if (!booster) return;
-    const auto mode = BoardState::instance().mode();
+    const auto mode = liveLevel().mode();
     if (mode == Hint && booster->name == allowedBooster) {
         allowedBooster.clear();
         activateBooster(booster->name);
@@ -120,9 +114,9 @@ void BoosterBar::activateBooster(std::string_view boosterName) {
         if (!shuffling_.running()) shuffling_ = start(shuffle());
         return;
     }
-    ++engine::BoardState::instance().run.boosterUses[size_t(booster->counter)];
+    ++engine::liveLevel().run.boosterUses[size_t(booster->counter)];
     if (!booster->sound.empty()) engine::playSound(booster->sound);
-    BoardState::instance().activeBooster = boosterName;
+    liveLevel().activeBooster = boosterName;
 
     if (boosterName == "Lightening") {
         hammer_ = AssetPool::instance().take("thunderboltup", true);
@@ -133,7 +127,7 @@ void BoosterBar::activateBooster(std::string_view boosterName) {
         }
     }
     // A tutorial shows by itself what to do.
-    if (BoardState::instance().mode() != Hint) openMask(*icon);
+    if (liveLevel().mode() != Hint) openMask(*icon);
 }
 
 void BoosterBar::cancelBoosters(std::string_view usedBooster) {
@@ -142,15 +136,14 @@ void BoosterBar::cancelBoosters(std::string_view usedBooster) {
         engine::stopSound("ItemLightingLoopSound");
     }
     closeMask();
-    BoardState::instance().activeBooster.clear();
+    liveLevel().activeBooster.clear();
 }
 
 void BoosterBar::openMask(const BoosterButton& icon) {
-    const engine::Level* level = LevelController::current->getLevel();
-    const BoardState& board = BoardState::instance();
+    const engine::Board& board = liveBoard();
     Vec2 low{0, float(board.bottom)}, high{float(board.columns), float(board.top + 1)};
-    if (!level->isTall()) {
-        const engine::CellRect& box = level->levelConfig->visibleBox;
+    if (!board.isTall()) {
+        const engine::CellRect& box = board.levelConfig->visibleBox;
         low = {box.xMin(), box.yMin()};
         high = low + Vec2{box.width(), box.height()};
     }
@@ -192,7 +185,7 @@ void BoosterBar::cancelOutsideBoard(Vec2 screen) {
     if (!camera) return;
     const Vec3 place = camera->screenToWorld(screen);
     const int column = int(std::floor(place.x + 0.5f)), row = int(std::floor(place.y + 0.5f));
-    const BoardState& board = BoardState::instance();
+    const Board& board = liveBoard();
     const bool cell =
         board.onBoard(column, row) && row >= board.bottom && row <= board.top && !board.isEmpty(column, row);
     if (!cell) cancelBoosters();

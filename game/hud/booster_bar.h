@@ -1,5 +1,5 @@
 // The boosters below the board. A tap on one arms it: everything but the board grows dark and the next tap on
-// the board uses it (BoardState::activeBooster tells the controller which one). Shuffling needs no aim.
+// the board uses it (LiveLevel::activeBooster tells the controller which one). Shuffling needs no aim.
 #pragma once
 
 #include "engine/core/event_system.h"
@@ -30,10 +30,8 @@ class BoosterBar : public Component {
 
     void onCreate() override;
     void onUpdate() override;  // whatever ends the level or holds it up puts the armed one back
-    void onDestroy() override;
 
   private:
-    static const engine::EventTable<BoosterBar> events;
     void use(engine::GameEnum::GoodsType type);
     void showTip(const BoosterButton& icon);
     void showAward(engine::GameEnum::GoodsType type, int count);  // it flies to its button

@@ -1,7 +1,7 @@
 #include "game/hud/collect_flights.h"
 
-#include "engine/board/board_state.h"
 #include "engine/board/item_configs.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/power_up_type.h"
@@ -45,7 +45,7 @@ void CollectFlights::queueFlight(const Component& goal, FlyGoInfo info, float mo
 }
 
 void CollectFlights::onUpdate() {
-    if (rows_.empty() || engine::BoardState::instance().mode() == engine::GameEnum::LevelMode::Paused) return;
+    if (rows_.empty() || engine::liveLevel().mode() == engine::GameEnum::LevelMode::Paused) return;
     const float gap = engine::Engine::instance().engineConfig.get("ghostCollectInterval");
     for (Row& row : rows_) {
         if (row.interval > 0) row.interval -= frameTime;

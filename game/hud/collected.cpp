@@ -1,5 +1,6 @@
 #include "game/hud/collected.h"
 
+#include "engine/board/live_level.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/tell_level.h"
@@ -16,7 +17,7 @@ static bool countsFor(const engine::LevelTarget& target, const Object& item) {
 
 bool collect(Object& item, const Collected& collected) {
     const auto type = engine::EnumFacts::targetByName(collected.target);
-    engine::LevelTarget* target = engine::findValue(engine::BoardState::instance().run.targets, type);
+    engine::LevelTarget* target = engine::findValue(engine::liveLevel().run.targets, type);
     Header* header = Header::current.get();
     if (!target || !header) return false;
     if (MiniGame::isPlaying) {

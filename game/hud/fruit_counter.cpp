@@ -1,6 +1,6 @@
 #include "game/hud/fruit_counter.h"
 
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
@@ -40,8 +40,8 @@ void FruitCounter::setTarget(const LevelTarget& target, std::string_view source)
 }
 
 const LevelTarget& FruitCounter::live() const {
-    const LevelTarget* played =
-        engine::findValue(engine::BoardState::instance().run.targets, target_.targetType);
+    const engine::LiveLevel* level = engine::LiveLevel::current;  // none before it begins
+    const LevelTarget* played = level ? engine::findValue(level->run.targets, target_.targetType) : nullptr;
     return played ? *played : target_;
 }
 

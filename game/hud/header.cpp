@@ -1,7 +1,6 @@
 #include "game/hud/header.h"
 
-#include "engine/board/board_state.h"
-#include "engine/core/event_system.h"
+#include "engine/board/live_level.h"
 #include "engine/core/hooks.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
@@ -11,6 +10,7 @@
 #include "game/events/crown_levels/crown_level_data.h"
 #include "game/events/tower/tower_data.h"
 #include "game/hud/booster_bar.h"
+#include "game/player/ads.h"
 #include "game/player/level_look.h"
 #include "game/player/mini_game.h"
 #include "game/player/player_goods.h"
@@ -22,9 +22,7 @@
 
 namespace game {
 
-using engine::EventSystem;
 using engine::LevelController;
-using engine::Payload;
 using engine::GameEnum::TargetType;
 
 DESCRIBE(Header) {
@@ -39,24 +37,18 @@ DESCRIBE(Header) {
 
 DESCRIBE(TargetPanel) {}
 
-const engine::EventTable<Header> Header::events = {
-    {"EVENT_MOVE_BOTTOM_UP", [](Header& h, const Payload&) { h.makeRoomForBanner(); }},
-};
-
 void Header::onCreate() {
-    events.registerFor(*this);
+    bannerMoved.add(*this, [this](bool shown) {
+        if (shown) makeRoomForBanner();
+    });
     current = this;
-    // Before the level places its camera.
-    engine::BoardState::instance().showsBanner = false;
     for (size_t i = 0; i < topCounters_.size() && i < bannerCounters_.size(); ++i)
         targetSlots_.push_back({TargetType::None, topCounters_[i], bannerCounters_[i]});
 }
 
-void Header::onDestroy() { events.unregisterFor(*this); }
-
 // With the scene it is there before its level is; the controller shows it again then.
 void Header::onEnable() {
-    const bool played = LevelController::current && LevelController::current->getLevel();
+    const bool played = engine::builtBoard();
     topBar_->setActive(played);
     bottomBar_->setActive(played && !MiniGame::isPlaying);
     if (!played) return;
@@ -79,7 +71,7 @@ void Header::showPauseMenu() {
     LevelController* controller = LevelController::current.get();
     BoosterBar* boosters = BoosterBar::current.get();
     // A tutorial waits until its booster is used.
-    const bool taught = engine::BoardState::instance().mode() == engine::GameEnum::LevelMode::Hint;
+    const bool taught = engine::liveLevel().mode() == engine::GameEnum::LevelMode::Hint;
     if (boosters && !boosters->activeBooster().empty() && !taught) return boosters->cancelBoosters();
     if (!controller || controller->isLevelCompleted()) return;
     if (controller->mode() != engine::GameEnum::LevelMode::Play) return;

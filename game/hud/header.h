@@ -1,6 +1,6 @@
 // The bars above and below the board. The header shows the level's number and targets, sends what was
 // collected to its place there, lets both bars in and out and answers the Back key. Moves, score and time in
-// the same bar are components of their own. The board and its obstacles reach it by events.
+// the same bar are components of their own.
 #pragma once
 
 #include <optional>
@@ -35,7 +35,6 @@ class Header : public Component {
     void onCreate() override;
     void onEnable() override;
     void onUpdate() override;  // the Back key
-    void onDestroy() override;
 
     // Puts an armed booster back, or else opens the window that holds the level up.
     void showPauseMenu();
@@ -70,8 +69,6 @@ class Header : public Component {
     static void addShadow(Object& item);  // below what flies
 
   private:
-    static const engine::EventTable<Header> events;
-
     void setLevelNumber(int level);
 
     // --- the way in, and room for a banner (header_entry.cpp) ---

@@ -1,5 +1,5 @@
 // How the bars come in when a level begins, and how the lower one makes room for a banner.
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/event_system.h"
 #include "game/hooks.h"
 #include "game/hud/header.h"
@@ -13,8 +13,8 @@
 
 namespace game {
 
-using engine::BoardState;
 using engine::EventSystem;
+using engine::liveLevel;
 
 namespace {
 
@@ -43,7 +43,9 @@ void Header::moveIn() {
     setLift(0);
     if (Ads* ads = Ads::current) {
         if (levelsHaveBanners() && !PlayerGoods::instance().hidesBanner() && ads->hasBanner()) {
-            EventSystem::instance().sendLater("EVENT_ADMOB_BANNER_SHOW");
+            EventSystem::instance().callLater([] {
+                if (Ads::current) Ads::current->showBanner();
+            });
             standAboveBanner();
             setLift(liftAboveBanner());
         } else {
@@ -55,7 +57,7 @@ void Header::moveIn() {
 
 // A banner has appeared while the level is played.
 void Header::makeRoomForBanner() {
-    if (!bottomBar_->active() || BoardState::instance().showsBanner) return;
+    if (!bottomBar_->active() || liveLevel().showsBanner) return;
     constexpr float time = 0.5f;
     Object& camera = Camera::main()->object();
     const Vec3 before = camera.position();
@@ -67,7 +69,7 @@ void Header::makeRoomForBanner() {
 }
 
 void Header::standAboveBanner() {
-    BoardState::instance().showsBanner = true;
+    liveLevel().showsBanner = true;
     Hooks::bannerCame();
 }
 

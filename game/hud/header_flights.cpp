@@ -17,8 +17,6 @@
 
 namespace game {
 
-using engine::BoardState;
-using engine::EventSystem;
 using engine::LevelController;
 using Shadow = engine::ObjectShadow;
 

@@ -1,6 +1,6 @@
 #include "game/hud/header_moves.h"
 
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/goods_source.h"
@@ -17,8 +17,8 @@
 
 namespace game {
 
-using engine::BoardState;
 using engine::LevelController;
+using engine::liveLevel;
 using engine::GameEnum::GoodsType;
 using enum engine::GameEnum::LevelMode;
 
@@ -52,10 +52,10 @@ void HeaderMoves::onEnable() {
 }
 
 void HeaderMoves::onLateUpdate() {
-    const int left = BoardState::instance().run.movesLeft, before = std::exchange(shown_, left);
+    const int left = liveLevel().run.movesLeft, before = std::exchange(shown_, left);
     if (left == before) return;
     if (dogAnimator_) dogAnimator_->setInt("Moves", left);
-    if (left == few && before == few + 1 && BoardState::instance().mode() == Play) start(warn());
+    if (left == few && before == few + 1 && liveLevel().mode() == Play) start(warn());
     if (!moveText_) return;
     moveText_->setText(std::to_string(left));
     moveText_->color = left > few ? enough_ : scarce_;

@@ -1,7 +1,7 @@
 #include "game/hud/header_score.h"
 
-#include "engine/board/board_state.h"
 #include "engine/board/jewel_pool.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/player.h"
 #include "engine/level/level_controller.h"
@@ -11,11 +11,12 @@
 
 namespace game {
 
-using engine::BoardState;
+using engine::builtBoard;
+using engine::liveLevel;
 
 namespace {
 
-int score() { return BoardState::instance().run.score; }
+int score() { return liveLevel().run.score; }
 
 }  // namespace
 
@@ -43,11 +44,9 @@ float starBarShare(int score, const StarScores& stars, const std::array<float, 3
 }
 
 void HeaderScore::onEnable() {
-    const engine::LevelController* controller = engine::LevelController::current.get();
-    const engine::Level* level = controller ? controller->getLevel() : nullptr;
-    if (!level) return;
-    scores_ = {level->targetScore > 0 ? level->targetScore : level->twoStarScore / 2, level->twoStarScore,
-               level->threeStarScore};
+    const engine::Board* board = builtBoard();
+    if (!board) return;
+    scores_ = {liveLevel().twoStarScore / 2, liveLevel().twoStarScore, liveLevel().threeStarScore};
     showSlots();
     litStars_ = 0;
     restore();

@@ -2,7 +2,7 @@
 #include "engine/board/ask_board.h"
 #include "engine/board/block.h"
 #include "engine/board/collected_part.h"
-#include "engine/board/level.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
@@ -10,6 +10,7 @@
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
+#include "engine/core/vibration.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/tell_level.h"
 #include "game/hud/flying_picture.h"
@@ -20,16 +21,12 @@
 
 namespace game {
 
-using engine::BoardState;
-using engine::EventSystem;
 using engine::LevelController;
 using engine::LevelTarget;
-using engine::Payload;
+using engine::liveLevel;
 using engine::GameEnum::TargetType;
 
-LevelTarget* HeaderTarget::targetInfo() const {
-    return engine::findValue(BoardState::instance().run.targets, type);
-}
+LevelTarget* HeaderTarget::targetInfo() const { return engine::findValue(liveLevel().run.targets, type); }
 
 const HeaderTarget* Header::headerTarget(TargetType t) const {
     const auto found = std::ranges::find(targetSlots_, t, &HeaderTarget::type);
@@ -38,7 +35,7 @@ const HeaderTarget* Header::headerTarget(TargetType t) const {
 
 void Header::showTargets() {
     setLevelNumber(engine::LevelStart::chosen.number);
-    const auto& targets = BoardState::instance().run.targets;
+    const auto& targets = liveLevel().run.targets;
     if (targetRow_) {
         // Three and more stand closer.
         constexpr float spacing = 16, closer = -2;
@@ -127,14 +124,13 @@ void Header::showMore(TargetType type) {
 }
 
 void Header::collectDropped(Object& piece) {
-    EventSystem& bus = EventSystem::instance();
     const auto* fruit = piece.get<engine::Jewel>();
     const bool ladybird = fruit && fruit->isOf(engine::GameEnum::ItemType::LADYBIRD);
     const TargetType type = ladybird ? TargetType::Ladybird : TargetType::Dragon;
     if (ladybird) engine::playSound("BlocLadebitdDieSound", engine::SoundWay::solo);
-    if (headerTarget(type)) bus.send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+    if (headerTarget(type)) engine::vibrate();
     collect(piece, {.target = engine::enumName(type)});
-    if (ladybird) engine::askLevel(&engine::Level::setMiddleBlock, nullptr, fruit->column, fruit->row);
+    if (ladybird) engine::askBoard(&engine::Board::setMiddleBlock, nullptr, fruit->column, fruit->row);
 }
 
 }  // namespace game

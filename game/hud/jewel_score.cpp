@@ -1,6 +1,6 @@
 #include "game/hud/jewel_score.h"
 
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/enum_facts.h"
 #include "platform/input/input.h"
@@ -20,7 +20,7 @@ void JewelScore::setScore(int score, PieceColor color) {
 void JewelScore::onUpdate() {
     const Input& input = Input::shared();
     const bool touched = std::ranges::count(input.touches(), TouchPhase::began, &Touch::phase) > 0;
-    const bool landed = engine::BoardState::instance().isAtRest();
+    const bool landed = engine::liveLevel().isAtRest();
     if (landed || touched || input.wentDown(MouseButton::left)) object().setActive(false);
 }
 

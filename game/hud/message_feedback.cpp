@@ -1,5 +1,6 @@
 #include "game/hud/message_feedback.h"
 
+#include "engine/board/live_level.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/play_scene.h"
@@ -9,9 +10,9 @@
 
 namespace game {
 
-using engine::BoardState;
-using engine::EventSystem;
 using engine::LevelController;
+using engine::liveBoard;
+using engine::liveLevel;
 
 DESCRIBE(MessageFeedback) {
     using C = MessageFeedback;
@@ -36,11 +37,9 @@ void MessageFeedback::showMessage(int level) {
 Sequence MessageFeedback::showWhenLanded(int level) {
     const engine::PlayScene* scene = engine::PlayScene::instance();
     co_await until([ribbon = scene ? scene->moveNotEnough : Ref<Object>()] {
-        return LevelController::current->isLanded() && BoardState::instance().allowMove &&
-               !(ribbon && ribbon->active());
+        return LevelController::current->isLanded() && liveLevel().allowMove && !(ribbon && ribbon->active());
     });
-    if (messageLevel_ != level || BoardState::instance().mode() != engine::GameEnum::LevelMode::Play)
-        co_return;
+    if (messageLevel_ != level || liveLevel().mode() != engine::GameEnum::LevelMode::Play) co_return;
     const int index = level >= 1 && level <= int(messages_.size()) ? level - 1 : 0;
     const bool english = Localization::language() == "en";
     picture_->object().setActive(english);
@@ -59,7 +58,7 @@ Sequence MessageFeedback::showWhenLanded(int level) {
 // In the middle of the room below the upper bar; smaller, or a bit over the board, where there is little.
 void MessageFeedback::standAboveBoard() {
     constexpr float border = 0.6f, smallest = 0.6f;
-    const int topRow = std::min(BoardState::instance().top, LevelController::current->getLevel()->rows - 1);
+    const int topRow = std::min(liveBoard().top, liveBoard().rows - 1);
     const float edge = float(topRow) + border;
     const float bar = upperBar_->rect()->worldBounds().y, room = bar - edge;
     const float height = object().rect()->worldBounds().h;

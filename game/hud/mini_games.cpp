@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <numbers>
 
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
 #include "engine/level/level_controller.h"
@@ -23,8 +23,6 @@
 #include "platform/ui/layout_rect.h"
 
 namespace game {
-
-using engine::Payload;
 
 DESCRIBE(MiniGamesInviteWindow) {
     using C = MiniGamesInviteWindow;
@@ -53,7 +51,7 @@ DESCRIBE(MiniGameScene) {
 
 namespace {
 
-engine::GameEnum::LevelMode mode() { return engine::BoardState::instance().mode(); }
+engine::GameEnum::LevelMode mode() { return engine::liveLevel().mode(); }
 
 }  // namespace
 
@@ -119,8 +117,8 @@ void MiniGameScene::onStart() {
 void MiniGameScene::makeRoom() {
     constexpr float border = 0.25f, most = 70;  // cells, and what the bar above leaves
     const engine::PlayScene* scene = engine::PlayScene::instance();
-    if (!scene || !engine::LevelController::current || !engine::LevelController::current->level) return;
-    const auto& box = engine::LevelController::current->level->levelConfig->visibleBox;
+    if (!scene || !engine::builtBoard()) return;
+    const auto& box = engine::liveBoard().levelConfig->visibleBox;
     const Canvas& canvas = *Canvas::rootOf(object());
     const float board = scene->gameCamera->worldToScreen({0, box.yMin() + box.height() - 0.5f + border}).y;
     const float lower = canvas.worldToScreen({0, ground_->rect()->worldBounds().y, 0}).y;
@@ -138,7 +136,7 @@ void MiniGameScene::collect() {
     const int all = MiniGame::toCollect, now = std::min(MiniGame::collected, all);
     sliderText_->setText(concat(now, "/", all));
     if (all == 0) return;
-    if (const auto& targets = engine::BoardState::instance().run.targets; now == 0 && !targets.empty())
+    if (const auto& targets = engine::liveLevel().run.targets; now == 0 && !targets.empty())
         goal_->setTarget(targets.begin()->second);
     change(*slider_, &Slider::value, &Slider::setValue, float(now) / float(all), 0.2f);
     sheep_->setProgress(float(now) / float(all));

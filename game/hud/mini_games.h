@@ -1,7 +1,6 @@
 // Levels with a small game above their board: everything must be collected within a minute to save a sheep.
 // MiniGamesInviteWindow offers one on the map and another try in the level, MiniGameScene is the game above
-// the board, and MiniGamesFailWindow follows when the time was too short. A building of the map leads there
-// with "EVENT_MINIGAMES_TIP".
+// the board, and MiniGamesFailWindow follows when the time was too short. A building of the map leads there.
 #pragma once
 
 #include "engine/core/event_system.h"

@@ -1,12 +1,13 @@
-#include "engine/core/event_system.h"
+#include "game/level_end/ad_offer_window.h"
+
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 #include "game/ads/level_end_ads.h"
-#include "game/level_end/ad_offer_window.h"
 #include "game/online/feature_values.h"
 #include "game/online/statistics.h"
 #include "game/player/ads.h"
 #include "game/ui/popup.h"
+#include "game/ui/windows.h"
 #include "platform/base/random.h"
 
 namespace game {
@@ -17,8 +18,6 @@ DESCRIBE(AdOfferWindow) {
 }
 
 namespace {
-
-engine::EventSystem& bus() { return engine::EventSystem::instance(); }
 
 // By the weights of the goods.
 size_t drawAward() {
@@ -32,6 +31,11 @@ size_t drawAward() {
 }
 
 }  // namespace
+
+void AdOfferWindow::open() {
+    const Template offer("keys/windows/showInterstitialAdTip");
+    if (!Ads::current || !Windows::open(offer, true, "CanvasO")) interstitialVideoClosed.sendLater();
+}
 
 void AdOfferWindow::onStart() {
     const size_t award = drawAward();
@@ -48,7 +52,7 @@ void AdOfferWindow::watchVideo() {
     if (Ads::current)
         Ads::current->showInterstitialVideo();
     else
-        bus().send("EVENT_INTERSTITIAL_VIDEO_CLOSE");
+        interstitialVideoClosed.sendLater();
     popup.close();
 }
 
@@ -58,8 +62,8 @@ void AdOfferWindow::close() {
     Popup& popup = *object().get<Popup>();
     if (popup.closing()) return;
     const bool paid = Settings::shared().getInt(Statistics::payTimes) > 0;
-    if (!paid || AB::valueOf(AB::adsForPayers) == 1) bus().sendNow("EVENT_SHOW_INTERSTITIALS");
-    bus().send("EVENT_INTERSTITIAL_VIDEO_CLOSE");
+    if (Ads::current && (!paid || AB::valueOf(AB::adsForPayers) == 1)) Ads::current->showInterstitial(true);
+    interstitialVideoClosed.sendLater();
     popup.close();
 }
 

@@ -1,6 +1,5 @@
 // Asks after a level whether the player wants to watch a video for a good
-// (keys/windows/showInterstitialAdTip). The window of the level's end goes on after
-// "EVENT_INTERSTITIAL_VIDEO_CLOSE".
+// (keys/windows/showInterstitialAdTip). interstitialVideoClosed follows in any case, and leads on.
 #pragma once
 
 #include "game/ui/goods/goods_icon.h"
@@ -10,6 +9,8 @@ namespace game {
 class AdOfferWindow : public Component {
     COMPONENT(AdOfferWindow, Component)
   public:
+    static void open();
+
     void onStart() override;
     void watchVideo();
     void close();  // without it

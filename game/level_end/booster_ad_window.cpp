@@ -1,6 +1,7 @@
+#include "game/level_end/booster_ad_window.h"
+
 #include "engine/core/player.h"
 #include "game/home/gift_window.h"
-#include "game/level_end/booster_ad_window.h"
 #include "game/level_end/level_end_window.h"
 #include "game/player/ads.h"
 #include "game/ui/popup.h"
@@ -20,14 +21,12 @@ engine::Player& player() { return engine::Player::instance(); }
 
 }  // namespace
 
-const engine::EventTable<BoosterAdWindow> BoosterAdWindow::events = {
-    {"EVENT_AWARD_ADVIDEO_COMPLETE",
-     [](BoosterAdWindow& offer, const engine::Payload& p) {
-         if (const std::string& word = p[0].asText(); word == "Item7" || word == "Item8") offer.giveAward();
-     }},
-    {"EVENT_AWARD_ADVIDEO_CLOSE",
-     [](BoosterAdWindow& offer, const engine::Payload&) { offer.videoButton_->setActive(true); }},
-};
+void BoosterAdWindow::onCreate() {
+    videoWatched.add(*this, [this](const std::string& purpose) {
+        if (const std::string& word = purpose; word == "Item7" || word == "Item8") giveAward();
+    });
+    videoClosed.add(*this, [this] { videoButton_->setActive(true); });
+}
 
 void BoosterAdWindow::onStart() {
     object().get<Popup>()->insteadOfClose = [this] { close(); };

@@ -3,7 +3,6 @@
 // to the level's start window.
 #pragma once
 
-#include "engine/core/event_system.h"
 #include "platform/scene/object.h"
 
 namespace game {
@@ -13,14 +12,12 @@ using namespace platform;
 class BoosterAdWindow : public Component {
     COMPONENT(BoosterAdWindow, Component)
   public:
-    void onCreate() override { events.registerFor(*this); }
+    void onCreate() override;
     void onStart() override;
-    void onDestroy() override { events.unregisterFor(*this); }
     void watchVideo();
     void close();
 
   private:
-    static const engine::EventTable<BoosterAdWindow> events;
     void giveAward();
 
     Ref<Object> videoButton_;

@@ -1,5 +1,6 @@
 // The pack that is there for whoever runs out of moves (game/FailShop.tsv): the first one once a day, the
 // dearer one after it.
+#include "engine/board/live_level.h"
 #include "engine/core/feature.h"
 #include "engine/core/goods_source.h"
 #include "engine/core/player.h"
@@ -25,14 +26,14 @@ int64_t now() { return Clock::shared().utc().unixMilliseconds() / 1000; }
 bool hadFirstPack() {
     constexpr int64_t day = 86400;
     const auto last = parseInt(failPack1BuyDay.get());
-    return engine::BoardState::instance().run.packsBought > 0 || (last && *last / day == now() / day);
+    return engine::liveLevel().run.packsBought > 0 || (last && *last / day == now() / day);
 }
 
 // Also when the level is long over: then the moves are goods to keep.
 bool givePack(const CashShopInfo& product) {
     const FailShopInfo* pack = Tables::instance().failShopTable.byProduct(product.id, player().openedLevel);
     if (!pack) return false;
-    ++engine::BoardState::instance().run.packsBought;
+    if (engine::LiveLevel* level = engine::LiveLevel::current) ++level->run.packsBought;
     GiftWindow::give({.goods = BoardOffer::withMoves(product.word, pack->awards),
                       .source = engine::GameEnum::GoodsSource::failShop});
     return true;

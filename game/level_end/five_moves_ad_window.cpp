@@ -1,5 +1,6 @@
 #include "game/level_end/five_moves_ad_window.h"
 
+#include "engine/board/live_level.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/player.h"
 #include "engine/level/level_controller.h"
@@ -26,18 +27,12 @@ bool videoReady() { return Ads::current && Ads::current->hasVideo(); }
 
 }  // namespace
 
-const engine::EventTable<FiveMovesAdWindow> FiveMovesAdWindow::events = {
-    {"EVENT_AWARD_ADVIDEO_COMPLETE",
-     [](FiveMovesAdWindow& window, const engine::Payload& p) {
-         if (p[0].asText() == videoForMoves) window.onVideoWatched();
-     }},
-    // Without a reward the player may still go on without it.
-    {"EVENT_AWARD_ADVIDEO_CLOSE",
-     [](FiveMovesAdWindow& window, const engine::Payload&) { window.begun_ = false; }},
-};
-
 void FiveMovesAdWindow::onCreate() {
-    events.registerFor(*this);
+    videoWatched.add(*this, [this](const std::string& purpose) {
+        if (purpose == videoForMoves) onVideoWatched();
+    });
+    // Without a reward the player may still go on without it.
+    videoClosed.add(*this, [this] { begun_ = false; });
     movesText_->setText(Localization::with("IDS_UI_MORE_MOVES", 5));
 }
 
@@ -55,7 +50,7 @@ void FiveMovesAdWindow::onVideoWatched() {
     if (popup.closing()) return;
     popup.close();
     OutOfMovesWindow::countVideoForMoves();
-    ++engine::BoardState::instance().run.boosterUses[7];
+    ++engine::liveLevel().run.boosterUses[7];
     UsageReports::count(player().isCrownLevel() ? UsageReports::topLevelMovesAd
                                                 : UsageReports::mainLevelMovesAd);
     ArrivingGoods::show({{int(engine::GameEnum::GoodsType::fiveMove), 1}});

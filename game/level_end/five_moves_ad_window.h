@@ -2,7 +2,6 @@
 // (keys/windows/watchAdBuyFiveMoves). The level waits for this window.
 #pragma once
 
-#include "engine/core/event_system.h"
 #include "platform/drawing/text.h"
 #include "platform/ui/button.h"
 
@@ -15,12 +14,9 @@ class FiveMovesAdWindow : public Component {
   public:
     void onCreate() override;
     void onUpdate() override;
-    void onDestroy() override { events.unregisterFor(*this); }
     void watchVideo();
 
   private:
-    static const engine::EventTable<FiveMovesAdWindow> events;
-
     void onVideoWatched();
 
     Ref<Button> watchAdButton_;

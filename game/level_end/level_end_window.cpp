@@ -1,6 +1,6 @@
 #include "game/level_end/level_end_window.h"
 
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/game_config.h"
 #include "engine/core/goods_type.h"
@@ -16,18 +16,22 @@
 #include "game/daily/double_coins_window.h"
 #include "game/events/level_rush/level_rush_data.h"
 #include "game/home/first_scene.h"
+#include "game/home/game_events.h"
 #include "game/home/gift_window.h"
 #include "game/home/map_pages.h"
 #include "game/home/open_map.h"
 #include "game/hooks.h"
+#include "game/level_end/ad_offer_window.h"
 #include "game/live/live_event.h"
 #include "game/online/play_counts.h"
 #include "game/online/statistics.h"
 #include "game/player/ad_data.h"
+#include "game/player/ads.h"
 #include "game/player/level_booking.h"
 #include "game/player/mini_game.h"
 #include "game/player/player_goods.h"
 #include "game/player/usage_reports.h"
+#include "game/ui/message_window.h"
 #include "game/ui/popup.h"
 #include "game/ui/transition.h"
 #include "game/ui/windows.h"
@@ -35,8 +39,8 @@
 
 namespace game {
 
-using engine::BoardState;
 using engine::LevelStart;
+using engine::liveLevel;
 using engine::GameEnum::LevelMode;
 
 DESCRIBE(LevelEndWindow) {
@@ -78,7 +82,6 @@ const Hooks::Fill coins(Hooks::resultCoins, []() -> Object* {
 });
 
 engine::Player& player() { return engine::Player::instance(); }
-engine::EventSystem& bus() { return engine::EventSystem::instance(); }
 int setting(std::string_view key) { return engine::Engine::instance().engineConfig.getInt(key); }
 
 // Without those that an event's window is still to bring.
@@ -94,20 +97,15 @@ int skipsOwned() { return PlayerGoods::instance().held(engine::GameEnum::GoodsTy
 
 }  // namespace
 
-const engine::EventTable<LevelEndWindow> LevelEndWindow::events = {
-    {"EVENT_INTERSTITIAL_VIDEO_CLOSE", [](LevelEndWindow& w, const engine::Payload&) { w.loadNextScene(); }},
-    {"EVENT_GET_COIN",
-     [](LevelEndWindow& w, const engine::Payload&) {
-         constexpr float time = 0.5f;
-         if (w.coinCounter())
-             countTo(w.allGoldText_->object(), w.shownCoins_, LiveEvent::displayedCoins(), time,
-                     [&w](int coins) { w.showCoins(coins); });
-     }},
-};
-
 // It is shown while the board leaves, and the level's coins are credited after that.
 void LevelEndWindow::onCreate() {
-    events.registerFor(*this);
+    interstitialVideoClosed.add(*this, &LevelEndWindow::loadNextScene);
+    coinsArrived.add(*this, [this] {
+        constexpr float time = 0.5f;
+        if (coinCounter())
+            countTo(allGoldText_->object(), shownCoins_, LiveEvent::displayedCoins(), time,
+                    [this](int coins) { showCoins(coins); });
+    });
     current = this;
     coinsBefore_ = coinsSeen();
     if (MiniGame::isPlaying) coinsBefore_ -= PlayerGoods::instance().coinsToShow;  // paid already
@@ -117,7 +115,7 @@ void LevelEndWindow::onCreate() {
 void LevelEndWindow::open(LevelEndAds::AdKind advert) {
     const Popup::SilentOpenings underTheJingle;
     adKind_ = advert;
-    if (BoardState::instance().mode() == LevelMode::LevelCleared)
+    if (liveLevel().mode() == LevelMode::LevelCleared)
         startCounting();
     else
         endLost();
@@ -152,8 +150,8 @@ void LevelEndWindow::askToSkipLevel() {
     const Callback skip = [self = Ref<LevelEndWindow>(this)] {
         if (self) self->skipLevel();
     };
-    bus().send("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE",
-               Localization::with("IDS_JUMP_LEVEL_1", LevelStart::chosen.number), "", skip);
+    MessageWindow::open("IDS_MSGBOX_TITLE", Localization::with("IDS_JUMP_LEVEL_1", LevelStart::chosen.number),
+                        "", skip);
 }
 
 void LevelEndWindow::skipLevel() {
@@ -211,7 +209,7 @@ Sequence LevelEndWindow::countScore() {
     rushMark_->setActive(LevelRushData::instance().isInRaceTime());
     object().get<Popup>()->open();
     wonView_->setActive(true);
-    start(countUp(scoreText_, std::clamp(BoardState::instance().run.score, 0, 999999), scoreSteps));
+    start(countUp(scoreText_, std::clamp(liveLevel().run.score, 0, 999999), scoreSteps));
     if (coins > 0) start(countUp(goldText_, coins, coinSteps));
     allowClick_ = true;
 
@@ -276,7 +274,7 @@ void LevelEndWindow::goOn() {
     if (!allowClick_ || player().isLoading()) return;
     allowClick_ = false;
     nextScene_ = nextScene();
-    BoardState::instance().setMode(LevelMode::Quit);
+    liveLevel().setMode(LevelMode::Quit);
     const bool video = adKind_ == LevelEndAds::AdKind::video;
     DoubleCoinsWindow::levelHadVideo = video;
     if (!video) return loadNextScene();
@@ -284,7 +282,7 @@ void LevelEndWindow::goOn() {
                         : player().isCrownLevel() ? UsageReports::topLevelAfterAd
                                                   : UsageReports::mainLevelAfterAd);
     AdData::instance().countInterstitialVideo();
-    bus().send("EVENT_SHOW_INTERSTITIAL_VIDEO");
+    AdOfferWindow::open();
 }
 
 std::string LevelEndWindow::nextScene() const {

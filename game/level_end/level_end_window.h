@@ -26,7 +26,6 @@ class LevelEndWindow : public Component {
     std::vector<float> recordPauses;   // seconds from the last star to the badge, by stars
 
     void onCreate() override;
-    void onDestroy() override { events.unregisterFor(*this); }
 
     void open(LevelEndAds::AdKind advert);
     void startCounting();
@@ -39,8 +38,6 @@ class LevelEndWindow : public Component {
     Object* coinCounter() const;
 
   private:
-    static const engine::EventTable<LevelEndWindow> events;
-
     void endLost();
     void offerSkip();
     void skipLevel();

@@ -1,4 +1,5 @@
 // Three more moves for a video, also when the game was closed while it ran.
+#include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/level_start.h"
@@ -30,21 +31,19 @@ bool offersVideo() {
     if (!Ads::current || !Ads::current->hasVideo()) return false;
     const bool paid = Settings::shared().getInt(Statistics::payTimes) > 0 &&
                       FeatureValues::valueOf(FeatureValues::noAdsAfterPurchase) == 1;
-    return !paid && engine::BoardState::instance().run.movesForVideos <
+    return !paid && engine::liveLevel().run.movesForVideos <
                         engine::Engine::instance().engineConfig.getInt("AddMoveTimesMax");
 }
 
 }  // namespace
 
-const engine::EventTable<OutOfMovesWindow> OutOfMovesWindow::events = {
-    {"EVENT_AWARD_ADVIDEO_COMPLETE",
-     [](OutOfMovesWindow& board, const engine::Payload& p) {
-         if (board.videoBegun_ && p[0].asText() == videoForMoves) board.onVideoWatched();
-     }},
+void OutOfMovesWindow::hearOfVideos() {
+    videoWatched.add(*this, [this](const std::string& purpose) {
+        if (videoBegun_ && purpose == videoForMoves) onVideoWatched();
+    });
     // Without a reward the level is as it was before.
-    {"EVENT_AWARD_ADVIDEO_CLOSE",
-     [](OutOfMovesWindow&, const engine::Payload&) { videoForMovesRuns = false; }},
-};
+    videoClosed.add(*this, [] { videoForMovesRuns = false; });
+}
 
 void OutOfMovesWindow::refreshVideo() {
     if (videoButton_) videoButton_->object().setActive(!videoBegun_ && offersVideo());
@@ -64,7 +63,7 @@ void OutOfMovesWindow::onVideoWatched() {
     Popup& popup = *object().get<Popup>();
     videoForMovesRuns = false;
     if (popup.closing()) return;
-    ++engine::BoardState::instance().run.boosterUses[7];
+    ++engine::liveLevel().run.boosterUses[7];
     if (!player().isTowerLevel())
         UsageReports::count(player().isCrownLevel() ? UsageReports::topLevelMovesAd
                                                     : UsageReports::mainLevelMovesAd);
@@ -75,7 +74,7 @@ void OutOfMovesWindow::onVideoWatched() {
 }
 
 void OutOfMovesWindow::countVideoForMoves() {
-    engine::LevelRun& run = engine::BoardState::instance().run;
+    engine::LevelRun& run = engine::liveLevel().run;
     ++run.movesForVideos;
     run.brokenVideoLevel = engine::LevelStart::chosen.number;
 }

@@ -1,5 +1,6 @@
 #include "game/level_end/move_offer.h"
 
+#include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
@@ -34,7 +35,7 @@ MoveOffer MoveOffer::next() {
     if (!free && !player().isTowerLevel() && ownFiveMoves() > 0)
         return {Pay::ownGood, 0, {{int(GoodsType::fiveMove), 1}}};
 
-    engine::LevelRun& run = engine::BoardState::instance().run;
+    engine::LevelRun& run = engine::liveLevel().run;
     // After a video for moves the price stays once.
     const bool afterVideo = run.brokenVideoLevel == engine::LevelStart::chosen.number;
     if (afterVideo) run.brokenVideoLevel = 0;
@@ -47,7 +48,7 @@ MoveOffer MoveOffer::next() {
     return {free ? Pay::nothing : Pay::coins, conf->cost(), conf->awards, raisesPrice};
 }
 
-void MoveOffer::withdraw() const { engine::BoardState::instance().run.movePurchases -= raisesPrice; }
+void MoveOffer::withdraw() const { engine::liveLevel().run.movePurchases -= raisesPrice; }
 
 int MoveOffer::missing() const {
     if (pay != Pay::coins) return 0;
@@ -64,7 +65,7 @@ bool MoveOffer::take() const {
         return true;
     }
     ++PlayCounts::instance().extraMovesBought;
-    engine::BoardState::instance().run.boosterUses[6] += cost;
+    engine::liveLevel().run.boosterUses[6] += cost;
     if (pay == Pay::nothing) return true;
     player().setCoins(player().coins() - cost);
     engine::LevelSaver::instance().noteCoins(cost);

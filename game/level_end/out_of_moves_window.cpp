@@ -1,5 +1,6 @@
 #include "game/level_end/out_of_moves_window.h"
 
+#include "engine/board/live_level.h"
 #include "engine/core/hooks.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
@@ -26,8 +27,8 @@ static const Hooks::Fill goingOn(Hooks::levelGoesOn, [] {
     if (auto* board = findComponent<OutOfMovesWindow>()) board->goOn();
 });
 
-using engine::BoardState;
 using engine::LevelController;
+using engine::liveLevel;
 using enum engine::GameEnum::LevelMode;
 
 DESCRIBE(OutOfMovesWindow) {
@@ -42,18 +43,18 @@ DESCRIBE(OutOfMovesWindow) {
 }
 
 void OutOfMovesWindow::onCreate() {
-    events.registerFor(*this);
+    hearOfVideos();
     engine::playSound("DialogOpen");
     Popup& popup = *object().get<Popup>();
     popup.onClose = [&popup](bool esc) {
         if (!esc) return;
-        BoardState::instance().setMode(OutOfMoves);
+        liveLevel().setMode(OutOfMoves);
         popup.keepDark();
     };
     popup.insteadOfClose = [this] { close(); };
-    auto target = BoardState::instance().run.targets.begin();
+    auto target = liveLevel().run.targets.begin();
     for (const Ref<FruitCounter>& counter : targets_) {
-        const bool used = target != BoardState::instance().run.targets.end();
+        const bool used = target != liveLevel().run.targets.end();
         counter->object().setActive(used);
         if (used) counter->setTarget((target++)->second);
     }

@@ -24,7 +24,6 @@ class OutOfMovesWindow : public Component {
 
     void onCreate() override;
     void onUpdate() override;
-    void onDestroy() override { events.unregisterFor(*this); }
 
     void buyMoves();
     void watchVideo();  // a few moves for a video (loading_board_video.cpp)
@@ -32,7 +31,7 @@ class OutOfMovesWindow : public Component {
     void close();       // gives up; where that costs more than the level, the player is told first
 
   private:
-    static const engine::EventTable<OutOfMovesWindow> events;
+    void hearOfVideos();
     void showOffer();
     void offerPacks();
     Sequence standBehindShop();

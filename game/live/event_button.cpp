@@ -183,20 +183,13 @@ void MapButton::click() {
     if (isPlayersTurn()) button_->open();
 }
 
-const engine::EventTable<EventColumns> EventColumns::events = {
-    {"EVENT_UPDATE_ACTIVITY_ICON", [](EventColumns& c, const engine::Payload&) { c.refresh(); }},
-    {"EVENT_PLAY_DROP_ACTION",
-     [](EventColumns& c, const engine::Payload& p) {
-         if (MapButton* control = c.button(p[0].as<EventButton::Feature>())) control->showGain(p[1].asInt());
-     }},
-};
-
 void EventColumns::onCreate() {
     current = this;
-    events.registerFor(*this);
+    eventsChanged.add(*this, &EventColumns::refresh);
+    eventGained.add(*this, [this](EventButton::Feature event, int count) {
+        if (MapButton* control = button(event)) control->showGain(count);
+    });
 }
-
-void EventColumns::onDestroy() { events.unregisterFor(*this); }
 
 void EventColumns::onStart() {
     fitScreen(*left_);

@@ -11,14 +11,19 @@
 // open first stand on top; there are six a side at most, and what has no room there goes to the other side.
 #pragma once
 
-#include "engine/core/event_system.h"
 #include "engine/core/game_enum.h"
+#include "engine/core/message.h"
 #include "platform/drawing/image.h"
 #include "platform/drawing/text.h"
 
 namespace game {
 
 using namespace platform;
+
+// Some may have opened or closed, or have other things to give.
+inline const engine::Message<> eventsChanged;
+// By the last level, so much.
+inline const engine::Message<engine::GameEnum::Feature, int> eventGained;
 
 class EventButton {
   public:
@@ -91,14 +96,12 @@ class EventColumns : public Component {
     void onCreate() override;
     void onStart() override;
     void onUpdate() override;
-    void onDestroy() override;
     void refresh();
     MapButton* button(EventButton::Feature event) const;  // none while it doesn't show
     bool busy() const;                                    // one is still showing what the last level brought
     std::vector<MapButton*> shownButtons() const;         // from the top, the left side first
 
   private:
-    static const engine::EventTable<EventColumns> events;
     void fitScreen(Object& column) const;
     static void fill(Object& column, const std::vector<const EventButton*>& wanted);
 

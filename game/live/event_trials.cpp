@@ -60,7 +60,7 @@ bool EventTrials::act(Feature event, std::string_view word, int count) {
         if (found == std::end(acts)) return false;
         found->act(event);
     }
-    engine::EventSystem::instance().sendNow("EVENT_UPDATE_ACTIVITY_ICON", event);
+    eventsChanged.send();
     return true;
 }
 

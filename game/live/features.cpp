@@ -1,12 +1,12 @@
+#include "game/live/features.h"
+
 #include <algorithm>
 
-#include "engine/core/event_system.h"
 #include "engine/core/feature.h"
 #include "engine/core/player.h"
 #include "game/config/tables.h"
 #include "game/hooks.h"
 #include "game/live/event_times.h"
-#include "game/live/features.h"
 #include "game/live/live_event.h"
 #include "game/online/feature_values.h"
 #include "game/online/server_client.h"

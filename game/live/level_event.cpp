@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <vector>
 
-#include "engine/board/board_state.h"
 #include "engine/core/player.h"
 #include "game/live/features.h"
 
@@ -29,7 +28,7 @@ LevelEvent::~LevelEvent() { std::erase(events(), this); }
 int LevelEvent::gainOf(const LevelResult& level) const {
     if (!Features::instance().isOpen(event_)) return 0;
     if (!acts_.worth) return !level.tower && level.firstPass;
-    return acts_.worth(level, engine::BoardState::instance().start.collectsTwice ? 2 : 1);
+    return acts_.worth(level, level.collectedTwice ? 2 : 1);
 }
 
 void LevelEvent::tellBegun() {

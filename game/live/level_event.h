@@ -15,8 +15,9 @@ struct LevelResult {
     int number = 0, score = 0, stars = 0;
     bool loop = false, tower = false;  // beside the map's road
     bool hard = false;
-    bool highest = false;    // no later one is opened; also each of the loop
-    bool firstPass = false;  // won for the first time
+    bool collectedTwice = false;  // what events collect
+    bool highest = false;         // no later one is opened; also each of the loop
+    bool firstPass = false;       // won for the first time
     bool opensNext = false;
 };
 

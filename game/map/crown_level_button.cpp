@@ -1,12 +1,13 @@
 #include "game/map/crown_level_button.h"
 
-#include "engine/core/event_system.h"
 #include "engine/core/feature.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
+#include "engine/core/vibration.h"
 #include "game/config/localization.h"
 #include "game/events/crown_levels/crown_level_data.h"
 #include "game/events/crown_levels/crown_levels.h"
+#include "game/events/rankings/crown_ranking_window.h"
 #include "game/home/gift_window.h"
 #include "game/home/map_pages.h"
 #include "game/home/run_notes.h"
@@ -31,7 +32,6 @@ namespace {
 
 CrownLevelData& data() { return CrownLevelData::instance(); }
 engine::Player& player() { return engine::Player::instance(); }
-engine::EventSystem& bus() { return engine::EventSystem::instance(); }
 
 }  // namespace
 
@@ -116,7 +116,7 @@ Sequence CrownLevelButton::collectCrowns() {
                    if (!self) return;
                    data().crownsToShow = std::max(data().crownsToShow - 1, 0);
                    engine::playSound(sound);
-                   bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+                   engine::vibrate();
                    self->crown_->get<ClipPlayer>()->play("Collect");
                    self->showChest();
                });
@@ -140,10 +140,7 @@ void CrownLevelButton::play() {
     CrownLevels::play();
 }
 
-void CrownLevelButton::openRanking() {
-    constexpr int crowns = 1, group = 1;
-    bus().send("EVENT_OPEN_CROWNRANKING", crowns, group);
-}
+void CrownLevelButton::openRanking() { CrownRankingWindow::open(CrownRankingWindow::group); }
 
 void CrownLevelButton::openNewestPage() {
     MapScene::instance->openPage(MapPages::pageOf(player().openedLevel));

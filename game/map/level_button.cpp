@@ -1,6 +1,6 @@
 #include "game/map/level_button.h"
 
-#include "engine/board/board_state.h"
+#include "engine/board/board.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"

@@ -1,6 +1,6 @@
 #include "game/map/level_stars_effect.h"
 
-#include "engine/core/event_system.h"
+#include "engine/core/vibration.h"
 #include "game/map/level_button.h"
 #include "game/map/map_scene.h"
 #include "game/ui/rising_notes.h"
@@ -33,7 +33,7 @@ Sequence LevelStarsEffect::flyToButton(int count, Ref<LevelButton> button) {
             .with(scaleTo(*stars[i], 0.35f, flyTime).ease(Ease::inQuad))
             .call([this, i, button] {
                 stars[i]->setActive(false);
-                engine::EventSystem::instance().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+                engine::vibrate();
                 if (button) button->showStar(i);
             });
         co_await seconds(waitTime);
@@ -60,7 +60,7 @@ Sequence LevelStarsEffect::flyOneByOne(int count, Ref<LevelButton> button) {
         chain().add(moveAlong(star, bend, to, flyTime).ease(Ease::inQuad)).call([this, i] {
             stars[i]->setActive(false);
             arrivalNotes().play();
-            engine::EventSystem::instance().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+            engine::vibrate();
             if (MapScene* map = MapScene::instance.get()) map->showStarArrived();
         });
         co_await seconds(waitTime);

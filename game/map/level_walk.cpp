@@ -1,6 +1,6 @@
 // What a level's button does by itself when the map opens: it shows the stars just won, lets the marker walk
 // on, and waits for everything that the map shows in between.
-#include "engine/board/board_state.h"
+#include "engine/board/board.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/feature.h"
 #include "engine/core/play_sound.h"

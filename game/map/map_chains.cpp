@@ -25,6 +25,7 @@
 #include "game/online/statistics.h"
 #include "game/shop/coin_shop.h"
 #include "game/shop/store.h"
+#include "game/ui/message_window.h"
 #include "game/ui/open_windows.h"
 #include "game/ui/popup.h"
 #include "game/ui/windows.h"
@@ -76,8 +77,7 @@ bool boughtUnseen() { return RunNotes::instance().unseenPurchases() > 0; }
 void tellOfPurchase() {
     RunNotes::instance().forgetUnseenPurchases();
     const Callback nothing = [] {};
-    engine::EventSystem::instance().send("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_MSGBOX_TITLE_8", "",
-                                         nothing);
+    MessageWindow::open("IDS_MSGBOX_TITLE", "IDS_MSGBOX_TITLE_8", "", nothing);
 }
 
 // For the first sign-in to a social network.
@@ -143,10 +143,10 @@ const MapScene::AutoWindow MapScene::afterLevelComplete_[] = {
     {[] { return openedLevel() == 41 && needsAccount(); }, accountWindow},
     {[] { return begins<luckySpin>() || LuckySpin::opensByItself(); }, "", openEvent<luckySpin>},
     {invitesToProfile, "keys/windows/playerSettingDlg"},
-    {begins<season>, "", [] { engine::EventSystem::instance().sendNow("EVENT_OPEN_SEASONDLG"); }},
+    {begins<season>, "", [] { Windows::openOnce("UI/Events/SeasonPopup", "CanvasH"); }},
     {[] { return begins<dailyCheckIn>() && SignIn::canTake(); }, "", openEvent<dailyCheckIn>},
     {begins<starAward>, "", [] { MapScene::instance->openStarAwards(); }},
-    {beginsRanking, "", [] { engine::EventSystem::instance().send("EVENT_OPEN_CROWNRANKING", 0, 0); }},
+    {beginsRanking, "", [] { CrownRankingWindow::open(CrownRankingWindow::stars); }},
     {reachedMoonPrize, "", openEvent<moonAward>},
     {asksForRating, "UI/LevelMap/Rating/RatingStars"},
     {},

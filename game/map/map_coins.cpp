@@ -21,7 +21,6 @@ namespace game {
 namespace {
 
 engine::Player& player() { return engine::Player::instance(); }
-engine::EventSystem& bus() { return engine::EventSystem::instance(); }
 
 void bounce(Object& widget) {
     if (ClipPlayer* clips = widget.get<ClipPlayer>()) clips->play("flyTargetGold_End2");
@@ -75,22 +74,26 @@ Sequence MapScene::flyWonCoins() {
     }
     co_await seconds(shown);
     PlayerGoods::instance().coinsToShow = 0;
-    bus().send("EVENT_SHOW_GOLD_FLY_EFFECT", from, coinIcon->position(), 0, gold);
+    flyCoins(from, gold);
     co_await seconds(flight);
     isShowingWonCoins = false;
 }
 
-void MapScene::showGoldFlight(const engine::Payload& p) {
-    const Vec3 from = p[0].asVec3(), to = p[1].asVec3();
-    const bool reward = p[2].asInt() == 1;  // out of a window
+void MapScene::flyCoins(Vec3 from, int coins) {
     GameEvents& flights = GameEvents::instance();
-    flights.start(reward ? flyRewardCoins(from, to) : flights.flyCoins(from, to, p[3].asInt()));
-    updateCoins(0.85f, reward ? 0.7f : 1 / 6.0f);
-    if (p.get(4, true)) raise(*coinIcon->parent(), 202, reward ? 1.7f : 1.4f, goldLowering_);
+    flights.start(flights.flyCoins(from, coinIcon->position(), coins));
+    updateCoins(0.85f, 1 / 6.0f);
+    raise(*coinIcon->parent(), 202, 1.4f, goldLowering_);
+}
+
+void MapScene::flyGiftCoins(Vec3 from) {
+    GameEvents::instance().start(flyCoinsInArcs(from, coinIcon->position()));
+    updateCoins(0.85f, 0.7f);
+    raise(*coinIcon->parent(), 202, 1.7f, goldLowering_);
 }
 
 // One after the other, however many they stand for, on arcs to the left and to the right in turn.
-Sequence MapScene::flyRewardCoins(Vec3 from, Vec3 to) {
+Sequence MapScene::flyCoinsInArcs(Vec3 from, Vec3 to) {
     GameEvents& flights = GameEvents::instance();
     constexpr float arc = 3.6f, dip = 1.5f;
     for (int i = 0; i < 8; ++i) {
@@ -98,22 +101,15 @@ Sequence MapScene::flyRewardCoins(Vec3 from, Vec3 to) {
         flights.start(flights.flyCoin(from, to, from + Vec3{side, -dip, 0}));
         co_await seconds(0.1);
     }
-    bus().send("EVENT_GET_COIN");
+    coinsArrived.sendLater();
 }
 
-void MapScene::showLifeFlight(const engine::Payload& p) {
-    start(flyLives(p[0].asVec3(), p[1].asVec3(), p[3].asInt()));
+void MapScene::flyLife(Vec3 from) {
+    start(flyHeart(from, lifeIcon->position()));
     raise(*lifeIcon->parent(), 204, 1.4f, lifeLowering_);
 }
 
-Sequence MapScene::flyLives(Vec3 from, Vec3 to, int count) {
-    for (int i = 0; i < count; ++i) {
-        start(flyLife(from, to));
-        co_await seconds(0.1);
-    }
-}
-
-Sequence MapScene::flyLife(Vec3 from, Vec3 to) {
+Sequence MapScene::flyHeart(Vec3 from, Vec3 to) {
     const Ref<Object> heart = engine::AssetPool::instance().take("flyLifeEffect", true);
     if (heart) {
         heart->setPosition(from);

@@ -1,11 +1,15 @@
 #include "game/map/map_scene.h"
 
-#include "engine/board/board_state.h"
+#include "engine/board/board.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
+#include "engine/core/player_messages.h"
 #include "engine/level/robots.h"
+#include "game/account/cloud_account.h"
+#include "game/ads/ad_consent.h"
 #include "game/daily/version_windows.h"
+#include "game/events/passes/pass.h"
 #include "game/events/server_requests.h"
 #include "game/home/life.h"
 #include "game/home/map_pages.h"
@@ -14,17 +18,17 @@
 #include "game/map/buildings/building.h"
 #include "game/map/level_button.h"
 #include "game/map/level_stars_effect.h"
+#include "game/online/cloud_services.h"
 #include "game/player/mini_game.h"
 #include "game/player/player_goods.h"
 #include "game/player/usage_reports.h"
 #include "game/ui/transition.h"
+#include "game/ui/windows.h"
 #include "platform/input/input.h"
 #include "platform/scene/world.h"
 #include "platform/services/cloud.h"
 
 namespace game {
-
-using engine::Payload;
 
 DESCRIBE(MapScene) {
     using C = MapScene;
@@ -53,26 +57,6 @@ DESCRIBE(MapScene) {
     c.operation("OpenLifeShop", &C::openLifeShop).operation("OpenSettings", &C::openSettings);
 }
 
-const engine::EventTable<MapScene> MapScene::events = {
-    {"EVENT_SHOW_GOLD_FLY_EFFECT", &MapScene::showGoldFlight},
-    {"EVENT_SHOW_LIFE_FLY_EFFECT", &MapScene::showLifeFlight},
-    {"EVENT_UPDATE_LIFE_UI", [](MapScene& map, const Payload&) { map.life_->showCurrentLives(); }},
-    {"EVENT_UPDATE_LIFEANDCOIN",
-     [](MapScene& map, const Payload&) {
-         map.life_->showCurrentLives();
-         map.updateCoins(0, 1 / 6.0f);
-     }},
-    {"EVENT_CHECK_UPDATE",
-     [](MapScene& map, const Payload&) {
-         if (!map.markerIsWalking) map.start(map.autoOpenAfterOpening());
-     }},
-    {"EVENT_UPDATE_ACTIVITY_ICON",
-     [](MapScene& map, const Payload&) {
-         if (map.levels) map.updatePageButtons();  // what comes after the last level may have opened
-     }},
-    {"EVENT_REFRESH_LEVEL_MAP", [](MapScene& map, const Payload&) { map.reload(); }},
-};
-
 void MapScene::onCreate() {
     if (instance && !instance->isDestroying()) {
         destroy(&object());
@@ -88,8 +72,20 @@ void MapScene::onCreate() {
     player.goodsAreFlying = player.walksToNewLevel = player.mapIsMoving = false;
     if (player.mapPage < 1 || player.mapPage > MapPages::count()) player.mapPage = 1;
     page_ = player.mapPage;
-    events.registerFor(*this);
-    windowEvents.registerFor(*this);
+    newsArrived.add(*this, [this] {
+        if (!markerIsWalking) start(autoOpenAfterOpening());
+    });
+    eventsChanged.add(*this, [this] {
+        if (levels) updatePageButtons();  // what comes after the last level may have opened
+    });
+    progressReplaced.add(*this, &MapScene::reload);
+    goodsChanged.add(*this, [this] {
+        life_->showCurrentLives();
+        updateCoins(0, 1 / 6.0f);
+    });
+    arrived.add(*this, &MapScene::openOnArrival);
+    consentGiven.add(*this, [] { Windows::openOnce("keys/windows/resetGDPRDlg", "CanvasH2"); });
+    engine::livesChanged.add(*this, [this] { life_->showCurrentLives(); });
     if (levels) layRoad();
 
     // New players came from level to level without the map: the marker starts at the last one.
@@ -109,7 +105,7 @@ void MapScene::onStart() {
     start(firstProgressLoaded());
     start(openChosenLevel());
     start(offerSavedLevel());
-    engine::EventSystem::instance().send("EVENT_SET_MAX_LIFEADD");  // a season may be over
+    Pass::updateExtraLives();  // a season may be over
     UsageReports::reportOpenFeatures();
     ServerRequests::requestEvents();
 }
@@ -117,12 +113,6 @@ void MapScene::onStart() {
 void MapScene::onUpdate() {
     if (levels) showArrow();
     if (Input::shared().backWentDown()) goBack();
-}
-
-void MapScene::onDestroy() {
-    if (instance != this) return;
-    events.unregisterFor(*this);
-    windowEvents.unregisterFor(*this);
 }
 
 void MapScene::startLevel() {
@@ -138,7 +128,7 @@ Sequence MapScene::lookForNewVersion() {
     const engine::Player& player = engine::Player::instance();
     while (player.completedLevel >= engine::Player::instance().mapLevels && player.toldOfNewVersion == 0) {
         co_await seconds(often);
-        Cloud::shared().fetchValues([] { engine::EventSystem::instance().send("EVENT_CHECK_UPDATE"); });
+        Cloud::shared().fetchValues([] { newsArrived.sendLater(); });
     }
 }
 

@@ -44,7 +44,6 @@ class MapScene : public OpenMap {
     void onCreate() override;
     void onStart() override;
     void onUpdate() override;
-    void onDestroy() override;
 
     // --- the road (map_scroll.cpp) ---
     int page() const { return page_; }  // from 1
@@ -109,6 +108,9 @@ class MapScene : public OpenMap {
     Sequence flyWonCoins();          // from the marker to their counter
     bool goodsArrive() const { return goldLowering_.running() || lifeLowering_.running(); }
     void updateCoins(float wait, float duration) override;
+    void flyCoins(Vec3 from, int coins) override;
+    void flyGiftCoins(Vec3 from) override;
+    void flyLife(Vec3 from) override;
     Sequence firstProgressLoaded();  // for the first progress in an account
 
     // --- stars (map_stars.cpp) ---
@@ -124,8 +126,6 @@ class MapScene : public OpenMap {
     void hideGuideHand();  // not any more
 
   private:
-    static const engine::EventTable<MapScene> events, windowEvents;
-
     void goBack();
     void playOpenedLevel();
     struct AutoWindow;
@@ -138,6 +138,7 @@ class MapScene : public OpenMap {
     Sequence openChosenLevel();
     Sequence offerSavedLevel();
     static void resetShop();
+    void openOnArrival(const std::string& window);
     void reload();
     Sequence reloadWhenCalm();
 
@@ -153,11 +154,8 @@ class MapScene : public OpenMap {
     Sequence showGuideHand();
 
     Sequence countCoins(float wait, float duration);
-    static Sequence flyRewardCoins(Vec3 from, Vec3 to);
-    Sequence flyLives(Vec3 from, Vec3 to, int count);
-    Sequence flyLife(Vec3 from, Vec3 to);
-    void showGoldFlight(const engine::Payload& p);
-    void showLifeFlight(const engine::Payload& p);
+    static Sequence flyCoinsInArcs(Vec3 from, Vec3 to);
+    Sequence flyHeart(Vec3 from, Vec3 to);
     void raise(Object& widget, int order, float flight, SequenceHandle& lowering);
     Sequence lowerLater(Ref<Object> widget, float flight);
 

@@ -1,4 +1,4 @@
-#include "engine/board/board_state.h"
+#include "engine/board/board.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
@@ -11,6 +11,7 @@
 #include "game/map/level_button.h"
 #include "game/map/map_decor.h"
 #include "game/map/map_scene.h"
+#include "game/ui/message_window.h"
 #include "platform/input/input.h"
 #include "platform/ui/layout_rect.h"
 
@@ -19,7 +20,6 @@ namespace game {
 namespace {
 
 engine::Player& player() { return engine::Player::instance(); }
-engine::EventSystem& bus() { return engine::EventSystem::instance(); }
 
 bool isTouched() {
     const Input& input = Input::shared();
@@ -180,7 +180,7 @@ void MapScene::updatePageButtons() {
 void MapScene::turnPage(bool back) {
     if (markerIsWalking) return;
     if (!back && player().openedLevel - 1 < MapPages::lastLevel(page_)) {
-        bus().send("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_COMMON_ERRORSHOW_1");
+        MessageWindow::open("IDS_MSGBOX_TITLE", "IDS_COMMON_ERRORSHOW_1");
         return;
     }
     player().fromNextPage = back;

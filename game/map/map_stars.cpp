@@ -1,4 +1,4 @@
-#include "engine/board/board_state.h"
+#include "engine/board/board.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/player.h"
 #include "game/config/tables.h"

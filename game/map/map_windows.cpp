@@ -1,10 +1,11 @@
-#include "engine/board/board_state.h"
+#include "engine/board/board.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/feature.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 #include "engine/core/run_state.h"
 #include "engine/level/level_save_data.h"
+#include "game/ads/ad_consent.h"
 #include "game/boosters/level_start_window.h"
 #include "game/config/localization.h"
 #include "game/config/tables.h"
@@ -24,7 +25,6 @@
 #include "game/player/level_booking.h"
 #include "game/ui/message_window.h"
 #include "game/ui/open_windows.h"
-#include "game/ui/opened_for.h"
 #include "game/ui/popup.h"
 #include "game/ui/windows.h"
 #include "platform/base/log.h"
@@ -35,38 +35,21 @@ namespace game {
 
 namespace {
 
-void openRanking(MapScene&, const engine::Payload& which) {
-    if (Object* window = Windows::openOnce("keys/windows/crownRankingDlg", "CanvasH"))
-        window->get<OpenedFor>()->openedFor(which);
-}
-
 // After one of its levels, which may have outlasted it.
 void openTower() {
     constexpr auto tower = engine::GameEnum::Feature::tower;
     if (Features::instance().hasButton(tower))
         EventButton::open(tower);
     else
-        engine::EventSystem::instance().send("EVENT_MSG_BOX_SHOW", "IDS_TOWER_1", "IDS_TOWER_9");
+        MessageWindow::open("IDS_TOWER_1", "IDS_TOWER_9");
 }
 
 }  // namespace
 
-// Windows that others ask for.
-const engine::EventTable<MapScene> MapScene::windowEvents = {
-    {"EVENT_SHOPLIFE_UISHOW", [](MapScene& map, const engine::Payload&) { map.openLifeShop(); }},
-    {"EVENT_OPEN_GOLDLIFESHOP",
-     [](MapScene&, const engine::Payload&) { Windows::openOnce("UI/Shop/ShopGoldLife", "CanvasH"); }},
-    {"EVENT_OPEN_CROWNRANKING", openRanking},
-    {"EVENT_OPEN_TOWERDLG", [](MapScene&, const engine::Payload&) { openTower(); }},
-    {"EVENT_OPEN_SEASONDLG",
-     [](MapScene&, const engine::Payload&) { Windows::openOnce("UI/Events/SeasonPopup", "CanvasH"); }},
-    {"EVENT_GOLDLEVEL_TIP",
-     [](MapScene&, const engine::Payload& p) { GoldLevelInviteWindow::open(p[0].asInt()); }},
-    {"EVENT_MINIGAMES_TIP",
-     [](MapScene&, const engine::Payload& p) { MiniGamesInviteWindow::open(p[0].asInt()); }},
-    {"EVENT_GOT_GDPR",
-     [](MapScene&, const engine::Payload&) { Windows::openOnce("keys/windows/resetGDPRDlg", "CanvasH2"); }},
-};
+void MapScene::openOnArrival(const std::string& window) {
+    if (window == "ShopLife") openLifeShop();
+    if (window == "tower") openTower();
+}
 
 void MapScene::goBack() {
     OpenWindows& windows = OpenWindows::instance();

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/core/event_system.h"
 #include "engine/core/goods_source.h"
 #include "engine/core/level_start.h"
 #include "engine/core/player.h"
@@ -121,9 +120,7 @@ void StarAwardWindow::openChest() {
     updateChestStatus();
 }
 
-void StarAwardWindow::openStarRanking() {
-    engine::EventSystem::instance().send("EVENT_OPEN_CROWNRANKING", 0, 0);
-}
+void StarAwardWindow::openStarRanking() { CrownRankingWindow::open(CrownRankingWindow::stars); }
 
 void StarLevelButton::show(int star, int level) {
     level_ = level;

@@ -23,14 +23,12 @@ void playAnew(Object& effect) {
 
 }  // namespace
 
-void DragItem::messages(auto&& each) {
-    each(game::onShowItem, &DragItem::uncover);
-    each(game::onBubbleUnlock, &DragItem::burstBubble);
-    each(onMergeHold, &DragItem::glowFor);
-    each(onMergeMayDrag, &DragItem::setCanDrag);
+void DragItem::onCreate() {
+    game::onShowItem.add(*this, &DragItem::uncover);
+    game::onBubbleUnlock.add(*this, &DragItem::burstBubble);
+    onMergeHold.add(*this, &DragItem::glowFor);
+    onMergeMayDrag.add(*this, &DragItem::setCanDrag);
 }
-void DragItem::onCreate() { MessageCenter::instance().listen(*this); }
-void DragItem::onDestroy() { MessageCenter::instance().forget(*this); }
 
 DragItem* DragItem::on(int cell, const Object& things) {
     for (const Object* thing : things.children())

@@ -34,10 +34,8 @@ class DragItem : public PointerTarget {
     void burst();
     void flyInto(Object& place, float delay, std::function<void()> arrived);  // and is gone
 
-    static void messages(auto&& each);
     void onCreate() override;
     void onDisable() override;
-    void onDestroy() override;
     bool onPress(const PointerEvent& event) override;
     void onRelease(const PointerEvent& event) override;
     void onClick(const PointerEvent& event) override;

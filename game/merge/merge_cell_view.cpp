@@ -1,4 +1,5 @@
 #include "game/merge/merge_cell_view.h"
+
 #include "game/merge/merge_messages.h"
 #include "platform/drawing/image.h"
 #include "platform/motion/tween.h"
@@ -20,13 +21,7 @@ void MergeCellView::init(int cell) {
     object().get<Image>()->picture = Picture(odd ? "mergeCellB" : "mergeCellA");
 }
 
-void MergeCellView::onCreate() {
-    MessageCenter::instance().addListener(onMergeSelection, *this, &MergeCellView::showSelection);
-}
-
-void MergeCellView::onDestroy() {
-    MessageCenter::instance().removeListener(onMergeSelection, *this, &MergeCellView::showSelection);
-}
+void MergeCellView::onCreate() { onMergeSelection.add(*this, &MergeCellView::showSelection); }
 
 void MergeCellView::showSelection(int cell) {
     selectFrame_->setActive(cell == id_);

@@ -58,12 +58,10 @@ const MergeHint::Step* MergeHint::step() const {
     return found == std::end(steps_) ? nullptr : &*found;
 }
 
-void MergeHint::messages(auto&& each) {
-    each(onMergeEvent, &MergeHint::report);
-    each(onMergeRest, &MergeHint::rests);
+void MergeHint::onCreate() {
+    onMergeEvent.add(*this, &MergeHint::report);
+    onMergeRest.add(*this, &MergeHint::rests);
 }
-void MergeHint::onCreate() { MessageCenter::instance().listen(*this); }
-void MergeHint::onDestroy() { MessageCenter::instance().forget(*this); }
 
 void MergeHint::onStart() {
     MergeGame& merge = MergeGame::instance();

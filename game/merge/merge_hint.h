@@ -16,10 +16,8 @@ using namespace platform;
 class MergeHint : public Component {
     COMPONENT(MergeHint, Component)
   public:
-    static void messages(auto&& each);
     void onCreate() override;
     void onStart() override;
-    void onDestroy() override;
 
     void goOn() { report(MergeEvent::next); }
     void skip();

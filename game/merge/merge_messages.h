@@ -2,15 +2,14 @@
 // places are the world's.
 #pragma once
 
+#include "engine/core/message.h"
 #include "game/merge/merge_kinds.h"
-#include "engine/core/message_center.h"
 #include "platform/base/geometry.h"
 
 namespace game {
 
 using namespace platform;
 using engine::Message;
-using engine::MessageCenter;
 
 constexpr int noCell = -1;
 
@@ -30,30 +29,30 @@ enum class MergeEvent {
 };
 
 // --- from things ---
-inline const Message<int> onMergeSelection{"OnMergeChequerSelection"};  // that one, or noCell
-inline const Message<int, Vec2> onMergeHold{"OnMergeHold"};  // from this cell, over this place of the board
-inline const Message<int, Vec2> onMergeDrop{"OnMergeDrop"};
-inline const Message<MergeDragItemType> onMergeRest{"OnMergeRest"};  // it has arrived, or was made
-inline const Message<int> onDoubleClickDragItem{"OnDoubleClickDragItem"};
-inline const Message<int, Vec3> onMergeBubbleClick{"OnMergeBubbleClick"};
+inline const Message<int> onMergeSelection;   // that one, or noCell
+inline const Message<int, Vec2> onMergeHold;  // from this cell, over this place of the board
+inline const Message<int, Vec2> onMergeDrop;
+inline const Message<MergeDragItemType> onMergeRest;  // it has arrived, or was made
+inline const Message<int> onDoubleClickDragItem;
+inline const Message<int, Vec3> onMergeBubbleClick;
 
 // --- to things ---
-inline const Message<int, float> onShowItem{"OnShowItem"};  // it is uncovered, after so many seconds
-inline const Message<bool> onMergeMayDrag{"OnMergeMayDrag"};
+inline const Message<int, float> onShowItem;  // it is uncovered, after so many seconds
+inline const Message<bool> onMergeMayDrag;
 
 // --- bubbles ---
-inline const Message<int> onOpenBubbleTip{"OnOpenBubbleTip"};  // asks whether to burst it
-inline const Message<int> onBreakBubble{"OnBreakBubble"};
-inline const Message<int> onBubbleUnlock{"OnBubbleUnLock"};  // what was in it is free
+inline const Message<int> onOpenBubbleTip;  // asks whether to burst it
+inline const Message<int> onBreakBubble;
+inline const Message<int> onBubbleUnlock;  // what was in it is free
 
 // --- the bar, by grade ---
-inline const Message<int> onWayDone{"OnSetSliderValue"};  // the way from it to the next is done
-inline const Message<int> onGradeMade{"OnSetIconActive"};
+inline const Message<int> onWayDone;  // the way from it to the next is done
+inline const Message<int> onGradeMade;
 
 // --- to the window and the tutorial ---
-inline const Message<MergeDragItemType, Vec3> openMergePropAwardTip{"OpenMergePropAwardTip"};
-inline const Message<> openMergeHelp{"OpenMergeHelp"};
-inline const Message<> onBoxCount{"OnRefreshBoxNum"};  // boxes have come while it is open
-inline const Message<MergeEvent> onMergeEvent{"OnMergeEvent"};
+inline const Message<MergeDragItemType, Vec3> openMergePropAwardTip;
+inline const Message<> openMergeHelp;
+inline const Message<> onBoxCount;  // boxes have come while it is open
+inline const Message<MergeEvent> onMergeEvent;
 
 }  // namespace game

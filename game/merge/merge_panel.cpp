@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/board/board_state.h"
+#include "engine/board/board.h"
 #include "engine/core/feature.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
@@ -10,6 +10,7 @@
 #include "game/home/open_map.h"
 #include "game/live/event_period.h"
 #include "game/live/features.h"
+#include "game/live/live_event.h"
 #include "game/ui/popup.h"
 #include "game/ui/windows.h"
 #include "platform/scene/world.h"
@@ -38,25 +39,20 @@ DESCRIBE(MergePanel) {
 namespace {
 
 MergeGame& merge() { return MergeGame::instance(); }
-engine::EventSystem& bus() { return engine::EventSystem::instance(); }
 
 }  // namespace
 
-void MergePanel::messages(auto&& each) {
-    each(onMergeDrop, &MergePanel::drop);
-    each(onDoubleClickDragItem, &MergePanel::use);
-    each(openMergePropAwardTip, &MergePanel::preview);
-    each(onMergeBubbleClick, &MergePanel::openBubbleMenu);
-    each(game::onOpenBubbleTip, &MergePanel::openBubbleTip);
-    each(onBreakBubble, &MergePanel::burst);
-    each(onGradeMade, &MergePanel::scrollForHint);
-    each(openMergeHelp, &MergePanel::openHelp);
-    each(onBoxCount, &MergePanel::countBoxes);
-}
-
 void MergePanel::onCreate() {
     current = this;
-    MessageCenter::instance().listen(*this);
+    onMergeDrop.add(*this, &MergePanel::drop);
+    onDoubleClickDragItem.add(*this, &MergePanel::use);
+    openMergePropAwardTip.add(*this, &MergePanel::preview);
+    onMergeBubbleClick.add(*this, &MergePanel::openBubbleMenu);
+    game::onOpenBubbleTip.add(*this, &MergePanel::openBubbleTip);
+    onBreakBubble.add(*this, &MergePanel::burst);
+    onGradeMade.add(*this, &MergePanel::scrollForHint);
+    openMergeHelp.add(*this, &MergePanel::openHelp);
+    onBoxCount.add(*this, &MergePanel::countBoxes);
     merge().load();
     merge().boardWasOpened = 1;
 }
@@ -76,10 +72,9 @@ void MergePanel::onStart() {
 }
 
 void MergePanel::onDestroy() {
-    MessageCenter::instance().forget(*this);
     // Whatever still flew belongs to the player already.
-    bus().send("EVENT_UPDATE_LIFEANDCOIN");
-    bus().send("EVENT_UPDATE_ACTIVITY_ICON");
+    goodsChanged.sendLater();
+    eventsChanged.sendLater();
 }
 
 // As large as the screen has room for between the bar above and the buttons below.
@@ -159,10 +154,7 @@ void MergePanel::emptyBag() { play(merge().emptyBag()); }
 void MergePanel::openHelp() {
     merge().helpWasShown = 1;
     Object* help = Windows::open(Template("UI/Merge/MergeHelp"), false, "CanvasH");
-    if (help)
-        help->get<Popup>()->onClose = [](bool) {
-            onMergeEvent.send(MergeEvent::helpClosed);
-        };
+    if (help) help->get<Popup>()->onClose = [](bool) { onMergeEvent.send(MergeEvent::helpClosed); };
 }
 
 // Levels bring boxes.

@@ -27,7 +27,6 @@ class MergePanel : public PointerTarget {
   public:
     static inline Ref<MergePanel> current;
 
-    static void messages(auto&& each);
     void onCreate() override;
     void onStart() override;
     void onUpdate() override;

@@ -1,5 +1,6 @@
-#include "game/merge/merge_messages.h"
 #include "game/merge/merge_stage.h"
+
+#include "game/merge/merge_messages.h"
 #include "game/merge/merge_table.h"
 #include "platform/motion/tween.h"
 
@@ -12,12 +13,10 @@ DESCRIBE(MergeStage) {
     c.operation("ShowAwards", &C::showAwards);
 }
 
-void MergeStage::messages(auto&& each) {
-    each(onWayDone, &MergeStage::fillWay);
-    each(onGradeMade, &MergeStage::lightIcon);
+void MergeStage::onCreate() {
+    onWayDone.add(*this, &MergeStage::fillWay);
+    onGradeMade.add(*this, &MergeStage::lightIcon);
 }
-void MergeStage::onCreate() { MessageCenter::instance().listen(*this); }
-void MergeStage::onDestroy() { MessageCenter::instance().forget(*this); }
 
 void MergeStage::init(int grade, int reached) {
     id_ = grade;
@@ -42,8 +41,6 @@ void MergeStage::fillWay(int grade) {
     if (grade == id_) change(*bar_, &Image::fill, 1.0f, 0.5f).ease(Ease::linear);
 }
 
-void MergeStage::showAwards() {
-    openMergePropAwardTip.send(MergeDragItemType(id_), icon().position());
-}
+void MergeStage::showAwards() { openMergePropAwardTip.send(MergeDragItemType(id_), icon().position()); }
 
 }  // namespace game

@@ -16,9 +16,7 @@ class MergeStage : public Component {
     Object& icon() const { return icon_->object(); }
     void showAwards();  // of a tap
 
-    static void messages(auto&& each);
     void onCreate() override;
-    void onDestroy() override;
 
   private:
     void fillWay(int grade);    // the way to the next one is done

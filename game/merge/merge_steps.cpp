@@ -4,11 +4,11 @@
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/vibration.h"
 #include "game/home/gift_window.h"
 #include "game/home/open_map.h"
 #include "game/merge/merge_panel.h"
 #include "game/ui/heads/passing_note.h"
-#include "game/ui/vibration.h"
 #include "platform/motion/clip_player.h"
 #include "platform/scene/world.h"
 
@@ -20,7 +20,6 @@ using engine::GameEnum::GoodsType;
 
 namespace {
 
-engine::EventSystem& bus() { return engine::EventSystem::instance(); }
 void showGift(const std::vector<engine::GoodsItem>& goods, std::function<void()> closed = {}) {
     GiftWindow::give(
         {.goods = goods, .source = GoodsSource::merge, .alreadyGiven = true, .closed = std::move(closed)});
@@ -115,7 +114,7 @@ void MergePanel::showMerge(const MergeStep& step) {
     to->become(MergeGame::instance().board().cells[size_t(step.to)]);
     onMergeSelection.send(step.to);
     engine::playSound("Merge2To1");
-    PhoneVibrate::vibrate(1);
+    engine::vibrateSoftly();
 }
 
 Vec3 MergePanel::sourceOf(int from) const {
@@ -172,9 +171,7 @@ void MergePanel::showAward(const std::vector<engine::GoodsItem>& goods, Vec3 pla
     for (const engine::GoodsItem& good : goods) {
         if (good.type() != GoodsType::gold) continue;
         engine::playSound("UI_CoinAppear");
-        if (!OpenMap::current) continue;
-        bus().send("EVENT_SHOW_GOLD_FLY_EFFECT", place, OpenMap::current->coinIcon->position(), 0,
-                   good.count);
+        if (OpenMap::current) OpenMap::current->flyCoins(place, good.count);
     }
 }
 

@@ -1,8 +1,8 @@
 #include "game/obstacles/crate.h"
 
 #include "engine/board/ask_board.h"
-#include "engine/board/board_state.h"
 #include "engine/board/collected_part.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/hooks.h"
@@ -39,8 +39,6 @@ DESCRIBE(Crate) {
 }
 
 namespace {
-
-BoardState& board() { return BoardState::instance(); }
 
 // Of a list by lives, whose last entry stands for more.
 template <class T>
@@ -124,7 +122,7 @@ bool Crate::holdsScreen() const {
 }
 
 void Crate::onUpdate() {
-    if (!board().holds.wholeBoard && !board().holds.bigWindmill) hits.pass(frameTime);
+    if (!liveLevel().holds.wholeBoard && !liveLevel().holds.bigWindmill) hits.pass(frameTime);
     if (!animator || (untilNextLook_ -= frameTime) > 0) return;
     untilNextLook_ = 1;
     if (animator->hasParameter("anirandom")) animator->setInt("anirandom", lookChance().range(0, 2));
@@ -138,12 +136,12 @@ bool Crate::isProtected(const BlockHit& hit, const HitRule& rule) const {
     if (!jewel || !hit.neighborHit) return false;
     if (!rule.windmillsCount && jewel->powerUp() == GameEnum::PowerUpType::WIND_MILL) return true;
     const Cell cell = coversManyCells() ? touched(hit) : currentCell();
-    return rule.ropesProtect && board().hasRopeToHit(jewel->currentCell(), cell);
+    return rule.ropesProtect && liveBoard().hasRopeToHit(jewel->currentCell(), cell);
 }
 
 // What lies on top of its own cell takes its hits, wherever else it was touched.
 bool Crate::handOn(const BlockHit& hit) const {
-    Block* above = board().topBlockInViewAt(column, row);
+    Block* above = liveBoard().topBlockInViewAt(column, row);
     if (!above || above == this) return false;
     if (hit.blowIndex == -1) {
         CellHit passedOn;
@@ -253,7 +251,7 @@ void Crate::collect() {
     auto* part = object().get<CollectedPart>();
     if (!part) return;
     if (!flyingPart_) return part->collect();
-    if (!board().hasTarget(EnumFacts::targetByName(part->obstacleName))) return;
+    if (!liveLevel().run.hasTarget(EnumFacts::targetByName(part->obstacleName))) return;
     flyingPart_->setParent(object().parent());
     flyingPart_->setRotation(0);
     flyingPart_->setActive(true);
@@ -262,17 +260,17 @@ void Crate::collect() {
 
 void Crate::leaveCells() {
     if (liesOnTop()) {
-        askLevel(&Level::setTopBlock, nullptr, column, row);
+        askBoard(&Board::setTopBlock, nullptr, column, row);
         return;
     }
     const CrateKind* kind = CrateKind::of(itemType);
     for (const auto& part : itemConfig()->footprintCells()) {
         const int c = column + part.column, r = row + part.row;
-        if (askLevel(&Level::middleBlockAt, c, r) != this) continue;
+        if (askBoard(&Board::middleBlockAt, c, r) != this) continue;
         if (kind && kind->emptyAfter > 0)
             tellLevel(&LevelHits::emptyLater, c, r, kind->emptyAfter);
         else
-            askLevel(&Level::setMiddleBlock, nullptr, c, r);
+            askBoard(&Board::setMiddleBlock, nullptr, c, r);
     }
 }
 

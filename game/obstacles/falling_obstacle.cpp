@@ -10,8 +10,6 @@
 
 namespace game {
 
-using engine::EventSystem;
-
 DESCRIBE(FallingObstacle) {
     using C = FallingObstacle;
     c.field("allowNeighborHit", &C::allowNeighborHit).field("isSwappable", &C::isSwappable);

@@ -2,6 +2,7 @@
 
 #include "engine/core/enum_facts.h"
 #include "engine/core/play_sound.h"
+#include "engine/level/camera_shake.h"
 #include "engine/level/in_the_air.h"
 #include "game/hud/collected.h"
 #include "game/hud/header.h"
@@ -11,8 +12,6 @@
 #include "platform/scene/world.h"
 
 namespace game {
-
-using engine::EventSystem;
 
 DESCRIBE(FlyTarget) {
     using C = FlyTarget;
@@ -68,8 +67,7 @@ Sequence FlyTarget::takeOff() {
 
 Sequence FlyTarget::shakeScreen() {
     co_await seconds(shakeWaitTime);
-    constexpr int swings = 20;
-    EventSystem::instance().send("EVENT_SHAKE_BY_JOLTIXEFFECT", shakeTime, swings, false);
+    engine::CameraShake::blast({.seconds = shakeTime});
 }
 
 // Its head is at the picture's top.

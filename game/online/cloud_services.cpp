@@ -1,5 +1,5 @@
-#include "engine/core/event_system.h"
 #include "game/online/cloud_services.h"
+
 #include "game/online/statistics.h"
 #include "platform/base/log.h"
 #include "platform/services/cloud.h"
@@ -17,7 +17,7 @@ void CloudServices::startCloudServices(std::function<void(bool)> callback) {
         Statistics::repeatConsent();
         Statistics::reportEarlyLevelEvent(Statistics::levelActionOperation, 0, "FIRST");
         Statistics::sendWaitingEvents();
-        Cloud::shared().fetchValues([] { engine::EventSystem::instance().send("EVENT_CHECK_UPDATE"); });
+        Cloud::shared().fetchValues([] { newsArrived.sendLater(); });
     });
 }
 

@@ -3,9 +3,13 @@
 
 #include <functional>
 
+#include "engine/core/message.h"
 #include "engine/core/singleton.h"
 
 namespace game {
+
+// Values, a video or another progress have come from outside: there may be something new to open.
+inline const engine::Message<> newsArrived;
 
 class CloudServices : public engine::Singleton<CloudServices> {
   public:
@@ -13,7 +17,7 @@ class CloudServices : public engine::Singleton<CloudServices> {
     bool available() const { return available_; }
 
     // Calls back when it is known whether there are cloud services, which may be never: whoever waits for it
-    // sets a limit. The values from outside follow later, with "EVENT_CHECK_UPDATE".
+    // sets a limit. The values from outside follow later, with newsArrived.
     void startCloudServices(std::function<void(bool result)> callback);
 
   private:

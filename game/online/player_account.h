@@ -3,6 +3,7 @@
 
 #include <string>
 
+#include "engine/core/message.h"
 #include "engine/core/singleton.h"
 #include "engine/core/stored_value.h"
 
@@ -19,11 +20,16 @@ class PlayerInfo {
     void set(int icon, int frame, const std::string& name);
 };
 
+inline const engine::Message<> profileChanged;
+
 class PlayerAccount : public engine::Singleton<PlayerAccount> {
   public:
     engine::Stored<int> guestID{"GuestIDKey", -1};  // given by the server at the first connection
     std::string token;                              // of this run's connection; never stored
     PlayerInfo playerInfo;
+
+    // The server hears of it, and all who show the player.
+    void changeProfile(int icon, int frame, const std::string& name);
 };
 
 }  // namespace game

@@ -7,6 +7,7 @@
 
 #include "engine/board/block.h"
 #include "engine/board/ground_element.h"
+#include "engine/board/live_level.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
 #include "game/obstacles/crate.h"
@@ -18,9 +19,11 @@ namespace game {
 
 namespace {
 
-using engine::BoardState;
-using engine::EventSystem;
+using engine::Board;
 using engine::LevelController;
+using engine::liveBoard;
+using engine::LiveLevel;
+using engine::liveLevel;
 
 struct Given {
     const char* name;
@@ -62,7 +65,7 @@ class Hidden {
 
 // The middle first, then on to both ends.
 Sequence sweepRows() {
-    const int rows = BoardState::instance().rows, middle = rows / 2;
+    const int rows = liveBoard().rows, middle = rows / 2;
     for (int away = 0; away <= middle; ++away) {
         for (int row : {middle + away, middle - away})
             if (row < rows && row >= 0 && (away > 0 || row == middle))
@@ -72,7 +75,7 @@ Sequence sweepRows() {
 }
 
 Sequence sweepColumns() {
-    for (int column = 0; column < BoardState::instance().columns; ++column) {
+    for (int column = 0; column < liveBoard().columns; ++column) {
         engine::LevelGame::current().sweepColumn(column);
         co_await seconds(0.1);
     }
@@ -89,8 +92,8 @@ void hideOrShow(const char* name, std::unique_ptr<Hidden>& hidden, const Range& 
 }
 
 // What each goal still asks for, and what stands on the board for it, as far as obstacles know.
-void showGoals(const engine::Level& level) {
-    const BoardState& board = BoardState::instance();
+void showGoals(const engine::Board& board) {
+    const LiveLevel& live = liveLevel();
     std::map<engine::GameEnum::TargetType, int> there;
     std::set<const engine::Block*> counted;
     const auto count = [&](const auto& element) {
@@ -101,11 +104,11 @@ void showGoals(const engine::Level& level) {
     };
     for (int column = 0; column < board.columns; ++column)
         for (int row = 0; row < board.rows; ++row) {
-            const engine::Block* block = level.middleBlockAt(column, row);
+            const engine::Block* block = board.middleBlockAt(column, row);
             if (block && counted.insert(block).second) count(*block);
             if (const auto* ground = board.groundAt(column, row)) count(*ground);
         }
-    for (const auto& [target, info] : board.run.targets) {
+    for (const auto& [target, info] : live.run.targets) {
         const auto found = there.find(target);
         ImGui::Text("%s: %d to go%s", std::string(engine::enumName(target)).c_str(), info.remaining(),
                     found == there.end() ? "" : concat(", ", found->second, " on the board").c_str());
@@ -117,19 +120,19 @@ const DeveloperPanel panel("Board", [] {
     static std::unique_ptr<Hidden> pieces, crates;
     if (level != LevelController::current) pieces.reset(), crates.reset();
     level = LevelController::current;
-    if (!level || !level->level) return ImGui::TextUnformatted("No level is running.");
+    if (!level || !engine::builtBoard()) return ImGui::TextUnformatted("No level is running.");
 
-    if (level->level->timeLimit == 0) {
+    if (liveLevel().timeLimit == 0) {
         ImGui::TextUnformatted("Moves");
         for (int change : {-5, -1, 1, 5}) {
             ImGui::SameLine();
             if (ImGui::Button(concat(change > 0 ? "+" : "", change).c_str()))
-                level->tally.setMoves(BoardState::instance().run.movesLeft + change);
+                level->tally.setMoves(liveLevel().run.movesLeft + change);
         }
     }
-    showGoals(*level->level);
+    showGoals(liveBoard());
     panelHeading("For the next tap");
-    std::string& armed = BoardState::instance().activeBooster;
+    std::string& armed = liveLevel().activeBooster;
     for (size_t i = 0; i < std::size(given); ++i) {
         if (i % 3 > 0) ImGui::SameLine(float(i % 3) * 110);
         const bool chosen = armed == given[i].booster;

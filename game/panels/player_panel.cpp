@@ -1,7 +1,7 @@
 // "Player": any level, goods, and whatever a developer wants to have forgotten.
 #ifdef JEWELS_QA
 
-#include "engine/board/board_state.h"
+#include "engine/board/board.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"

@@ -3,7 +3,17 @@
 // without.
 #pragma once
 
+#include <string>
+
+#include "engine/core/message.h"
+
 namespace game {
+
+// To its end, for this word of Player::videoPurpose: the player gets at once what that stands for.
+inline const engine::Message<const std::string&> videoWatched;
+// Each follows in any case, also when nothing could be shown.
+inline const engine::Message<> videoClosed, interstitialClosed, interstitialVideoClosed;
+inline const engine::Message<bool> bannerMoved;  // in or out
 
 class Ads {
   public:
@@ -20,15 +30,15 @@ class Ads {
     virtual int interstitialVideoValue() const = 0;
 
     // A video for which the player gets what Player::videoPurpose says; see GameEvents.
-    // When it has ended in any way, or could not be shown, "EVENT_AWARD_ADVIDEO_CLOSE" follows.
     virtual void showVideo() = 0;
     virtual void loadVideo() = 0;
     virtual void showInterstitialVideo() = 0;
-    // Between levels. The level's result waits for "EVENT_INTERSTITIAL_CLOSE", which follows in the same way.
+    // Between levels. The level's result waits for its end.
     virtual void showInterstitial(bool withoutWait) = 0;
     virtual void showBanner() = 0;
     virtual void hideBanner() = 0;
     virtual void removeAds() = 0;  // for good: the player has paid for it
+    virtual void muteLikeTheGame() = 0;
 };
 
 }  // namespace game

@@ -1,6 +1,6 @@
 #include "game/player/level_look.h"
 
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/player.h"
 #include "engine/core/target_type.h"
 #include "game/config/tables.h"
@@ -14,7 +14,7 @@ void LevelLook::onEnable() {
     if (Image* image = object().get<Image>()) image->picture = Picture(pictures_ + std::string(levelLook()));
 }
 
-bool isGoldLevel() { return engine::BoardState::instance().hasTarget(engine::GameEnum::TargetType::Gold); }
+bool isGoldLevel() { return engine::liveLevel().run.hasTarget(engine::GameEnum::TargetType::Gold); }
 
 std::string_view levelLook() {
     if (engine::Player::instance().isCrownLevel()) return "loop";

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/board/live_level.h"
 #include "engine/core/player_lives.h"
 #include "engine/level/level_controller.h"
 #include "platform/base/log.h"
@@ -26,16 +27,14 @@ std::string_view resultOf(const engine::LevelEndReport& end) {
 
 void note(const engine::LevelEndReport& end) {
     if (writtenDown == 0 || engine::PlayerLives::instance().runsManyLevels) return;
-    const engine::LevelController& controller = *engine::LevelController::current;
-    const engine::Level& level = *controller.level;
     Files& files = Files::shared();
     if (!files.hasUserFile(report)) files.writeUserFile(report, columns);
-    files.appendUserFile(report, concat(level.levelNumber, "\t", level.maxMoves, "\t",
-                                        engine::BoardState::instance().run.movesUsed, "\t",
-                                        std::clamp(engine::BoardState::instance().run.score, 0, 999999), "\t",
-                                        resultOf(end), "\t", engine::BoardState::instance().run.reshuffles,
-                                        "\t", engine::BoardState::instance().run.movesWithoutPowerUp, "\t",
-                                        engine::BoardState::instance().run.movesWithPowerUp, "\n"));
+    files.appendUserFile(
+        report, concat(engine::liveLevel().start.number, "\t", engine::liveLevel().maxMoves, "\t",
+                       engine::liveLevel().run.movesUsed, "\t",
+                       std::clamp(engine::liveLevel().run.score, 0, 999999), "\t", resultOf(end), "\t",
+                       engine::liveLevel().run.reshuffles, "\t", engine::liveLevel().run.movesWithoutPowerUp,
+                       "\t", engine::liveLevel().run.movesWithPowerUp, "\n"));
 }
 
 }  // namespace game::PlayedLevels

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/board/live_level.h"
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/level_start.h"
@@ -111,8 +112,8 @@ bool PlayerGoods::isFreeInLesson(GoodsType type) const {
     int level = LevelStart::chosen.number;
     if (type >= GoodsType::hitOne && type <= GoodsType::reset) {  // used on the board
         const engine::LevelController* controller = engine::LevelController::current.get();
-        if (!controller || !controller->level) return false;
-        level = controller->level->levelNumber;
+        if (!controller || !engine::builtBoard()) return false;
+        level = engine::liveLevel().start.number;
     }
     return level > 0 && unlockLevel(type) == level;
 }

@@ -1,6 +1,9 @@
-#include "game/events/gift_codes.h"
-#include "game/online/server_client.h"
 #include "game/settings/gift_code_window.h"
+
+#include "game/events/gift_codes.h"
+#include "game/events/server_requests.h"
+#include "game/online/server_client.h"
+#include "game/ui/message_window.h"
 #include "game/ui/popup.h"
 
 namespace game {
@@ -12,19 +15,16 @@ DESCRIBE(GiftCodeWindow) {
 
 namespace {
 
-void say(std::string_view text) {
-    engine::EventSystem::instance().send("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", text);
-}
+void say(std::string_view text) { MessageWindow::open("IDS_MSGBOX_TITLE", text); }
 
 }  // namespace
 
-const engine::EventTable<GiftCodeWindow> GiftCodeWindow::events = {
-    {"EVENT_EXCHANGE_GIFT_PACK_COMPLETE",
-     [](GiftCodeWindow& window, const engine::Payload& p) {
-         window.okButton_->setInteractable(true);
-         window.answered(p[0].asInt(), !p[1].asText().empty());
-     }},
-};
+void GiftCodeWindow::onCreate() {
+    giftCodeAnswered.add(*this, [this](int answer, const std::string& goods) {
+        okButton_->setInteractable(true);
+        answered(answer, !goods.empty());
+    });
+}
 
 void GiftCodeWindow::enterCode() {
     inputField_->end();

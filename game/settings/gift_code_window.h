@@ -1,7 +1,6 @@
 // Gifts for a code (keys/windows/giftCodeDlg). The game's server knows the codes and what they bring.
 #pragma once
 
-#include "engine/core/event_system.h"
 #include "platform/ui/button.h"
 #include "platform/ui/text_field.h"
 
@@ -12,13 +11,10 @@ using namespace platform;
 class GiftCodeWindow : public Component {
     COMPONENT(GiftCodeWindow, Component)
   public:
-    void onCreate() override { events.registerFor(*this); }
-    void onDestroy() override { events.unregisterFor(*this); }
+    void onCreate() override;
     void enterCode();
 
   private:
-    static const engine::EventTable<GiftCodeWindow> events;
-
     void answered(int code, bool brings);
 
     Ref<TextField> inputField_;

@@ -1,6 +1,7 @@
 #include "game/settings/login_window.h"
 
 #include "game/account/cloud_account.h"
+#include "game/ui/message_window.h"
 #include "game/ui/popup.h"
 #include "game/ui/windows.h"
 
@@ -25,17 +26,11 @@ CloudAccount& account() { return CloudAccount::instance(); }
 
 }  // namespace
 
-const engine::EventTable<LoginWindow> LoginWindow::events = {
-    {"EVENT_THIRDPART_LOGIN_COMPLETE",
-     [](LoginWindow& window, const engine::Payload& p) {
-         window.showResult(p[0].asBool() ? Result::facebookLoginSuc : Result::facebookLoginFail);
-     }},
-    {"EVENT_THIRDPART_LOGOUT_COMPLETE",
-     [](LoginWindow& window, const engine::Payload&) { window.showResult(Result::facebookLogout); }},
-};
-
 void LoginWindow::onCreate() {
-    events.registerFor(*this);
+    loginEnded.add(*this, [this](bool well) {
+        showResult(well ? Result::facebookLoginSuc : Result::facebookLoginFail);
+    });
+    loggedOut.add(*this, [this] { showResult(Result::facebookLogout); });
     refresh();
 }
 
@@ -51,8 +46,7 @@ void LoginWindow::refresh() {
 void LoginWindow::loginOrLogout() {
     if (!account().isLoggedIn()) return account().login();
     const Callback logout = [] { account().logout(); }, stay = [] {};
-    engine::EventSystem::instance().send("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_UI_LOG_OUT_TEXT", "",
-                                         logout, stay);
+    MessageWindow::open("IDS_MSGBOX_TITLE", "IDS_UI_LOG_OUT_TEXT", "", logout, stay);
 }
 
 // A failure can be tried again here.

@@ -2,7 +2,6 @@
 // and what became of it (thirdPartyLoginResultDlg). They open on the map, where progress can be replaced.
 #pragma once
 
-#include "engine/core/event_system.h"
 #include "game/ui/question_window.h"
 #include "platform/drawing/image.h"
 #include "platform/drawing/text.h"
@@ -13,12 +12,9 @@ class LoginWindow : public Component {
     COMPONENT(LoginWindow, Component)
   public:
     void onCreate() override;
-    void onDestroy() override { events.unregisterFor(*this); }
     void loginOrLogout();  // or asks whether to log out
 
   private:
-    static const engine::EventTable<LoginWindow> events;
-
     void refresh();
     void showResult(int result);
 

@@ -9,6 +9,7 @@
 #include "game/live/features.h"
 #include "game/online/player_account.h"
 #include "game/player/player_goods.h"
+#include "game/ui/heads/head_choice.h"
 #include "game/ui/heads/player_looks.h"
 #include "game/ui/popup.h"
 #include "platform/base/text.h"
@@ -16,8 +17,6 @@
 
 namespace game {
 
-using engine::EventSystem;
-using engine::Payload;
 using engine::GameEnum::GoodsType;
 
 namespace {
@@ -62,15 +61,8 @@ DESCRIBE(PlayerInfoWindow) {
     c.operation("ShowPage", &C::showPage);
 }
 
-const engine::EventTable<PlayerInfoWindow> PlayerInfoWindow::events = {
-    {"EVENT_HEAD_ICON_CLICK",
-     [](PlayerInfoWindow& dialog, const Payload& p) {
-         dialog.choose(GoodsType(p[0].asInt()), p[1].asBool());
-     }},
-};
-
 void PlayerInfoWindow::onCreate() {
-    events.registerFor(*this);
+    headTapped.add(*this, &PlayerInfoWindow::choose);
     object().get<Popup>()->onClose = [this](bool) { save(); };
 }
 
@@ -130,9 +122,8 @@ void PlayerInfoWindow::save() const {
     const std::string name(trim(nameInput_->text()));
     if (head == profile().headIconID && frame == profile().headFrameID && name == profile().nickName.get())
         return;
-    profile().set(head, frame, name);
+    PlayerAccount::instance().changeProfile(head, frame, name);
     engine::RunState::hasProfile = 1;
-    EventSystem::instance().send("EVENT_C2S_UPDATE_PLAYERINFO");
 }
 
 }  // namespace game

@@ -4,7 +4,6 @@
 
 #include <array>
 
-#include "engine/core/event_system.h"
 #include "game/ui/heads/head_choice.h"
 #include "game/ui/heads/head_picture.h"
 #include "game/ui/heads/passing_note.h"
@@ -19,10 +18,8 @@ class PlayerInfoWindow : public Component {
 
     void onCreate() override;
     void onStart() override;
-    void onDestroy() override { events.unregisterFor(*this); }
 
   private:
-    static const engine::EventTable<PlayerInfoWindow> events;
     void addCells(int page);
     void refresh();
     void choose(engine::GameEnum::GoodsType good, bool locked);

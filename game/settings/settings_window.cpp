@@ -22,6 +22,8 @@
 #include "game/online/server_game_data.h"
 #include "game/player/ads.h"
 #include "game/player/player_goods.h"
+#include "game/ui/goods/booster_button.h"
+#include "game/ui/message_window.h"
 #include "game/ui/popup.h"
 #include "game/ui/transition.h"
 #include "game/ui/windows.h"
@@ -94,20 +96,12 @@ DESCRIBE(SettingsWindow) {
     c.operation("CrashForTest", &C::crashForTest);
 }
 
-const engine::EventTable<SettingsWindow> SettingsWindow::events = {
-    {"PROPS_ICON_ONCLICK_TIPS",
-     [](SettingsWindow& window, const engine::Payload& p) {
-         window.showTips(p[0].as<engine::GameEnum::GoodsType>());
-     }},
-    {"EVENT_THIRDPART_LOGIN_COMPLETE", [](SettingsWindow& w, const engine::Payload&) { w.showButtons(); }},
-    {"EVENT_THIRDPART_LOGOUT_COMPLETE", [](SettingsWindow& w, const engine::Payload&) { w.showButtons(); }},
-    // The map shows the account's progress as soon as no window is open.
-    {"EVENT_REFRESH_LEVEL_MAP",
-     [](SettingsWindow& w, const engine::Payload&) { w.object().get<Popup>()->close(); }},
-};
-
 void SettingsWindow::onCreate() {
-    events.registerFor(*this);
+    boosterAskedAbout.add(*this, &SettingsWindow::showTips);
+    loginEnded.add(*this, &SettingsWindow::showButtons);
+    loggedOut.add(*this, &SettingsWindow::showButtons);
+    // The map shows the account's progress as soon as no window is open.
+    progressReplaced.add(*this, [this] { object().get<Popup>()->close(); });
     const int levels = Tables::instance().backgroundTable.maxLevel;
     std::string version = concat("Ver:", Device::shared().appVersion(), "(", levels, ")");
     if (isForTesters()) version += std::to_string(PlayerAccount::instance().guestID);
@@ -159,8 +153,7 @@ void SettingsWindow::writeToSupport() {
                "\r\nPlease describe your problem here: \r\n");
     Device::shared().openAddress(mailAddress(build().email, "Subject", body));
     // There may be no mail program, and the system doesn't say so.
-    engine::EventSystem::instance().send("EVENT_MSG_BOX_SHOW", "IDS_UI_SUPPORT",
-                                         Localization::with("IDS_UI_SUPPORT_ADDRESS", build().email));
+    MessageWindow::open("IDS_UI_SUPPORT", Localization::with("IDS_UI_SUPPORT_ADDRESS", build().email));
 }
 
 void SettingsWindow::openWindow(const std::string& key) {

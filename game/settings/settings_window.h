@@ -16,7 +16,6 @@ class SettingsWindow : public Component {
     void onCreate() override;
     void onStart() override;
     void onLateUpdate() override;
-    void onDestroy() override { events.unregisterFor(*this); }
 
     void openRating();      // asks for a rating
     void writeToSupport();  // to the support, with what it needs to know
@@ -31,7 +30,6 @@ class SettingsWindow : public Component {
     void crashForTest();
 
   private:
-    static const engine::EventTable<SettingsWindow> events;
     void showTips(engine::GameEnum::GoodsType booster);
     void showButtons();
 

@@ -1,7 +1,9 @@
 #include "game/settings/sound_switches.h"
 
+#include "engine/core/game_audio.h"
 #include "engine/core/stored_value.h"
 #include "game/online/feature_values.h"
+#include "game/player/ads.h"
 #include "game/ui/reminders.h"
 #include "game/ui/vibration.h"
 #include "platform/base/clock.h"
@@ -25,15 +27,15 @@ constexpr Switch switches[] = {
      [](bool on) {
          soundOn = on;
          mixer().setEffectsVolume(on ? 1 : 0);
-         engine::EventSystem::instance().send("EVENT_AUDIO_UPDATE_SOUND");
+         if (engine::GameAudio::current) engine::GameAudio::current->followSwitch();
      }},
     {[] { return musicOn == 1; },
      [](bool on) {
          musicOn = on;
-         engine::EventSystem::instance().send("EVENT_AUDIO_UPDATE_MUSIC");
+         if (BackgroundMusic::current) BackgroundMusic::current->follow();
+         if (Ads::current) Ads::current->muteLikeTheGame();
      }},
-    {&Vibration::isOn, &Vibration::setOn,
-     [] { return FeatureValues::valueOf(FeatureValues::vibration) != 0; }},
+    {&Vibration::isOn, &Vibration::setOn, &Vibration::isOffered},
     {&Reminders::isOn, [](bool on) { Reminders::instance().setOn(on); }, &Reminders::isOffered},
 };
 
@@ -57,10 +59,8 @@ void SettingSwitch::onStart() {
 
 DESCRIBE(BackgroundMusic) { c.field("clips", &BackgroundMusic::clips); }
 
-const engine::EventTable<BackgroundMusic> BackgroundMusic::events = {
-    {"EVENT_AUDIO_UPDATE_MUSIC", [](BackgroundMusic& music, const engine::Payload&) { music.follow(); }}};
-
 void BackgroundMusic::onCreate() {
+    current = this;
     AudioSource& source = *object().get<AudioSource>();
     source.setMusic(true);
     volume_ = source.volume();
@@ -70,12 +70,9 @@ void BackgroundMusic::onCreate() {
         source.setClip(clips[turn++ % clips.size()]);
         source.play();
     }
-    events.registerFor(*this);
     mixer().setEffectsVolume(soundOn == 1 ? 1 : 0);  // as the player left it
     follow();
 }
-
-void BackgroundMusic::onDestroy() { events.unregisterFor(*this); }
 
 void BackgroundMusic::follow() { object().get<AudioSource>()->setVolume(musicOn == 1 ? volume_ : 0); }
 

@@ -3,7 +3,8 @@
 
 #include <vector>
 
-#include "engine/core/event_system.h"
+#include "platform/scene/component.h"
+#include "platform/sound/mixer.h"
 
 namespace game {
 
@@ -26,14 +27,13 @@ class SettingSwitch : public Component {
 class BackgroundMusic : public Component {
     COMPONENT(BackgroundMusic, Component)
   public:
+    static inline Ref<BackgroundMusic> current;
     std::vector<Sound> clips;
 
     void onCreate() override;
-    void onDestroy() override;
+    void follow();  // the player's switch
 
   private:
-    static const engine::EventTable<BackgroundMusic> events;
-    void follow();
     float volume_ = 1;
 };
 

@@ -1,13 +1,16 @@
+#include "game/shop/booster_shop_window.h"
+
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/enum_facts.h"
-#include "engine/core/event_system.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/table_file.h"
 #include "engine/level/level_controller.h"
 #include "game/config/tables.h"
+#include "game/hooks.h"
 #include "game/player/player_goods.h"
-#include "game/shop/booster_shop_window.h"
 #include "game/shop/coin_shop.h"
+#include "game/ui/goods/booster_button.h"
 #include "game/ui/popup.h"
 #include "game/ui/windows.h"
 #include "platform/base/log.h"
@@ -64,7 +67,7 @@ const ContentCheck offers([](std::span<const WrittenField>) {
 bool canBuyNow(GoodsType booster) {
     using enum engine::GameEnum::LevelMode;
     const bool beforeLevel = booster <= GoodsType::windMillPre;
-    return beforeLevel || !engine::LevelController::current || engine::BoardState::instance().mode() == Play;
+    return beforeLevel || !engine::LevelController::current || engine::liveLevel().mode() == Play;
 }
 
 }  // namespace
@@ -84,6 +87,8 @@ void BoosterShopWindow::open(GoodsType booster) {
         window->get<BoosterShopWindow>()->offerBooster(booster);
 }
 
+static const Hooks::Fill selling(Hooks::sellBooster, &BoosterShopWindow::open);
+
 void BoosterShopWindow::offerBooster(GoodsType booster) {
     pause_.emplace();
     itemId_ = booster;
@@ -102,7 +107,7 @@ void BoosterShopWindow::buyOffer(const Offer& offer) {
     Popup& popup = *object().get<Popup>();
     if (popup.closing() || !CoinShop::pay(offer.price, engine::EnumFacts::spendingReasonOf(itemId_))) return;
     PlayerGoods::instance().change(itemId_, offer.number, 0);
-    engine::EventSystem::instance().send("EVENT_ON_BUY_PROP", itemId_, offer.number);
+    boosterBought.sendLater(itemId_, offer.number);
     popup.quiet = true;  // the coins are heard
     popup.close();
 }

@@ -1,6 +1,8 @@
 #include "game/shop/coin_display.h"
 
 #include "engine/core/player.h"
+#include "engine/core/player_messages.h"
+#include "game/home/game_events.h"
 #include "game/player/player_goods.h"
 #include "game/shop/coin_shop.h"
 #include "platform/base/clock.h"
@@ -13,11 +15,10 @@ DESCRIBE(CoinShopButton) {
     c.operation("OpenShop", &CoinShopButton::openShop);
 }
 
-const engine::EventTable<CoinDisplay> CoinDisplay::events = {
-    {"EVENT_UPDATE_COIN", [](CoinDisplay& display, const engine::Payload& p) { display.show(p[0].asInt()); }},
-    // Out of a reward's window: they have arrived where they flew to.
-    {"EVENT_GET_COIN", [](CoinDisplay& display, const engine::Payload&) { display.onStart(); }},
-};
+void CoinDisplay::onCreate() {
+    engine::coinsChanged.add(*this, &CoinDisplay::show);
+    coinsArrived.add(*this, &CoinDisplay::onStart);  // out of a reward's window
+}
 
 void CoinDisplay::onStart() { show(engine::Player::instance().coins()); }
 

@@ -3,7 +3,6 @@
 // it.
 #pragma once
 
-#include "engine/core/event_system.h"
 #include "platform/drawing/text.h"
 
 namespace game {
@@ -13,13 +12,10 @@ using namespace platform;
 class CoinDisplay : public Component {
     COMPONENT(CoinDisplay, Component)
   public:
-    void onCreate() override { events.registerFor(*this); }
+    void onCreate() override;
     void onStart() override;
-    void onDestroy() override { events.unregisterFor(*this); }
 
   private:
-    static const engine::EventTable<CoinDisplay> events;
-
     void show(int coins) { coinNum_->setText(std::to_string(coins)); }
 
     Ref<Text> coinNum_;

@@ -1,22 +1,19 @@
 #include "game/shop/coin_shop.h"
 
 #include "engine/core/engine_config.h"
-#include "engine/core/event_system.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
 #include "game/config/localization.h"
+#include "game/home/open_map.h"
 #include "game/player/ads.h"
 #include "game/player/player_goods.h"
 #include "game/shop/store.h"
+#include "game/ui/message_window.h"
 #include "game/ui/windows.h"
 #include "platform/scene/world.h"
 
 namespace game::CoinShop {
-
-namespace {
-engine::EventSystem& bus() { return engine::EventSystem::instance(); }
-}  // namespace
 
 // For money, or for a video.
 bool sells() {
@@ -33,8 +30,7 @@ Object* open(std::string_view canvas) {
 
 Object* askFor(int missing) {
     if (Object* shop = open()) return shop;
-    bus().send("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE",
-               Localization::with("IDS_UI_NOT_ENOUGH_COINS", missing));
+    MessageWindow::open("IDS_MSGBOX_TITLE", Localization::with("IDS_UI_NOT_ENOUGH_COINS", missing));
     return nullptr;
 }
 
@@ -47,7 +43,7 @@ bool pay(int coins, engine::GameEnum::SpendingReason what) {
     player.setCoins(player.coins() - coins);
     PlayerGoods::instance().reportSpending(what, int(engine::GameEnum::GoodsType::gold), coins, false);
     engine::playSound("UI_CoinSpend");
-    bus().send("EVENT_UPDATE_LIFEANDCOIN");
+    goodsChanged.sendLater();
     return true;
 }
 

@@ -1,3 +1,5 @@
+#include "game/shop/coin_shop_window.h"
+
 #include <algorithm>
 
 #include "engine/core/player.h"
@@ -7,8 +9,8 @@
 #include "game/online/statistics.h"
 #include "game/player/ads.h"
 #include "game/player/player_goods.h"
-#include "game/shop/coin_shop_window.h"
 #include "game/shop/products.h"
+#include "game/shop/purchaser.h"
 #include "game/shop/shop_offer.h"
 #include "game/shop/store.h"
 #include "game/ui/popup.h"
@@ -55,12 +57,8 @@ bool anyPurchaseEndsAds() {
 
 }  // namespace
 
-const engine::EventTable<CoinShopWindow> CoinShopWindow::events = {
-    {"EVENT_PRODUCT_BOUGHT", [](CoinShopWindow& shop, const engine::Payload&) { shop.refresh(); }},
-};
-
 void CoinShopWindow::onCreate() {
-    events.registerFor(*this);
+    bought.add(*this, &CoinShopWindow::refresh);
     pause_.emplace();
     if (Ads::current && !Ads::current->hasVideo()) Ads::current->loadVideo();
     Popup& popup = *object().get<Popup>();

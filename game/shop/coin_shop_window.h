@@ -4,7 +4,6 @@
 
 #include <optional>
 
-#include "engine/core/event_system.h"
 #include "engine/level/pause_hold.h"
 #include "game/shop/shop_card.h"
 
@@ -17,13 +16,10 @@ class CoinShopWindow : public Component {
     int showNumber = 1;               // packs at first; of the coins all but the last two
 
     void onCreate() override;
-    void onDestroy() override { events.unregisterFor(*this); }
     void showAll();  // from now on
     void close();
 
   private:
-    static const engine::EventTable<CoinShopWindow> events;
-
     void makeCards();
     void refresh();
     Sequence showCardsInTurn();

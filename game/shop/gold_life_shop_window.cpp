@@ -10,6 +10,7 @@
 #include "game/player/ads.h"
 #include "game/shop/coin_shop.h"
 #include "game/ui/time_text.h"
+#include "game/ui/windows.h"
 #include "platform/base/log.h"
 
 namespace game {
@@ -32,13 +33,14 @@ bool isFull() { return lives().goldLife() >= lives().maxGoldLives(); }
 
 }  // namespace
 
-const engine::EventTable<GoldLifeShopWindow> GoldLifeShopWindow::events = {
-    {"EVENT_AWARD_ADVIDEO_CLOSE",
-     [](GoldLifeShopWindow& shop, const engine::Payload&) {
-         shop.watching_ = false;
-         shop.updateButtons();
-     }},
-};
+void GoldLifeShopWindow::onCreate() {
+    videoClosed.add(*this, [this] {
+        watching_ = false;
+        updateButtons();
+    });
+}
+
+void GoldLifeShopWindow::open() { Windows::openOnce("UI/Shop/ShopGoldLife", "CanvasH"); }
 
 int GoldLifeShopWindow::price() {
     constexpr int oneLife = 28;  // row of the coin shop

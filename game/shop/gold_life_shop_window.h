@@ -2,7 +2,6 @@
 // (UI/Shop/ShopGoldLife).
 #pragma once
 
-#include "engine/core/event_system.h"
 #include "platform/drawing/text.h"
 #include "platform/ui/button.h"
 
@@ -13,18 +12,16 @@ using namespace platform;
 class GoldLifeShopWindow : public Component {
     COMPONENT(GoldLifeShopWindow, Component)
   public:
+    static void open();  // once
     static int price();
 
-    void onCreate() override { events.registerFor(*this); }
+    void onCreate() override;
     void onStart() override;
     void onUpdate() override;
-    void onDestroy() override { events.unregisterFor(*this); }
     void buyLives();
     void watchVideo();
 
   private:
-    static const engine::EventTable<GoldLifeShopWindow> events;
-
     void updateButtons();
 
     Ref<Button> buyForCoinsButton_, videoButton_;

@@ -60,21 +60,18 @@ bool sellsLives(std::string_view product) {
 
 }  // namespace
 
-const engine::EventTable<LifeShopWindow> LifeShopWindow::events = {
-    {"EVENT_AWARD_ADVIDEO_COMPLETE",
-     [](LifeShopWindow& shop, const engine::Payload& p) {
-         if (p[0].asText() == videoForLife) shop.leave();  // the life is the player's by now
-     }},
-    {"EVENT_PRODUCT_BOUGHT",
-     [](LifeShopWindow& shop, const engine::Payload& p) {
-         sellsLives(p[0].asText()) ? shop.leave() : shop.updateButtons();  // coins, to buy them here
-     }},
-    {"EVENT_AWARD_ADVIDEO_CLOSE",
-     [](LifeShopWindow& shop, const engine::Payload&) {
-         shop.watching_ = false;
-         shop.updateButtons();
-     }},
-};
+void LifeShopWindow::onCreate() {
+    videoWatched.add(*this, [this](const std::string& purpose) {
+        if (purpose == videoForLife) leave();  // the life is the player's by now
+    });
+    bought.add(*this, [this](const std::string& product) {
+        sellsLives(product) ? leave() : updateButtons();  // coins, to buy them here
+    });
+    videoClosed.add(*this, [this] {
+        watching_ = false;
+        updateButtons();
+    });
+}
 
 int LifeShopWindow::price() {
     constexpr int allLives = 22;  // row of the coin shop

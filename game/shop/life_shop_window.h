@@ -4,7 +4,6 @@
 // doesn't show without them.
 #pragma once
 
-#include "engine/core/event_system.h"
 #include "platform/drawing/text.h"
 #include "platform/ui/button.h"
 #include "platform/ui/layouts.h"
@@ -20,10 +19,9 @@ class LifeShopWindow : public Component {
 
     static int price();  // of all lives that are missing
 
-    void onCreate() override { events.registerFor(*this); }
+    void onCreate() override;
     void onStart() override;
     void onUpdate() override;
-    void onDestroy() override { events.unregisterFor(*this); }
     void updateButtons();
     void buyLives();
     void buyFiveLives();
@@ -31,8 +29,6 @@ class LifeShopWindow : public Component {
     void watchVideo();
 
   private:
-    static const engine::EventTable<LifeShopWindow> events;
-
     bool canWatch() const;
     void leave();  // with new lives
 

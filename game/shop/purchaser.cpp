@@ -1,6 +1,6 @@
 #include "game/shop/purchaser.h"
 
-#include "engine/core/event_system.h"
+#include "engine/board/live_level.h"
 #include "engine/core/level_start.h"
 #include "engine/core/player.h"
 #include "engine/core/run_state.h"
@@ -12,6 +12,7 @@
 #include "game/online/web_records.h"
 #include "game/player/usage_reports.h"
 #include "game/shop/products.h"
+#include "game/ui/message_window.h"
 #include "game/ui/wait_window.h"
 #include "platform/app/frame_loop.h"
 #include "platform/base/clock.h"
@@ -42,15 +43,13 @@ std::string markOf(const StoreOrder& order) {
 
 void report(StoreSteps::StoreStep step) { StoreSteps::reportStoreStep(step); }
 
-void say(std::string_view text) {
-    engine::EventSystem::instance().send("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", text);
-}
+void say(std::string_view text) { MessageWindow::open("IDS_MSGBOX_TITLE", text); }
 
 // A level that is just beginning still gets what an earlier run owes it.
 bool canGive() {
     using enum engine::GameEnum::LevelMode;
-    const auto mode = engine::BoardState::instance().mode();
-    return !engine::LevelController::current || (mode != Init && mode != Spawn);
+    const engine::LiveLevel* level = engine::LiveLevel::current;
+    return !level || (level->mode() != Init && level->mode() != Spawn);
 }
 
 void countPayment(const StoreOrder& order) {
@@ -133,7 +132,7 @@ void Purchaser::give(const StoreOrder& order) {
         settings.setInt(mark, 1);
         countPayment(order);
         report(goodsGiven);
-        engine::EventSystem::instance().send("EVENT_PRODUCT_BOUGHT", std::string(word));
+        bought.sendLater(std::string(word));
     }
     done_.push_back({order.token, platform::gameClock().frame()});
 }

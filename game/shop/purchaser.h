@@ -8,10 +8,14 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/core/message.h"
 #include "engine/core/singleton.h"
 #include "game/shop/store.h"
 
 namespace game {
+
+// A product, by its word: the player has what it brings.
+inline const engine::Message<const std::string&> bought;
 
 class Purchaser : public engine::Singleton<Purchaser> {
   public:

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <array>
 
-#include "engine/board/board_state.h"
 #include "engine/board/level_loader.h"
+#include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/gift_packs.h"
 #include "engine/core/hooks.h"
@@ -21,8 +21,6 @@
 #include "game/events/crown_levels/crown_level_data.h"
 #include "game/events/tower/tower_data.h"
 #include "game/flow/game_level_controller.h"
-#include "game/live/features.h"
-#include "game/live/live_event.h"
 #include "game/obstacles/ground/lawns.h"
 #include "game/online/feature_values.h"
 #include "game/online/player_account.h"
@@ -35,7 +33,7 @@
 
 namespace game {
 
-using engine::BoardState;
+using engine::liveLevel;
 
 namespace {
 
@@ -47,14 +45,13 @@ std::string levelFilePattern(int id) {
 }
 
 bool isDoubleMissile() {
-    return FeatureValues::valueOf(FeatureValues::newPreBoosters) != 1 &&
-           BoardState::instance().start.hasDoubleMissile();
+    return FeatureValues::valueOf(FeatureValues::newPreBoosters) != 1 && liveLevel().start.hasDoubleMissile();
 }
 
 // "#red#5#Crate#10", for names of pictures.
 std::string targetsOfLevel() {
     std::string text;
-    for (const auto& [kind, target] : BoardState::instance().run.targets)
+    for (const auto& [kind, target] : liveLevel().run.targets)
         text += platform::concat("#", engine::enumName(kind), "#", target.remaining());
     return text;
 }
@@ -92,11 +89,6 @@ void GameMain::connectEngineHooks() {
             return !Elements::instance().all<engine::Element>(kind).empty();
         });
     };
-
-    engine::GameHooks& questions = engine::GameHooks::instance();
-    questions.hasDailyTasks = [] { return Features::instance().canOpenDailyTasks(); };
-    questions.addToRecord = LiveEvent::addTo;
-    questions.addGoodsToRecord = [](platform::Json& record) { PlayerGoods::instance().addGoodsTo(record); };
 }
 
 void GameMain::connectConfigHooks() {

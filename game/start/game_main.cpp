@@ -4,12 +4,11 @@
 
 #include "engine/board/item_configs.h"
 #include "engine/core/engine_config.h"
-#include "engine/core/event_delivery.h"
-#include "engine/core/event_system.h"
 #include "engine/core/game_config.h"
 #include "engine/core/log_recorder.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
+#include "engine/core/player_messages.h"
 #include "engine/level/level_controller.h"
 #include "game/ads/open_interstitial.h"
 #include "game/config/tables.h"
@@ -22,8 +21,6 @@
 #include "game/player/game_day.h"
 #include "game/player/player_goods.h"
 #include "game/start/late_services.h"
-#include "game/start/live_event_reset.h"
-#include "game/start/player_goods_events.h"
 #include "game/ui/reminders.h"
 #include "platform/app/application.h"
 #include "platform/app/window.h"
@@ -53,6 +50,7 @@ void readSettings() {
 void fillHooks() {
     GameMain::connectEngineHooks();
     GameMain::connectConfigHooks();
+    GameMain::connectPlayerHooks();
 }
 
 void loadTables() {
@@ -71,12 +69,7 @@ void loadTables() {
     engine::ItemConfigs::instance().load();
 }
 
-void makeReceivers() {
-    engine::EventDelivery::instance().check();
-    PlayerGoodsEvents::instance().create();
-    LiveEventReset::instance().create();
-    GameEvents::instance().create();
-}
+void makeRewards() { GameEvents::instance().create(); }
 
 // What is noted once in a player's life, at the first start of all.
 void readPlayer() {
@@ -122,9 +115,8 @@ void sendReminders() {
 }
 
 constexpr GameMain::Step allSteps[] = {
-    {"settings", readSettings},   {"hooks", fillHooks},   {"tables", loadTables},
-    {"receivers", makeReceivers}, {"player", readPlayer}, {"reports", beginReports},
-    {"life", stayAwake},
+    {"settings", readSettings}, {"hooks", fillHooks},      {"tables", loadTables}, {"rewards", makeRewards},
+    {"player", readPlayer},     {"reports", beginReports}, {"life", stayAwake},
 };
 constexpr size_t stepsForLevels = 4;
 
@@ -157,7 +149,7 @@ void GameMain::onPause(bool paused) {
     }
     engine::PlayerLives::instance().updateLives();
     engine::PlayerLives::instance().updateGoldLives();
-    engine::EventSystem::instance().send("EVENT_PROPS_LASTTIME_UPDATE");
+    engine::boostersChanged.sendLater();
 }
 
 void GameMain::onSceneLoaded(std::string_view scene) {

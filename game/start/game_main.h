@@ -28,6 +28,7 @@ class GameMain : public engine::SingletonComponent<GameMain> {
     // Parts of it that tests may want alone.
     static void connectEngineHooks();  // BoardHooks and the loader of items
     static void connectConfigHooks();  // ConfigHooks
+    static void connectPlayerHooks();  // GameHooks
 
     void onPause(bool paused) override;
     void onQuit() override;

@@ -1,5 +1,4 @@
 // The lesson of the window before level 7, where the first boosters wait to be chosen. They are free there.
-#include "engine/core/event_system.h"
 #include "engine/core/goods_type.h"
 #include "game/boosters/level_start_window.h"
 #include "game/tutorials/lesson_player.h"
@@ -7,8 +6,6 @@
 #include "platform/scene/world.h"
 
 namespace game {
-
-using engine::EventSystem;
 
 Sequence LessonPlayer::showHintForFirstBooster() {
     static const LessonStep choice{
@@ -40,7 +37,7 @@ Sequence LessonPlayer::showHintForFirstBooster() {
     if (open()) {
         // Also those that the player hasn't pressed.
         for (const Ref<BoosterButton>& icon : window->icons())
-            if (!icon->isSelected()) EventSystem::instance().send("PROPS_ICON_ONCLICK_USE", icon->type());
+            if (!icon->isSelected()) boosterChosen.sendLater(icon->type());
         window->pointAt(nullptr);
     }
     lighten();

@@ -1,5 +1,6 @@
 #include "game/tutorials/lesson_player.h"
 
+#include "engine/board/live_level.h"
 #include "engine/core/level_start.h"
 #include "engine/core/player.h"
 #include "engine/level/level_controller.h"
@@ -15,12 +16,11 @@
 
 namespace game {
 
-using engine::BoardState;
 using engine::Cell;
-using engine::EventSystem;
 using engine::Jewel;
 using engine::LevelController;
-using engine::Payload;
+using engine::LiveLevel;
+using engine::liveLevel;
 
 DESCRIBE(LessonPlayer) {
     using C = LessonPlayer;
@@ -42,7 +42,7 @@ void LessonPlayer::onCreate() {
 void LessonPlayer::onEnable() {
     current = this;
     GuideHand::tutorial = this;
-    BoardState::instance().lessonIsOpen = true;
+    if (LiveLevel* level = LiveLevel::current) level->lessonIsOpen = true;
 }
 
 void LessonPlayer::onStart() {
@@ -55,7 +55,9 @@ void LessonPlayer::onStart() {
     teaching_ = lesson_ ? start(teach(*lesson_)) : start(endLesson());
 }
 
-void LessonPlayer::onDisable() { BoardState::instance().lessonIsOpen = false; }
+void LessonPlayer::onDisable() {
+    if (LiveLevel* level = LiveLevel::current) level->lessonIsOpen = false;
+}
 
 void LessonPlayer::onDestroy() { spotlight_.clear(); }
 
@@ -136,7 +138,7 @@ Sequence LessonPlayer::endLesson(float pause) {
     co_await seconds(std::max(fade, pause));
     co_await until(&rests);
     LevelController& controller = *LevelController::current;
-    BoardState::instance().lessonIsOpen = false;
+    liveLevel().lessonIsOpen = false;
     controller.setMode(engine::GameEnum::LevelMode::Play);
     destroy(&object());
     if (controller.isLevelCompleted()) co_return;

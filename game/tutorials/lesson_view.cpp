@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "engine/board/block.h"
+#include "engine/board/live_level.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/play_scene.h"
@@ -16,10 +17,11 @@
 
 namespace game {
 
-using engine::BoardState;
+using engine::builtBoard;
 using engine::Cell;
-using engine::EventSystem;
 using engine::LevelController;
+using engine::liveBoard;
+using engine::liveLevel;
 
 namespace {
 
@@ -42,7 +44,7 @@ void lowerHand() {
 // The slots of the level's targets in the upper bar.
 std::vector<Object*> targetSlots() {
     std::vector<Object*> slots;
-    for (const auto& [type, target] : BoardState::instance().run.targets) {
+    for (const auto& [type, target] : liveLevel().run.targets) {
         const HeaderTarget* place = Header::current ? Header::current->headerTarget(type) : nullptr;
         if (place && place->topCounter()) slots.push_back(place->topCounter());
     }
@@ -57,13 +59,13 @@ Object& panelOf(Object& slot) {
 }
 
 // Whether the board still answers to what the step asks for: new pieces may have disturbed it.
-bool isPossible(engine::Level& level, const LessonStep& step) {
+bool isPossible(engine::Board& board, const LessonStep& step) {
     if (step.ask != Ask::swap && step.ask != Ask::tap) return true;
     const Cell first = step.cells[0];
-    const engine::Jewel* piece = level.jewelAt(first.x, first.y, true);
+    const engine::Jewel* piece = board.jewelAt(first.x, first.y, true);
     if (piece && piece->hasPowerUp()) return true;
     return step.ask == Ask::swap &&
-           std::ranges::any_of(level.possibleMoves(), [&](const engine::Match& move) {
+           std::ranges::any_of(board.possibleMoves(), [&](const engine::Match& move) {
                return move.jewels[0]->currentCell() == first &&
                       move.jewels[1]->currentCell() == step.cells[1];
            });
@@ -81,12 +83,12 @@ void GuideVoice::stopVoice() { engine::stopSound("GuideVoice"); }
 bool LessonPlayer::pointAtCells(const LessonStep& step) {
     std::vector<Cell> cells = cellsOf(step.shown);
     if (step.ask != Ask::gotIt) {
-        engine::Level& level = *LevelController::current->level;
-        if (!isPossible(level, step)) return false;
+        engine::Board& board = liveBoard();
+        if (!isPossible(board, step)) return false;
         engine::Match match;
         for (Cell cell : step.cells) {
-            engine::Jewel* piece = level.jewelAt(cell.x, cell.y, true);
-            const bool block = step.ask == Ask::use && level.blockAt(cell.x, cell.y);
+            engine::Jewel* piece = board.jewelAt(cell.x, cell.y, true);
+            const bool block = step.ask == Ask::use && board.blockAt(cell.x, cell.y);
             if (!piece && !block) return false;
             match.jewels.emplace_back(piece);
         }
@@ -168,9 +170,9 @@ void LessonPlayer::showHintMessage(const LessonStep& step) {
     Object& box = messageBox_->object();
     box.setActive(true);
     const Camera* camera = Camera::main();
-    const engine::Level* level = LevelController::current ? LevelController::current->getLevel() : nullptr;
+    const engine::Board* board = builtBoard();
     const float wished = camera->viewportToWorld({0, step.height}).y -
-                         (level ? float(std::max(level->columns, level->rows)) / 10 : 0);
+                         (board ? float(std::max(board->columns, board->rows)) / 10 : 0);
     const float middle = box.position().y;
     Rect size = boundsOf(box, box.rect()->rect());
     size.y -= middle;

@@ -1,7 +1,7 @@
-#include "game/ui/button_feedback.h"
-
-#include "engine/core/event_system.h"
+// What every button and switch of the game answers to a click: its sound and a short vibration. Nothing has
+// to be bound; Control::sound names the sound.
 #include "engine/core/play_sound.h"
+#include "engine/core/vibration.h"
 #include "platform/ui/toggle.h"
 
 namespace game {
@@ -12,13 +12,11 @@ namespace {
 void answer(const platform::Control& control) {
     if (control.sound) engine::playSound(control.sound.name());
     const auto* toggle = control.object().get<platform::Toggle>();
-    if (!toggle || !toggle->on()) ButtonFeedback::vibrate();
+    if (!toggle || !toggle->on()) engine::vibrateSoftly();
 }
 
 [[maybe_unused]] const bool answered = (platform::Control::used = &answer, true);
 
 }  // namespace
-
-void ButtonFeedback::vibrate() { engine::EventSystem::instance().send("EVENT_TRIGGER_PHONE_VIBRATE", 1); }
 
 }  // namespace game

@@ -1,4 +1,5 @@
 #include "game/ui/message_window.h"
+
 #include "game/ui/popup.h"
 #include "game/ui/windows.h"
 
@@ -14,18 +15,14 @@ DESCRIBE(MessageWindow) {
     c.operation("Cancel", &MessageWindow::cancel);
 }
 
-void MessageWindow::open(const engine::Payload& message) {
+void MessageWindow::open(std::string_view title, std::string_view text, std::string_view okText,
+                         WhenAnswered whenYes, WhenAnswered whenNo) {
     static Ref<Popup> shown;
     if (shown && !shown->closing()) return;
-    const auto callback = [&](int index) {
-        const bool given = index < message.size() && message[index].kind() == Value::Kind::callback;
-        return given ? message[index].asCallback() : Callback();
-    };
     Object* box = Windows::open(Template("keys/windows/msgBoxdlg"), true, "CanvasH2");
     if (!box) return;
     shown = box->get<Popup>();
-    box->get<MessageWindow>()->set(message[0].asText(), message[1].asText(), message.get<std::string>(2, {}),
-                                   callback(3), callback(4));
+    box->get<MessageWindow>()->set(title, text, okText, std::move(whenYes), std::move(whenNo));
 }
 
 void MessageWindow::set(std::string_view title, std::string_view msg, std::string_view okText,

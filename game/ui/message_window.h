@@ -1,12 +1,11 @@
-// The message box: a title, a text, one button or two. Whoever has something to say sends an event:
+// The message box: a title, a text, one button or two.
 //
-//   send("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_MSGBOX_ERR1");
-//   send("EVENT_MSG_BOX_SHOW", title, question, buttonText, whenYes, whenNo);
+//   MessageWindow::open("IDS_MSGBOX_TITLE", "IDS_MSGBOX_ERR1");
+//   MessageWindow::open(title, question, buttonText, whenYes, whenNo);
 #pragma once
 
 #include <functional>
 
-#include "engine/core/event_system.h"
 #include "platform/drawing/text.h"
 
 namespace game {
@@ -18,8 +17,9 @@ class MessageWindow : public Component {
   public:
     using WhenAnswered = std::function<void()>;
 
-    // Of the event above; nothing while a box is open.
-    static void open(const engine::Payload& message);
+    // Nothing while a box is open.
+    static void open(std::string_view title, std::string_view text, std::string_view okText = {},
+                     WhenAnswered whenYes = {}, WhenAnswered whenNo = {});
 
     // With something to do when the player says no there is a second button, and the Back key counts as it.
     void set(std::string_view title, std::string_view msg, std::string_view okText = {},

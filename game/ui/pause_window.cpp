@@ -1,5 +1,6 @@
 #include "game/ui/pause_window.h"
 
+#include "engine/board/live_level.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 #include "engine/level/tell_level.h"
@@ -13,7 +14,7 @@
 
 namespace game {
 
-using engine::BoardState;
+using engine::liveLevel;
 using engine::GameEnum::LevelMode;
 
 DESCRIBE(PauseWindow) {
@@ -31,7 +32,7 @@ void PauseWindow::resume() { object().get<Popup>()->close(); }
 // Levels beside the road are left without a question: a gold level costs nothing, and a small game has an end
 // of its own.
 void PauseWindow::quitLevel() {
-    if (BoardState::instance().mode() != LevelMode::Paused) return;  // it is being left
+    if (liveLevel().mode() != LevelMode::Paused) return;  // it is being left
     if (isGoldLevel()) {
         if (LevelBooking::costsLife()) engine::PlayerLives::instance().changeLife(1);
         return engine::tellLevelLater(&engine::LevelEnding::leave, engine::GameEnum::LevelResult::quit);

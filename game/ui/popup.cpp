@@ -1,7 +1,6 @@
 #include "game/ui/popup.h"
 
-#include "engine/board/board_state.h"
-#include "engine/core/event_system.h"
+#include "engine/board/live_level.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
 #include "game/player/ads.h"
@@ -17,8 +16,6 @@
 #include "platform/ui/pointer.h"
 
 namespace game {
-
-using engine::EventSystem;
 
 DESCRIBE(Popup) {
     c.field("backgroundColor", &Popup::backgroundColor);
@@ -134,8 +131,8 @@ void Popup::hideBannerWhileOpen() {
 void Popup::giveBannerBack() {
     if (!std::exchange(hidesBanner_, false)) return;
     --PlayerGoods::instance().windowsWithoutBanner;
-    const bool inLevel = engine::Player::instance().currentScene == "PlayNew";
-    const bool allowed = !inLevel || engine::BoardState::instance().showsBanner;
+    const engine::LiveLevel* level = engine::LiveLevel::current;
+    const bool allowed = !level || level->showsBanner;
     if (Ads::current && allowed && !PlayerGoods::instance().hidesBanner()) Ads::current->showBanner();
 }
 

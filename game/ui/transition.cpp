@@ -1,6 +1,5 @@
 #include "game/ui/transition.h"
 
-#include "engine/core/event_system.h"
 #include "platform/base/log.h"
 #include "platform/base/random.h"
 #include "platform/drawing/canvas.h"
@@ -9,17 +8,6 @@
 #include "platform/scene/world.h"
 
 namespace game {
-
-namespace {
-
-struct ArrivalWindow {
-    std::string_view windowToOpen;
-    engine::EventId event;  // opens it
-};
-const ArrivalWindow arrivalWindows[] = {{"ShopLife", "EVENT_SHOPLIFE_UISHOW"},
-                                        {"tower", "EVENT_OPEN_TOWERDLG"}};
-
-}  // namespace
 
 DESCRIBE(Transition) {}
 
@@ -67,8 +55,7 @@ Sequence Transition::changeScenes() {
         const std::string windowToOpen = next_->windowToOpen;
         next_.reset();
         if (showLoading) co_await start(uncover());
-        for (const ArrivalWindow& window : arrivalWindows)
-            if (window.windowToOpen == windowToOpen) engine::EventSystem::instance().sendLater(window.event);
+        if (!windowToOpen.empty()) arrived.sendLater(windowToOpen);
     }
     running_ = false;
 }

@@ -7,11 +7,15 @@
 #include <optional>
 #include <string>
 
+#include "engine/core/message.h"
 #include "platform/scene/object.h"
 
 namespace game {
 
 using namespace platform;
+
+// Another scene is there, which was asked for with this window: "ShopLife", "tower".
+inline const engine::Message<const std::string&> arrived;
 
 class Transition : public Component {
     COMPONENT(Transition, Component)

@@ -2,7 +2,6 @@
 
 #include "engine/core/stored_value.h"
 #include "game/online/feature_values.h"
-#include "platform/services/device.h"
 
 namespace game {
 
@@ -10,12 +9,8 @@ namespace {
 engine::Stored<int> vibrateOn{"vibrate_on", 1};
 }
 
-bool Vibration::isOn() { return vibrateOn == 1; }
-void Vibration::setOn(bool isOpen) { vibrateOn = isOpen; }
-
-void PhoneVibrate::vibrate(int level) {
-    if (!FeatureValues::valueOf(FeatureValues::vibration) || !Vibration::isOn()) return;
-    platform::Device::shared().vibrate(level == 1 ? 15 : level == 3 ? 50 : 25);
-}
+bool Vibration::isOffered() { return FeatureValues::valueOf(FeatureValues::vibration) != 0; }
+bool Vibration::isOn() { return isOffered() && vibrateOn == 1; }
+void Vibration::setOn(bool on) { vibrateOn = on; }
 
 }  // namespace game

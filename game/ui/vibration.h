@@ -1,15 +1,10 @@
-// Short vibrations, which the player can switch off.
+// The player's switch for vibrations (engine/core/vibration.h).
 #pragma once
 
-namespace game {
+namespace game::Vibration {
 
-namespace Vibration {
+bool isOffered();
 bool isOn();
-void setOn(bool isOpen);
-}  // namespace Vibration
+void setOn(bool on);
 
-namespace PhoneVibrate {
-void vibrate(int level);  // 1 soft, 2 medium, 3 strong
-}
-
-}  // namespace game
+}  // namespace game::Vibration

@@ -17,6 +17,7 @@ template <class... Args>
 class Listeners {
   public:
     void add(Component& owner, std::function<void(Args...)> call) {
+        tidy();
         listeners_.push_back({&owner, std::move(call)});
     }
     template <class T, class C>

@@ -3,24 +3,20 @@
 //   const Hearing cleared(pieceCleared, [&](const Jewel* piece) { gone.insert(piece); });
 #pragma once
 
-#include <functional>
-
-#include "engine/core/message_center.h"
+#include "engine/core/message.h"
 
 template <class... Payload>
 class Hearing {
   public:
     Hearing(const engine::Message<Payload...>& message,
-            std::type_identity_t<std::function<void(const Payload&...)>> then)
+            std::type_identity_t<typename engine::Message<Payload...>::Hearing> then)
         : message_(message), then_(std::move(then)) {
-        engine::MessageCenter::instance().addListener(message_, *this, &Hearing::hear);
+        message_.tests.push_back(&then_);
     }
     Hearing(const Hearing&) = delete;
-    ~Hearing() { engine::MessageCenter::instance().removeListener(message_, *this, &Hearing::hear); }
+    ~Hearing() { std::erase(message_.tests, &then_); }
 
   private:
-    void hear(const Payload&... payload) { then_(payload...); }
-
     const engine::Message<Payload...>& message_;
-    std::function<void(const Payload&...)> then_;
+    const typename engine::Message<Payload...>::Hearing then_;
 };

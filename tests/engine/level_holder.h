@@ -2,46 +2,47 @@
 #pragma once
 
 #include "engine/board/block.h"
-#include "engine/board/level.h"
 #include "engine/board/level_data.h"
+#include "engine/board/live_level.h"
 #include "engine/core/hooks.h"
 #include "engine/level/level_hooks.h"
 #include "engine/pieces/fall_map.h"
 #include "engine/pieces/jewel.h"
+#include "platform/scene/world.h"
 
 namespace engine {
 
 class LevelHolder {
   public:
     LevelHolder() {
-        current_ = this;
         fillLevelHooks();
         BoardHooks& hooks = BoardHooks::instance();
         hooks.hasController = [] { return true; };
-        hooks.level = [] { return current_->level.get(); };
         hooks.randomColorToDeal = [](int, int, bool, std::span<const PieceColor>) { return PieceColor::red; };
-        BoardState::begin({});
+        live.emplace();
         pool.init();
     }
     LevelHolder(const LevelHolder&) = delete;
-    ~LevelHolder() { BoardHooks::instance() = {}; }
+    ~LevelHolder() {
+        World::shared().clear();  // what stands on a board goes before it
+        BoardHooks::instance() = {};
+    }
 
     void build(int number) {
         for (Jewel* jewel : pool.allJewels()) jewel->object().setActive(false);
-        level = nullptr;
-        BoardState::begin({});
-        level = std::make_unique<Level>(number, GameEnum::LevelCategory::normal);
-        pool.clearCells(level->columns, level->rows);
-        if (level->levelConfig) pool.setFullColorPool(*level->colorSwitches);
+        live.emplace(LevelStart{.number = number});
+        live->build();
+        pool.clearCells(liveBoard().columns, liveBoard().rows);
+        if (liveBoard().levelConfig) pool.setFullColorPool(liveBoard().levelConfig->settings.colorSwitches);
     }
     void deal() {
-        for (int c = 0; c < level->columns; ++c)
-            for (int r = 0; r < level->rows; ++r) place(level->levelData->create(c, r, false));
+        for (int c = 0; c < liveBoard().columns; ++c)
+            for (int r = 0; r < liveBoard().rows; ++r) place(liveBoard().levelData->create(c, r, false));
     }
     void place(const LevelCell& cell) {
         for (const LevelCell::Blocks& made : cell.blockInfo)
             for (Cell offset : made.cells)
-                level->setMiddleBlock(made.block.get(), cell.column + offset.x, cell.row + offset.y);
+                liveBoard().setMiddleBlock(made.block.get(), cell.column + offset.x, cell.row + offset.y);
     }
 
     Jewel& place(PieceColor color, int c, int r) {
@@ -55,8 +56,8 @@ class LevelHolder {
     void pour() {
         using enum PieceColor;
         constexpr PieceColor colors[] = {red, green, blue, pink, yellow};
-        for (const GravityLink* entry : BoardState::instance().entries) {
-            if (!level->isCellEmpty(entry->column, entry->row)) continue;
+        for (const GravityLink* entry : liveBoard().entries) {
+            if (!liveBoard().isCellEmpty(entry->column, entry->row)) continue;
             Jewel& piece = place(colors[size_t(poured_++) % std::size(colors)], entry->column, entry->row);
             const Cell above = entry->cell() + ChainLink::previousOffset(entry->dir);
             piece.object().setPosition({float(above.x), float(above.y)});
@@ -66,10 +67,9 @@ class LevelHolder {
     }
 
     JewelPool pool;
-    std::unique_ptr<Level> level;
+    std::optional<LiveLevel> live;
 
   private:
-    static inline LevelHolder* current_;
     int poured_ = 0;
 };
 

@@ -11,6 +11,7 @@
 //   }
 #pragma once
 
+#include "engine/board/live_level.h"
 #include "engine/board/rope.h"
 #include "tests/engine/built_level.h"
 #include "tests/engine/item_table.h"
@@ -21,7 +22,7 @@ namespace engine {
 class LiveBoard : public BuiltLevel {
   protected:
     ~LiveBoard() override {
-        BoardState::instance().isLanded = BoardState::instance().allowMove = false;
+        liveLevel().isLanded = liveLevel().allowMove = false;
         EventSystem::instance().clear();
     }
 
@@ -38,10 +39,10 @@ class LiveBoard : public BuiltLevel {
             }
         build(config);
 
-        BoardState& map = BoardState::instance();
-        map.allowMove = true;
-        map.isLanded = false;
-        map.setMode(GameEnum::LevelMode::Play);
+        LiveLevel& live = liveLevel();
+        live.allowMove = true;
+        live.isLanded = false;
+        live.setMode(GameEnum::LevelMode::Play);
         for (int c = 0; c < columns; ++c)
             for (int r = 0; r < config.rows; ++r) {
                 for (const bool horizontal : {true, false})
@@ -72,15 +73,15 @@ class LiveBoard : public BuiltLevel {
     // The first letters of the pieces' colours; "W" for a colour bomb, "*" for other power-ups.
     std::string text() const {
         std::string result;
-        for (int r = level->rows - 1; r >= 0; --r)
-            for (int c = 0; c < level->columns; ++c) {
+        for (int r = liveBoard().rows - 1; r >= 0; --r)
+            for (int c = 0; c < liveBoard().columns; ++c) {
                 const Jewel* piece = at(c, r);
-                result += level->isEmpty(c, r)                  ? '#'
+                result += liveBoard().isEmpty(c, r)             ? '#'
                           : !piece                              ? '.'
                           : piece->color == PieceColor::orb     ? 'W'
                           : piece->color == PieceColor::powerup ? '*'
                                                                 : colorName(piece->color)[0];
-                result += c + 1 < level->columns ? ' ' : '\n';
+                result += c + 1 < liveBoard().columns ? ' ' : '\n';
             }
         return result;
     }
@@ -91,7 +92,7 @@ class LiveBoard : public BuiltLevel {
     void tie(int c, int r, bool horizontal) {
         Rope& rope = createObject("Rope").add<Rope>();
         rope.init(horizontal, c, r, 0, 0);
-        BoardState::instance().ropes[CellMath::ropeKey(c, r, horizontal)] = &rope;
+        liveBoard().ropes[CellMath::ropeKey(c, r, horizontal)] = &rope;
     }
 
     ItemTable items_;

@@ -28,6 +28,7 @@ struct TestAds : game::Ads {
     void showBanner() override {}
     void hideBanner() override {}
     void removeAds() override {}
+    void muteLikeTheGame() override {}
 };
 
 // Has all products and never answers an order.

@@ -2,7 +2,7 @@
 // longer: EVERY_LEVEL=20 ./game_tests --gtest_filter='EveryLevel*'; one that hung: EVERY_LEVEL=16:5
 #include <cstring>
 
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/level/board_text.h"
 #include "game/config/tables.h"
 #include "tests/game/started_game.h"
@@ -28,19 +28,18 @@ class EveryLevel : public StartedGame {
         LevelController& controller = *LevelController::current;
         controller.hint.playsItself = true;
         controller.hint.hurry();
-        const BoardState& map = BoardState::instance();
         constexpr int longest = 60 * 60;  // frames without a move
         int moves = 0, idle = 0;
         for (; idle < longest; ++idle) {
             const GameEnum::LevelMode mode = controller.mode();
             if (mode == LevelCleared || mode == TimeUp) break;
-            if (mode == Paused && map.run.movesLeft == 0 && controller.level->maxMoves > 0) break;
-            if (map.validMoves != moves) moves = map.validMoves, idle = 0;
+            if (mode == Paused && liveLevel().run.movesLeft == 0 && liveLevel().maxMoves > 0) break;
+            if (liveLevel().validMoves != moves) moves = liveLevel().validMoves, idle = 0;
             runFrames();
         }
         EXPECT_LT(idle, longest) << "it hangs in mode " << enumName(controller.mode()) << "\n"
-                                 << boardText(*controller.level);
-        const std::string end = concat(boardText(*controller.level), " ", map.run.score);
+                                 << boardText(liveBoard());
+        const std::string end = concat(boardText(liveBoard()), " ", liveLevel().run.score);
         runFrames(2);  // whoever waits for the end hears of it before the next level
         return end;
     }

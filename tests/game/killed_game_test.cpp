@@ -6,6 +6,7 @@
 // Whoever adds a purchase, a gift or an event adds its row.
 #include <gmock/gmock.h>
 
+#include "engine/board/live_level.h"
 #include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/level_start.h"
@@ -162,12 +163,12 @@ class KilledGame : public Kills {
         if (save.hasSave) begin();
         return bool(LevelController::current);
     }
-    std::string board() { return goOn() ? boardText(*LevelController::current->getLevel()) : ""; }
+    std::string board() { return goOn() ? boardText(liveBoard()) : ""; }
     int lines() {
         const std::string text = board();
         return int(std::ranges::count(text, '-') + std::ranges::count(text, '|'));
     }
-    int movesLeft() { return goOn() ? int(engine::BoardState::instance().run.movesLeft) : 0; }
+    int movesLeft() { return goOn() ? int(engine::liveLevel().run.movesLeft) : 0; }
 
     std::string before_;  // for rows that compare
 
@@ -214,7 +215,7 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
      [](KilledGame& g) {
          player().setCoins(750);
          g.begin();
-         BoardState::instance().run.movePurchases = 1;
+         liveLevel().run.movePurchases = 1;
          g.runOutOfMoves();
      },
      [](KilledGame& g) {
@@ -256,7 +257,7 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
          data().setCount(GoodsType::linePre, 2);
          engine::LevelStart::chosen.line = 1;
          g.begin();
-         BoardState::instance().run.movePurchases = 1;
+         liveLevel().run.movePurchases = 1;
          g.runOutOfMoves();
          findComponent<OutOfMovesWindow>()->buyMoves();
          g.runSeconds(5);
@@ -305,7 +306,7 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
      [](KilledGame& g) {
          g.goOn();
          g.claim();
-         const int moves = engine::BoardState::instance().run.movesLeft + 5 * count(GoodsType::fiveMove);
+         const int moves = engine::liveLevel().run.movesLeft + 5 * count(GoodsType::fiveMove);
          return concat(player().coins(), " coins, ", moves, " moves, ", count(GoodsType::hitOne), " hammers");
      },
      {"50 coins, 0 moves, 0 hammers", "550 coins, 5 moves, 1 hammers"}},

@@ -9,6 +9,7 @@
 #pragma once
 
 #include "engine/board/level_data.h"
+#include "engine/board/live_level.h"
 #include "game/obstacles/crate.h"
 #include "tests/game/played_level.h"
 
@@ -21,11 +22,11 @@ class PlacedObstacles : public PlayedLevel {
         for (const auto& cell : block.itemConfig()->footprintCells()) {
             if (engine::Jewel* piece = at(column + cell.column, row + cell.row))
                 piece->object().setActive(false);
-            controller().level->setMiddleBlock(&block, column + cell.column, row + cell.row);
+            engine::liveBoard().setMiddleBlock(&block, column + cell.column, row + cell.row);
         }
         return dynamic_cast<game::Crate&>(block);
     }
-    engine::Jewel* at(int c, int r) { return controller().level->jewelAt(c, r, false); }
+    engine::Jewel* at(int c, int r) { return engine::liveBoard().jewelAt(c, r, false); }
     engine::BlockHit beside(engine::Jewel* jewel, engine::GameEnum::PowerUpType kind = {}) {
         engine::BlockHit hit;
         hit.jewel = jewel;

@@ -10,6 +10,7 @@
 //   }
 #pragma once
 
+#include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/hooks.h"
 #include "engine/core/level_start.h"
@@ -104,7 +105,7 @@ class PlayedLevel : public WorldTest {
     }
     // One turn of the game after a move of the player.
     void afterMove() {
-        ++engine::BoardState::instance().validMoves;
+        ++engine::liveLevel().validMoves;
         controller().swaps.playerMoved = true;
         engine::LevelGame::current().takeTurn(false);
         settle();
@@ -113,7 +114,7 @@ class PlayedLevel : public WorldTest {
     // The first sign of each cell.
     std::string text() {
         std::string text;
-        const std::string whole = engine::boardText(*controller().level);
+        const std::string whole = engine::boardText(engine::liveBoard());
         for (size_t i = 0; i < whole.size(); ++i)
             if (i == 0 || whole[i - 1] == ' ' || whole[i - 1] == '\n' || whole[i] == '\n') text += whole[i];
         return text;

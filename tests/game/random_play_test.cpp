@@ -3,6 +3,7 @@
 // The game of a level and seed that failed: RANDOM_PLAY=9103:227
 #include <cstring>
 
+#include "engine/board/live_level.h"
 #include "engine/core/power_up_type.h"
 #include "engine/pieces/fall_map.h"
 #include "engine/pieces/held_jewels.h"
@@ -26,9 +27,9 @@ class RandomPlay : public PlayedLevel {
     void givePowerUps() {
         using enum GameEnum::PowerUpType;
         constexpr std::array kinds = {LINE, BOMB, MISSILE, WIND_MILL, DYE, POW, DARTS, FLYTNT};
-        const BoardState& map = BoardState::instance();
+        const Board& board = liveBoard();
         for (int i = 0; i < 3; ++i)
-            if (Jewel* piece = controller().level->jewelAt(chance(9), map.bottom + chance(9), true);
+            if (Jewel* piece = board.jewelAt(chance(9), board.bottom + chance(9), true);
                 piece && piece->isNormal() && piece->fall.landed && !piece->claims.clearing &&
                 !piece->claims.match && !piece->claims.swap)
                 piece->setPowerUp(kinds[size_t(chance(kinds.size()))], chance(2) == 0);
@@ -37,11 +38,9 @@ class RandomPlay : public PlayedLevel {
     void useBooster() {
         constexpr std::string_view names[] = {"Lightening", "HVHit", "Glove"};
         const std::string_view name = names[chance(3)];
-        const int column = chance(BoardState::instance().columns),
-                  row = BoardState::instance().bottom + chance(9);
+        const int column = chance(liveBoard().columns), row = liveBoard().bottom + chance(9);
         if (name != "Glove") return controller().boosters.use(column, row, name);
-        if (Jewel* piece = controller().level->jewelAt(column, row, true))
-            controller().boosters.use(piece, name);
+        if (Jewel* piece = liveBoard().jewelAt(column, row, true)) controller().boosters.use(piece, name);
     }
 
     // One of the possible moves, or a power-up in any direction; none while the board takes no gestures.
@@ -49,7 +48,7 @@ class RandomPlay : public PlayedLevel {
         engine::LevelController::current->tally.setMoves(moves);
         // Its wind blows for a while first, and the player may move meanwhile.
         if (chance(15) == 0) controller().boosters.use(0, 0, "Storm");
-        if (controller().mode() != GameEnum::LevelMode::Play || !BoardState::instance().allowMove ||
+        if (controller().mode() != GameEnum::LevelMode::Play || !liveLevel().allowMove ||
             HeldJewels::instance().isJewelMoving())
             return;
         if (chance(3) == 0) givePowerUps();
@@ -60,10 +59,10 @@ class RandomPlay : public PlayedLevel {
         if (!powerUps.empty() && chance(2) == 0) {
             Jewel& piece = *powerUps[size_t(chance(int(powerUps.size())))];
             const Cell cell = piece.currentCell() + GameDefine::neighborOffsets[chance(4)];
-            if (Jewel* other = controller().level->jewelAt(cell.x, cell.y, true))
+            if (Jewel* other = liveBoard().jewelAt(cell.x, cell.y, true))
                 return controller().swaps.swap(piece, *other, false);
         }
-        const std::vector<Match> moves = controller().level->possibleMoves();
+        const std::vector<Match> moves = liveBoard().possibleMoves();
         if (moves.empty()) return;
         const Match& chosen = moves[size_t(chance(int(moves.size())))];
         if (chosen.jewels[0] && chosen.jewels[1])
@@ -75,16 +74,17 @@ class RandomPlay : public PlayedLevel {
         const auto note = [&](bool wrong, const auto&... what) {
             if (wrong) found += concat(what..., "\n");
         };
-        const BoardState& map = BoardState::instance();
-        note(map.holds.falls, "a pause of all falls");
-        note(map.holds.swaps, "a pause of all swaps");
-        note(map.holds.judgement, "a pause of the search for moves");
-        note(map.holds.missiles, "something in the air");
-        note(map.holds.wholeBoard || map.holds.pair || map.holds.dyes, "an effect of the whole board");
-        for (int c = 0; c < map.columns; ++c)
-            for (int r = 0; r < map.rows; ++r) {
+        const LiveLevel& live = liveLevel();
+        const Board& board = live.board;
+        note(live.holds.falls, "a pause of all falls");
+        note(live.holds.swaps, "a pause of all swaps");
+        note(live.holds.judgement, "a pause of the search for moves");
+        note(live.holds.missiles, "something in the air");
+        note(live.holds.wholeBoard || live.holds.pair || live.holds.dyes, "an effect of the whole board");
+        for (int c = 0; c < board.columns; ++c)
+            for (int r = 0; r < board.rows; ++r) {
                 note(FallMap::instance().isLocked(c, r), "a locked cell ", c, " ", r);
-                const Jewel* piece = controller().level->jewelAt(c, r, true);
+                const Jewel* piece = liveBoard().jewelAt(c, r, true);
                 if (!piece) continue;
                 note(piece->object().position() != Vec3{float(c), float(r)}, "a piece beside its cell ", c,
                      " ", r);
@@ -105,7 +105,7 @@ class RandomPlay : public PlayedLevel {
         restart();
         Clock::shared().moveWallClock(seed * 0.001);  // a level takes its chances from there
         open(level);
-        if (controller().level->timeLimit > 0) return;  // it would end meanwhile
+        if (liveLevel().timeLimit > 0) return;  // it would end meanwhile
         settle();
         for (int i = 0; i < moves && !HasFailure(); ++i) {
             const std::string before = text();

@@ -2,6 +2,7 @@
 // falls there. A new obstacle takes part with its test level.
 #include <set>
 
+#include "engine/board/live_level.h"
 #include "game/flow/game_level_controller.h"
 #include "game/flow/game_level_save_data.h"
 #include "platform/storage/json.h"
@@ -25,10 +26,9 @@ class ResumedBoards : public PlayedLevel {
     // Effects here and there.
     void hitSomething() {
         for (int i = 0; i < 12; ++i)
-            controller().effects.hitOneCell(
-                nullptr, Random::shared().range(0, BoardState::instance().columns),
-                Random::shared().range(BoardState::instance().bottom, BoardState::instance().top + 1), false,
-                ++BoardState::instance().effectIndex);
+            controller().effects.hitOneCell(nullptr, Random::shared().range(0, liveBoard().columns),
+                                            Random::shared().range(liveBoard().bottom, liveBoard().top + 1),
+                                            false, ++liveLevel().effectIndex);
         settle();
     }
     // A line for each element, with its state, one for the targets and one for the ways of walkers and
@@ -52,7 +52,7 @@ TEST_F(ResumedBoards, AreAsTheyWereLeft) {
         restart();
         Settings::shared().clear();
         resume(level);
-        if (controller().level->timeLimit > 0) continue;  // the clock goes on
+        if (liveLevel().timeLimit > 0) continue;  // the clock goes on
         for (int waves = 0; waves < 3; ++waves) {
             hitSomething();
             const std::set<std::string> before = snapshot();

@@ -90,7 +90,6 @@ class StartedGame : public WorldTest {
     static void forgetPlayer() {
         player() = {};
         data() = {};
-        engine::BoardState::instance() = {};
         engine::PlayerLives::instance() = {};
         engine::LevelSaver::instance() = {};
         game::Features::instance() = {};

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/board/live_level.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
 #include "tests/game/placed_obstacles.h"
@@ -16,7 +17,7 @@ class AimedMoves : public PlacedObstacles {
   protected:
     // "column,row>column,row", or one cell when a power-up is tapped.
     std::string choice(int movesLeft = 20) {
-        const Aim::Move move = Aim().choose(*controller().level, Aim::all, movesLeft);
+        const Aim::Move move = Aim().choose(engine::liveBoard(), Aim::all, movesLeft);
         if (!move) return "none";
         const std::string piece = concat(move.piece.x, ",", move.piece.y);
         return move.isTap() ? piece : concat(piece, ">", move.partner.x, ",", move.partner.y);
@@ -70,7 +71,7 @@ TEST_F(AimedMoves, GoWhereTheGoalsAre) {
         open(board);
         settle();
         c.lay();
-        EXPECT_EQ(choice(), c.expected) << c.name << "\n" << engine::boardText(*controller().level);
+        EXPECT_EQ(choice(), c.expected) << c.name << "\n" << engine::boardText(engine::liveBoard());
     }
 }
 
@@ -91,7 +92,7 @@ TEST_F(AimedMoves, AreWatchedForTheGoalsThatTheyMeet) {
     settle();
     GoalWatch goals;
     const auto collect = [&](int moves, TargetType goal, int number) {
-        engine::BoardState::instance().run.targets[goal].current -= number;
+        engine::liveLevel().run.targets[goal].current -= number;
         goals.look(moves);
     };
     goals.look(0);

@@ -4,6 +4,7 @@
 #include <iostream>
 
 #include "engine/board/level_summary.h"
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
@@ -82,7 +83,7 @@ class AutoPlayMoves : public PlacedObstacles {
   protected:
     // "column,row>column,row" of the chosen move.
     std::string choice() {
-        const std::vector<engine::Match> moves = controller().level->possibleMoves();
+        const std::vector<engine::Match> moves = engine::liveBoard().possibleMoves();
         const engine::Match* move = MoveChoice::chooseMatch(moves);
         if (!move) return "none";
         const auto cell = [&](int i) {
@@ -97,7 +98,7 @@ class AutoPlayMoves : public PlacedObstacles {
         "b g y b g y\n"  // the green one makes a column of three
         "g y g b b r";
     void give(int column, int row, PowerUpType kind) {
-        controller().level->jewelAt(column, row, true)->setPowerUp(kind, true);
+        engine::liveBoard().jewelAt(column, row, true)->setPowerUp(kind, true);
     }
 };
 
@@ -149,7 +150,7 @@ TEST_F(AutoPlayMoves, HelpWhatIsNearlyDone) {
         open(board);
         settle();
         c.lay();
-        engine::BoardState::instance().run.targets[c.target].current = c.asked;
+        engine::liveLevel().run.targets[c.target].current = c.asked;
         Random::shared().reseed(noLineInstead);
         EXPECT_EQ(choice(), c.expected) << c.there;
     }
@@ -159,10 +160,10 @@ TEST_F(AutoPlayMoves, NoticeCellsThatNothingComesInto) {
     open(board);
     settle();
     EmptyCells cells;
-    cells.look(*controller().level);
+    cells.look(engine::liveBoard());
     at(2, 0)->object().setActive(false);
     for (int turn = 1; turn <= 6; ++turn) {
-        cells.look(*controller().level);
+        cells.look(engine::liveBoard());
         EXPECT_EQ(cells.count(), turn < 5 ? 0 : 1) << turn;
     }
 }
@@ -189,7 +190,7 @@ TEST_F(AutoPlayRuns, GoStepByStepAndLeaveAReport) {
     bool done = false;
     AutoTestRobot& robot = AutoTestRobot::instance();
     robot.init({.levels = {1}, .type = AutoTestType::difficultyStep}, [&] { done = true; });
-    const auto move = [] { return int(engine::BoardState::instance().run.movesLeft); };
+    const auto move = [] { return int(engine::liveLevel().run.movesLeft); };
     const int moves = engine::LevelSummary(1).maxMoves;
     runFrames(1200);
     EXPECT_EQ(move(), moves);

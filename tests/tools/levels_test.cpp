@@ -5,6 +5,7 @@
 
 #include "engine/board/level_loader.h"
 #include "engine/board/level_summary.h"
+#include "engine/board/live_level.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
@@ -51,13 +52,13 @@ class Levels : public StartedGame {
     // What lines up when the piece comes into the other's cell, together with these two.
     Cells lineOf(Cell piece, Cell other) {
         Cells cells;
-        for (const Match& move : controller().level->possibleMoves())
+        for (const Match& move : liveBoard().possibleMoves())
             if (move.jewels[0]->currentCell() == piece && move.jewels[1]->currentCell() == other)
                 for (int i = 0; i < move.length; ++i) cells.insert(move.jewels[size_t(i)]->currentCell());
         return cells;
     }
     bool isPowerUp(Cell cell) {
-        const Jewel* piece = controller().level->jewelAt(cell.x, cell.y, true);
+        const Jewel* piece = liveBoard().jewelAt(cell.x, cell.y, true);
         return piece && piece->hasPowerUp();
     }
     void expectTaughtLines(const std::vector<Cell>& taught) {
@@ -192,7 +193,7 @@ TEST_F(Levels, BeginWithWhatTheirTargetsAskFor) {
         if (std::ranges::none_of(asked, countsWhatLies)) continue;
         deal(level, 1);
         runFrames(30);
-        for (const auto& [type, target] : BoardState::instance().run.targets)
+        for (const auto& [type, target] : liveLevel().run.targets)
             EXPECT_EQ(target.remaining(), asked.at(type).remaining()) << level << " " << enumName(type);
     }
 }

@@ -1,6 +1,6 @@
-// Nothing talks to nobody. Each event that the code sends is heard somewhere, each that is heard is sent, and
-// each operation that a component of the game describes is bound by a template. Texts of the source are read
-// for that, so that a name put together at run time doesn't count.
+// Nothing talks to nobody. Each message that the code sends is heard somewhere, each that is heard is sent,
+// and each operation that a component of the game describes is bound by a template. Texts of the source are
+// read for that, so that a name put together at run time doesn't count.
 #include <gmock/gmock.h>
 
 #include <fstream>
@@ -44,57 +44,33 @@ void forEachWord(std::string_view code, std::string_view word, Visit visit) {
         if (at == 0 || !isName(code[at - 1])) visit(at + word.size());
 }
 
-struct Events {
-    std::set<std::string, std::less<>> sent, heard;
-    std::multiset<std::string, std::less<>> written, heardThere;
-
-    void hear(std::string_view id) {
-        heard.emplace(id);
-        heardThere.emplace(id);
-    }
-    void read(std::string_view code) {
-        for (size_t at = code.find('"'); at != code.npos; at = code.find('"', at + 1)) {
-            const std::string_view text = quoted(code, at);
-            written.emplace(text);
-            at += text.size() + 1;
+// Messages that nobody sends, or nobody hears.
+std::set<std::string> looseMessages() {
+    std::string all;
+    for (const char* ending : {".cpp", ".h"})
+        forEachFile({"engine", "game", "tools"}, ending, [&](std::string_view code) { all += code; });
+    std::set<std::string> names, loose;
+    forEachWord(all, "Message<", [&](size_t at) {
+        for (int depth = 1; depth > 0; ++at) depth += (all[at] == '<') - (all[at] == '>');
+        if (all[at] != ' ') return;  // a reference to one
+        for (std::string name; all[at] != ';'; name.clear()) {
+            while (!isName(all[at])) ++at;
+            while (isName(all[at])) name += all[at++];
+            names.insert(name);
         }
-        forEachWord(code, "RegisterEventHandle(", [&](size_t at) {
-            if (const auto id = quoted(code, at); !id.empty()) hear(id);
+    });
+    for (const std::string& name : names) {
+        int uses = 0, heard = 0;
+        forEachWord(all, name, [&](size_t at) {
+            if (isName(all[at])) return;
+            ++uses;
+            heard += all.compare(at, 5, ".add(") == 0;
         });
-        forEachWord(code, "EventTable<", [&](size_t at) { readTable(code, at); });
-        for (std::string_view call : {"PushEvent(", "PushSynchronizationEvent(", "PushDelayEvent(", "push(",
-                                      "queue(", "tell(", "tellEditor("})
-            forEachWord(code, call, [&](size_t at) {
-                // The first argument may choose between two.
-                for (; at < code.size() && code[at] != ',' && code[at] != ')' && code[at] != ';'; ++at)
-                    if (const auto id = quoted(code, at); !id.empty()) {
-                        sent.emplace(id);
-                        at += id.size() + 1;
-                    }
-            });
+        const int declared = 1;
+        if (heard == 0 || uses == declared + heard) loose.insert(name);
     }
-    // The first text of each row.
-    void readTable(std::string_view code, size_t at) {
-        at = code.find_first_of("{;", at);
-        if (at == code.npos || code[at] == ';') return;
-        int depth = 0;
-        do {
-            depth += (code[at] == '{') - (code[at] == '}');
-            if (code[at] == '"')
-                at += quoted(code, at).size() + 1;
-            else if (code[at] == '{' && depth == 2)
-                if (const auto id = quoted(code, at + 1); !id.empty()) hear(id);
-        } while (depth > 0 && ++at < code.size());
-    }
-    std::set<std::string> loose() const {
-        std::set<std::string> ids;
-        for (const std::string& id : sent)
-            if (!heard.contains(id)) ids.insert(id);
-        for (const std::string& id : heard)
-            if (!sent.contains(id) && written.count(id) == heardThere.count(id)) ids.insert(id);
-        return ids;
-    }
-};
+    return loose;
+}
 
 // "Popup.Close" and the like.
 std::set<std::string> unboundOperations() {
@@ -148,11 +124,7 @@ std::set<std::string> missingSounds() {
 }  // namespace
 
 TEST(LooseEnds, AreNone) {
-    Events events;
-    for (const char* ending : {".cpp", ".h"})
-        forEachFile({"platform", "engine", "game", "tools"}, ending,
-                    [&](std::string_view code) { events.read(code); });
-    std::set<std::string> loose = events.loose();
+    std::set<std::string> loose = looseMessages();
     loose.merge(unboundOperations());
 
     EXPECT_THAT(loose, testing::IsEmpty()) << "what has one end only is to be removed, or gets the other";

@@ -1,19 +1,17 @@
 #include "tools/sheets/obstacle_sheets.h"
 
-#include "engine/board/board_state.h"
 #include "engine/board/item_configs.h"
 #include "engine/board/jewel_pool.h"
+#include "engine/board/live_level.h"
 #include "tests/game/items.h"
 #include "tests/platform/world_fixture.h"
 
 using namespace tools;
 
-class ObstacleSheets : public WorldTest, UsesItems {
-  protected:
-    ObstacleSheets() { engine::BoardState::instance() = {}; }  // no level, whatever ran before
-};
+class ObstacleSheets : public WorldTest, UsesItems {};
 
-TEST_F(ObstacleSheets, ShowEveryStateWithoutALevel) {
+TEST_F(ObstacleSheets, ShowEveryState) {
+    const engine::LiveLevel empty;
     engine::JewelPool pieces;
     pieces.init();
     const std::vector<ItemState> all = statesOfItems("level/block/crate");
@@ -33,4 +31,5 @@ TEST_F(ObstacleSheets, ShowEveryStateWithoutALevel) {
     }
     runFrames(2);
     EXPECT_EQ(log.lines, std::vector<std::string>());
+    platform::World::shared().clear();
 }

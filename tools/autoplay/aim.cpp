@@ -42,10 +42,10 @@ class Sum {
 
 }  // namespace
 
-Aim::Move Aim::choose(Level& level, float notices, int movesLeft) {
-    worth_.look(level);
-    trial_.setBoard(level.boardView());
-    blast_.look(level, trial_.board());
+Aim::Move Aim::choose(Board& board, float notices, int movesLeft) {
+    worth_.look(board);
+    trial_.setBoard(board.boardView());
+    blast_.look(board, trial_.board());
     weighPowerUps();
     findMoves();
     return best(notices, movesLeft);

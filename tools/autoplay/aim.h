@@ -21,7 +21,7 @@ class Aim {
         bool isTap() const { return partner.x < 0; }
     };
     // None when nothing can be moved.
-    Move choose(engine::Level& level, float notices, int movesLeft);
+    Move choose(engine::Board& board, float notices, int movesLeft);
 
   private:
     using Index = engine::BoardView::Index;

@@ -1,6 +1,7 @@
 #include "tools/autoplay/auto_test_robot.h"
 
 #include "engine/board/ask_board.h"
+#include "engine/board/live_level.h"
 #include "engine/core/hooks.h"
 #include "engine/core/level_start.h"
 #include "engine/core/player.h"
@@ -23,7 +24,9 @@
 namespace tools {
 
 using engine::BoardHooks;
-using engine::BoardState;
+using engine::builtBoard;
+using engine::liveBoard;
+using engine::liveLevel;
 using Modes = engine::GameEnum::LevelMode;
 
 namespace {
@@ -38,7 +41,7 @@ constexpr int testMoves = 5;          // while levels are tested they have so ma
 
 const BoardHooks& hooks() { return BoardHooks::instance(); }
 engine::LevelController& controller() { return *engine::LevelController::current; }
-Modes mode() { return BoardState::instance().mode(); }
+Modes mode() { return liveLevel().mode(); }
 
 bool lost() {
     return mode() == Modes::TimeUp || mode() == Modes::OutOfMoves || mode() == Modes::MissionFailed;
@@ -168,9 +171,9 @@ Sequence AutoTestRobot::attempt(LevelGame game) {
     co_await untilOrTooLong([] { return readyToPlay; });
     if (!readyToPlay) co_return stuck("it doesn't begin");
 
-    engine::Level& played = *controller().level;
-    limit(played);
-    const float pause = pauseIn(played);
+    engine::Board& board = liveBoard();
+    limit();
+    const float pause = pauseNow();
     EmptyCells emptyCells;
     GoalWatch goals;
     double began = gameClock().now();
@@ -194,26 +197,26 @@ Sequence AutoTestRobot::attempt(LevelGame game) {
             began += gameClock().now() - asked;
         }
         if (ended()) break;
-        emptyCells.look(played);
+        emptyCells.look(board);
         run_.emptyCells = emptyCells.count();
         goals.look(run_.moves);
-        if (story_) story_->rested(played);
+        if (story_) story_->rested(board);
         makeMove();
     }
 
     goals.look(run_.moves);
-    if (story_) story_->ended(played, hooks().isLevelCompleted());
+    if (story_) story_->ended(board, hooks().isLevelCompleted());
     run_.idleMoves = goals.idleMoves();
     run_.goalsMet = goals.met();
-    if (played.timeLimit > 0) {
-        run_.secondsLeft = int(BoardState::instance().run.secondsLeft);
-        run_.seconds = (game_.limit > 0 ? game_.limit : played.timeLimit) - run_.secondsLeft;
+    if (liveLevel().timeLimit > 0) {
+        run_.secondsLeft = int(liveLevel().run.secondsLeft);
+        run_.seconds = (game_.limit > 0 ? game_.limit : liveLevel().timeLimit) - run_.secondsLeft;
     }
-    const int twoStars = played.twoStarScore, threeStars = played.threeStarScore;
+    const int twoStars = liveLevel().twoStarScore, threeStars = liveLevel().threeStarScore;
     if (hooks().isLevelCompleted()) {
         // Time can still run out while the last pieces are on their way to the target.
         co_await untilOrTooLong([this] {
-            if (mode() == Modes::Play) run_.levelScore = BoardState::instance().run.score;
+            if (mode() == Modes::Play) run_.levelScore = liveLevel().run.score;
             return booked() || lost();
         });
         if (!booked() && !lost()) co_return stuck("a won level isn't booked");
@@ -222,25 +225,25 @@ Sequence AutoTestRobot::attempt(LevelGame game) {
 }
 
 // To the level's own moves, of which it has several times as many now, or to those of the game.
-void AutoTestRobot::limit(engine::Level& played) {
-    if (played.timeLimit > 0 && game_.limit > 0) controller().tally.setTime(float(game_.limit));
-    if (played.timeLimit > 0) return;
-    run_.limit = game_.limit > 0 ? game_.limit : played.maxMoves / testMoves;
+void AutoTestRobot::limit() {
+    if (liveLevel().timeLimit > 0 && game_.limit > 0) controller().tally.setTime(float(game_.limit));
+    if (liveLevel().timeLimit > 0) return;
+    run_.limit = game_.limit > 0 ? game_.limit : liveLevel().maxMoves / testMoves;
     if (game_.type == AutoTestType::pass || run_.limit == 0) return;
-    played.maxMoves = run_.limit;
+    liveLevel().maxMoves = run_.limit;
     controller().tally.setMoves(run_.limit);
 }
 
-float AutoTestRobot::pauseIn(const engine::Level& played) const {
+float AutoTestRobot::pauseNow() const {
     const bool watched = !test_.levels.empty();
-    const float usual = played.timeLimit > 0 ? pauseOnTheClock : watched ? usualPause : pauseUnseen;
+    const float usual = liveLevel().timeLimit > 0 ? pauseOnTheClock : watched ? usualPause : pauseUnseen;
     return test_.pause.value_or(usual);
 }
 
 void AutoTestRobot::noteResult(int twoStars, int threeStars) {
     run_.end = booked() ? LevelRun::End::won : LevelRun::End::lost;
-    const int score = BoardState::instance().run.score;
-    const auto& targets = BoardState::instance().run.targets;
+    const int score = liveLevel().run.score;
+    const auto& targets = liveLevel().run.targets;
     const auto* coins = engine::findValue(targets, engine::GameEnum::TargetType::Gold);
     run_.score = coins ? coins->current : score;  // nothing else matters in a gold level
     if (run_.won()) run_.stars = 1 + (score >= twoStars) + (score >= threeStars);
@@ -259,12 +262,12 @@ void AutoTestRobot::open(int level) {
 bool AutoTestRobot::ended() const {
     if (lost() || hooks().isLevelCompleted()) return true;
     // The player is asked whether to buy more.
-    return run_.limit > 0 && BoardState::instance().run.movesLeft <= 0 && mode() == Modes::Paused;
+    return run_.limit > 0 && liveLevel().run.movesLeft <= 0 && mode() == Modes::Paused;
 }
 
 void AutoTestRobot::makeMove() {
     if (game_.player != AutoPlayer::ordinary) return makeMoveWithAim();
-    const std::vector<engine::Match> moves = engine::askLevel(&engine::Level::possibleMoves);
+    const std::vector<engine::Match> moves = engine::askBoard(&engine::Board::possibleMoves);
     if (moves.empty()) {
         if (game_.type == AutoTestType::pass) return controller().boosters.hammerAllCells();
         return tapPowerUp();
@@ -279,14 +282,14 @@ void AutoTestRobot::makeMove() {
 
 void AutoTestRobot::makeMoveWithAim() {
     static Aim aim;
-    engine::Level& played = *controller().level;
-    const int movesLeft = run_.limit > 0 ? int(BoardState::instance().run.movesLeft) : run_.moves + 1000;
+    engine::Board& board = liveBoard();
+    const int movesLeft = run_.limit > 0 ? int(liveLevel().run.movesLeft) : run_.moves + 1000;
     const Aim::Move move =
-        aim.choose(played, game_.player == AutoPlayer::good ? Aim::good : Aim::casual, movesLeft);
+        aim.choose(board, game_.player == AutoPlayer::good ? Aim::good : Aim::casual, movesLeft);
     if (!move) return tapPowerUp();
-    engine::Jewel& piece = *played.jewelAt(move.piece.x, move.piece.y, false);
+    engine::Jewel& piece = *board.jewelAt(move.piece.x, move.piece.y, false);
     if (move.isTap()) return tap(piece);
-    engine::Jewel& partner = *played.jewelAt(move.partner.x, move.partner.y, false);
+    engine::Jewel& partner = *board.jewelAt(move.partner.x, move.partner.y, false);
     if (story_) story_->moved(piece, &partner);
     controller().swaps.swap(piece, partner, false);
     ++run_.moves;
@@ -314,7 +317,7 @@ void AutoTestRobot::useHammers() const {
 void AutoTestRobot::stuck(const std::string& why) {
     run_.end = LevelRun::End::stuck;
     run_.reason = concat(why, ", in mode ", engine::enumName(mode()));
-    if (const engine::Level* played = hooks().level()) run_.reason += ":\n" + engine::boardText(*played);
+    if (const engine::Board* board = builtBoard()) run_.reason += ":\n" + engine::boardText(*board);
 }
 
 }  // namespace tools

@@ -13,7 +13,7 @@
 
 namespace engine {
 class Jewel;
-class Level;
+class Board;
 }  // namespace engine
 
 namespace tools {
@@ -78,8 +78,8 @@ class AutoTestRobot : public engine::SingletonComponent<AutoTestRobot> {
   private:
     Sequence testAll();
     Sequence attempt(LevelGame game);
-    void limit(engine::Level& played);
-    float pauseIn(const engine::Level& played) const;
+    void limit();
+    float pauseNow() const;
     void noteResult(int twoStars, int threeStars);
     static void open(int level);
     void makeMove();

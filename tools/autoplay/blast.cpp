@@ -22,13 +22,13 @@ bool Blast::isPowerUp(Kind kind) {
     return kind == LINE || kind == BOMB || kind == MISSILE || kind == WIND_MILL;
 }
 
-void Blast::look(const Level& level, const BoardView& board) {
-    board_ = &board;
+void Blast::look(const Board& board, const BoardView& view) {
+    board_ = &view;
     across_.reset();
     stopsLines_.reset();
     ready_.fill(0);
-    eachCell(board, [&](Cell cell) {
-        const Jewel* piece = level.jewelAt(cell.x, cell.y, false);
+    eachCell(view, [&](Cell cell) {
+        const Jewel* piece = board.jewelAt(cell.x, cell.y, false);
         if (!piece) return;
         const Index i = BoardView::at(cell);
         across_[size_t(i)] = piece->isHorizontal;

@@ -3,7 +3,7 @@
 
 #include <bitset>
 
-#include "engine/board/level.h"
+#include "engine/board/board.h"
 #include "engine/core/piece_color.h"
 #include "engine/core/power_up_type.h"
 
@@ -15,7 +15,7 @@ class Blast {
     using Kind = engine::GameEnum::PowerUpType;
 
     static bool isPowerUp(Kind kind);
-    void look(const engine::Level& level, const engine::BoardView& board);  // which must last
+    void look(const engine::Board& board, const engine::BoardView& view);  // which must last
     // A power-up that nothing holds or shields.
     bool goesOff(Index cell) const;
     int ready(Kind kind) const { return ready_[size_t(kind)]; }  // so many there are of it

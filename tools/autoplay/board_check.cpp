@@ -3,9 +3,9 @@
 #include <cmath>
 
 #include "engine/board/jewel_pool.h"
-#include "engine/core/event_system.h"
 #include "engine/level/robots.h"
 #include "engine/pieces/jewel.h"
+#include "game/online/statistics.h"
 #include "platform/base/log.h"
 
 namespace tools {
@@ -13,11 +13,12 @@ namespace tools {
 namespace {
 
 using namespace engine;
+namespace Statistics = game::Statistics;
 
-void report(EventId event, int level, std::string_view what, const std::string& cells) {
+void report(std::string_view event, int level, std::string_view what, const std::string& cells) {
     if (cells.empty()) return;
     platform::logError("Level ", level, ": ", what, " ", cells);
-    EventSystem::instance().send(event, std::to_string(level), cells);
+    Statistics::reportEvent(event, {{"Err", cells}, {"Level", Statistics::padded(std::to_string(level))}});
 }
 
 void reportMisplaced(int level) {
@@ -33,8 +34,8 @@ void reportMisplaced(int level) {
         if (Cell{column, row} != piece->currentCell())
             strays += concat(piece->column, ",", piece->row, "|", column, ",", row, "|");
     }
-    report("EVENT_SEND_OVERLAP_LOG_EVENT", level, "several pieces in", overlaps);
-    report("EVENT_SEND_NOTMATCH_LOG_EVENT", level, "pieces beside their cells:", strays);
+    report(Statistics::levelErrorJewelOverlap, level, "several pieces in", overlaps);
+    report(Statistics::levelErrorJewelNotMatch, level, "pieces beside their cells:", strays);
 }
 
 const bool installed = (BoardCheck::check = &reportMisplaced);

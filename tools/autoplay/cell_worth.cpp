@@ -1,6 +1,7 @@
 #include "tools/autoplay/cell_worth.h"
 
 #include "engine/board/block.h"
+#include "engine/board/live_level.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
@@ -101,25 +102,24 @@ uint8_t colorsFor(const Element& element, ItemType type) {
 
 }  // namespace
 
-void CellWorth::look(Level& level) {
+void CellWorth::look(Board& board) {
     hits_.fill({});
-    weighGoals(level);
-    weighColors(level);
-    const BoardState& board = BoardState::instance();
-    for (int row = board.bottom; row <= std::min(board.top, level.rows - 1); ++row)
-        for (int column = 0; column < level.columns; ++column)
-            if (!level.isEmpty(column, row)) lookAt(level, {column, row});
-    addWays(level);
-    addShields(level.boardView());
+    weighGoals(board);
+    weighColors(board);
+    for (int row = board.bottom; row <= std::min(board.top, board.rows - 1); ++row)
+        for (int column = 0; column < board.columns; ++column)
+            if (!board.isEmpty(column, row)) lookAt(board, {column, row});
+    addWays(board);
+    addShields(board.boardView());
 }
 
 // By the hits that each still takes: a carpet counts once, and is rolled up by many.
-void CellWorth::weighGoals(const Level& level) {
+void CellWorth::weighGoals(const Board& board) {
     struct Takers {
         int number = 0, hits = 0;
     };
     std::array<Takers, itemKinds> takers{};
-    game::eachElement(level, [&](const Element& element, ItemType type) {
+    game::eachElement(board, [&](const Element& element, ItemType type) {
         const auto* block = dynamic_cast<const Block*>(&element);
         const int hits = block ? hitsLeft(*block) : hitsLeft(element, type);
         if (hits < 1) return;
@@ -131,7 +131,7 @@ void CellWorth::weighGoals(const Level& level) {
     items_.fill(inTheWay);
     work_ = 0;
     float longest = 0;
-    const auto& targets = BoardState::instance().run.targets;
+    const auto& targets = liveLevel().run.targets;
     for (const auto& [type, target] : targets) {
         if (target.isComplete() || target.completed) continue;
         Takers own;
@@ -154,11 +154,11 @@ void CellWorth::weighGoals(const Level& level) {
     }
 }
 
-void CellWorth::weighColors(const Level& level) {
+void CellWorth::weighColors(const Board& board) {
     colors_.fill(0);
     for (int color = 0; color < plainColors; ++color)
         colors_[size_t(color)] = weightOf(targetOf(PieceColor(color)));
-    for (const PieceColor color : OpeningColors::collectedIn(level)) colors_[size_t(color)] += collected;
+    for (const PieceColor color : OpeningColors::collectedIn(board)) colors_[size_t(color)] += collected;
     for (const LaidElement* boss : Elements::instance().all<LaidElement>(ItemType::BOSS))
         for (const PieceColor color : OpeningColors::of(*boss, ItemType::BOSS))
             colors_[size_t(color)] += pieceWeight;
@@ -170,8 +170,7 @@ float CellWorth::weightOf(const ItemConfig& item) const {
 }
 
 // In the order in which a hit reaches what lies there (game/flow/cell_hits.cpp).
-void CellWorth::lookAt(const Level& level, Cell cell) {
-    const BoardState& board = BoardState::instance();
+void CellWorth::lookAt(const Board& board, Cell cell) {
     const auto [c, r] = cell;
     const Index index = BoardView::at(cell);
     Hit& hit = hits_[size_t(index)];
@@ -183,13 +182,13 @@ void CellWorth::lookAt(const Level& level, Cell cell) {
         hit.taker = BoardView::at(curtain->currentCell());
         return;
     }
-    if (level.isCovered(c, r)) {
+    if (board.isCovered(c, r)) {
         if (board.underBoss.get(c, r)) hit.blast = damageToBoss * pieceWeight;
         return;
     }
 
     // What lies in the cell, without its cover.
-    if (Jewel* piece = level.jewelAt(c, r, false)) lookAtPiece(*piece, hit);
+    if (Jewel* piece = board.jewelAt(c, r, false)) lookAtPiece(*piece, hit);
     if (const GroundElement* ground = board.groundAt(c, r); ground && ground->itemConfig()) {
         float worth = hitsLeft(*ground, ground->itemType) > 0 ? weightOf(*ground->itemConfig()) : 0;
         if (ground->itemType == ItemType::ICE && weightOf(TargetType::Penguin) > 0)
@@ -199,18 +198,18 @@ void CellWorth::lookAt(const Level& level, Cell cell) {
         hit.blast += worth;
     }
     if (weightOf(TargetType::LeavesSpread) > 0) {
-        hit.lawn = game::Lawns::leavesSpreadAt(level, c, r);
-        if (!hit.lawn && game::Lawns::canGrow(level, c, r)) hit.newLawn = weightOf(TargetType::LeavesSpread);
+        hit.lawn = game::Lawns::leavesSpreadAt(board, c, r);
+        if (!hit.lawn && game::Lawns::canGrow(board, c, r)) hit.newLawn = weightOf(TargetType::LeavesSpread);
     }
 
     // What stands there takes all hits.
-    for (const Block* block : {level.middleBlockAt(c, r), level.topBlockAt(c, r)}) {
+    for (const Block* block : {board.middleBlockAt(c, r), board.topBlockAt(c, r)}) {
         if (!block || !block->itemConfig()) continue;
         const float shielded = below * std::max(hit.matched, hit.blast);
         float worth = hitsLeft(*block) > 0 ? weightOf(*block->itemConfig()) + shielded : 0;
         if (const MissileKind* kind = MissileKind::of(block->itemType); kind && kind->makes)
             worth += 2 * colors_[size_t(kind->makes(*block))];
-        const bool chain = block->itemType == ItemType::CHAIN && level.jewelAt(c, r, false);
+        const bool chain = block->itemType == ItemType::CHAIN && board.jewelAt(c, r, false);
         hit.matched = hit.blast = worth;
         // A chain lets those beside it through.
         if (!chain) hit.beside = feelsMatches(*block) ? worth : 0;
@@ -247,18 +246,17 @@ void CellWorth::lookAtPiece(Jewel& piece, Hit& hit) {
 
 // Fruit comes down when the pieces ahead of it clear; a ladybird climbs up, and clearing what is below it
 // throws it back.
-void CellWorth::addWays(const Level& level) {
-    const BoardState& board = BoardState::instance();
-    for (int row = board.bottom; row <= std::min(board.top, level.rows - 1); ++row)
-        for (int column = 0; column < level.columns; ++column) {
-            const Jewel* piece = level.jewelAt(column, row, false);
-            if (!piece || !piece->isFruit() || level.isCovered(column, row)) continue;
+void CellWorth::addWays(const Board& board) {
+    for (int row = board.bottom; row <= std::min(board.top, board.rows - 1); ++row)
+        for (int column = 0; column < board.columns; ++column) {
+            const Jewel* piece = board.jewelAt(column, row, false);
+            if (!piece || !piece->isFruit() || board.isCovered(column, row)) continue;
             const GravityLink* link = board.gravityAt(column, row);
             for (int steps = 0; link && link->next && steps < GameDefine::maxRows; ++steps) {
                 link = link->next;
                 if (!board.isShown(link->row)) break;
                 Hit& hit = hits_[size_t(BoardView::at(link->cell()))];
-                const bool open = !level.isCellLocked(link->column, link->row);
+                const bool open = !board.isCellLocked(link->column, link->row);
                 const float worth = open ? stepOfFruit : wayOfFruit;
                 if (open || hit.matched > 0) hit.matched += worth;
                 if (open || hit.blast > 0) hit.blast += worth;

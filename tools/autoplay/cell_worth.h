@@ -7,7 +7,7 @@
 
 #include <array>
 
-#include "engine/board/level.h"
+#include "engine/board/board.h"
 #include "engine/core/piece_color.h"
 
 namespace tools {
@@ -28,7 +28,7 @@ class CellWorth {
         bool feels(engine::PieceColor color) const { return colors == 0xff || colors >> int(color) & 1; }
     };
 
-    void look(engine::Level& level);
+    void look(engine::Board& board);
 
     const Hit& operator[](Index cell) const { return hits_[size_t(cell)]; }
     // Of one piece, wherever it clears.
@@ -38,11 +38,11 @@ class CellWorth {
     float work() const { return work_; }
 
   private:
-    void weighGoals(const engine::Level& level);
-    void weighColors(const engine::Level& level);
-    void lookAt(const engine::Level& level, engine::Cell cell);
+    void weighGoals(const engine::Board& board);
+    void weighColors(const engine::Board& board);
+    void lookAt(const engine::Board& board, engine::Cell cell);
     void lookAtPiece(engine::Jewel& piece, Hit& hit);
-    void addWays(const engine::Level& level);
+    void addWays(const engine::Board& board);
     void addShields(const engine::BoardView& board);
 
     float weightOf(engine::GameEnum::TargetType target) const { return goals_[size_t(target)]; }

@@ -1,18 +1,16 @@
 #include "tools/autoplay/empty_cells.h"
 
-#include "engine/board/board_state.h"
-#include "engine/board/level.h"
+#include "engine/board/live_level.h"
 
 namespace tools {
 
-void EmptyCells::look(const engine::Level& level) {
+void EmptyCells::look(const engine::Board& board) {
     constexpr int forLong = 5;
-    const engine::BoardState& board = engine::BoardState::instance();
-    for (int column = 0; column < level.columns; ++column)
+    for (int column = 0; column < board.columns; ++column)
         for (int row = board.bottom; row <= board.top; ++row) {
-            if (level.isEmpty(column, row)) continue;
-            const bool isFull = level.jewelAt(column, row, false) || level.middleBlockAt(column, row) ||
-                                level.topBlockAt(column, row);
+            if (board.isEmpty(column, row)) continue;
+            const bool isFull = board.jewelAt(column, row, false) || board.middleBlockAt(column, row) ||
+                                board.topBlockAt(column, row);
             if (isFull) wasFull_.set(column, row, true);
             const int turns = isFull || !wasFull_.get(column, row) ? 0 : turns_.get(column, row) + 1;
             turns_.set(column, row, turns);

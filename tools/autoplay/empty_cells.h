@@ -5,14 +5,14 @@
 #include "engine/rules/grid.h"
 
 namespace engine {
-class Level;
+class Board;
 }
 
 namespace tools {
 
 class EmptyCells {
   public:
-    void look(const engine::Level& level);  // whenever it is the player's turn
+    void look(const engine::Board& board);  // whenever it is the player's turn
     // Those that were empty for five turns in a row.
     int count() const { return count_; }
 

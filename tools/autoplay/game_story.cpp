@@ -2,8 +2,7 @@
 
 #include <iostream>
 
-#include "engine/board/board_state.h"
-#include "engine/board/level.h"
+#include "engine/board/live_level.h"
 #include "engine/core/enum_names.h"
 #include "engine/core/hooks.h"
 #include "engine/core/power_up_type.h"
@@ -29,17 +28,17 @@ std::string placeOf(const engine::Jewel& piece) {
 
 }  // namespace
 
-void GameStory::rested(const engine::Level& level) {
+void GameStory::rested(const engine::Board& board) {
     if (moves_ > 0) {
         std::cout << moves_ << ". " << move_ << ":";
         tellGoals();
     }
-    if (moves_ % movesBetweenBoards == 0) std::cout << "\n" << engine::boardText(level) << "\n";
+    if (moves_ % movesBetweenBoards == 0) std::cout << "\n" << engine::boardText(board) << "\n";
     if (moves_ == 0) tellGoals();
 }
 
 void GameStory::tellGoals() {
-    for (const auto& [type, goal] : engine::BoardState::instance().run.targets) {
+    for (const auto& [type, goal] : engine::liveLevel().run.targets) {
         const int now = goal.completed ? 0 : goal.remaining();
         const auto [place, isNew] = left_.try_emplace(type, now);
         std::cout << "  " << engine::enumName(type) << " " << now;
@@ -53,18 +52,18 @@ void GameStory::tellGoals() {
 void GameStory::moved(const engine::Jewel& piece, const engine::Jewel* partner) {
     ++moves_;
     const platform::Random before = platform::Random::shared();  // the list of moves is shuffled
-    const size_t choices = engine::BoardHooks::instance().level()->possibleMoves().size();
+    const size_t choices = engine::liveBoard().possibleMoves().size();
     platform::Random::shared() = before;  // the game goes on as it did in the test
     move_ =
         concat(partner ? "swap " + placeOf(piece) + " with " + placeOf(*partner) : "tap " + placeOf(piece),
                ", one of ", choices);
 }
 
-void GameStory::ended(const engine::Level& level, bool won) {
+void GameStory::ended(const engine::Board& board, bool won) {
     moves_ = std::max(moves_, 1);
     std::cout << moves_ << ". " << move_ << ":";
     tellGoals();
-    std::cout << "\n" << engine::boardText(level) << "\n" << (won ? "won" : "lost") << "\n";
+    std::cout << "\n" << engine::boardText(board) << "\n" << (won ? "won" : "lost") << "\n";
 }
 
 }  // namespace tools

@@ -9,16 +9,16 @@
 
 namespace engine {
 class Jewel;
-class Level;
+class Board;
 }  // namespace engine
 
 namespace tools {
 
 class GameStory {
   public:
-    void rested(const engine::Level& level);  // the board, before the first move and after each
+    void rested(const engine::Board& board);  // the board, before the first move and after each
     void moved(const engine::Jewel& piece, const engine::Jewel* partner);
-    void ended(const engine::Level& level, bool won);
+    void ended(const engine::Board& board, bool won);
 
   private:
     void tellGoals();

@@ -2,8 +2,8 @@
 
 #include <bit>
 
-#include "engine/board/board_state.h"
 #include "engine/board/jewel_pool.h"
+#include "engine/board/live_level.h"
 #include "engine/core/hooks.h"
 #include "engine/pieces/jewel.h"
 #include "platform/base/random.h"
@@ -22,7 +22,7 @@ void GameTrace::add(float value) { add(uint64_t(std::bit_cast<uint32_t>(value)))
 void GameTrace::look() {
     ++frames_;
     add(uint64_t(Random(Random::shared()).next()));  // of a copy: the game keeps its own
-    add(uint64_t(engine::BoardState::instance().run.score));
+    add(uint64_t(engine::liveLevel().run.score));
     const engine::JewelPool* pieces = engine::JewelPool::instance();
     if (!pieces) return;
     for (const engine::Jewel* piece : pieces->allJewels()) {

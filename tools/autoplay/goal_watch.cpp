@@ -1,6 +1,6 @@
 #include "tools/autoplay/goal_watch.h"
 
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/target_type.h"
 
 namespace tools {
@@ -8,7 +8,7 @@ namespace tools {
 void GoalWatch::look(int moves) {
     const bool first = left_.empty();
     bool nearer = false;
-    for (const auto& [type, goal] : engine::BoardState::instance().run.targets) {
+    for (const auto& [type, goal] : engine::liveLevel().run.targets) {
         const int now = goal.completed ? 0 : goal.remaining();
         const int before = first ? now : left_[type];
         nearer = nearer || now < before;

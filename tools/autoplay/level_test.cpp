@@ -6,6 +6,7 @@
 #include <iostream>
 #include <map>
 
+#include "engine/board/live_level.h"
 #include "engine/core/hooks.h"
 #include "engine/core/target_type.h"
 #include "engine/level/board_text.h"
@@ -183,8 +184,7 @@ int LevelTest::playRun(int level, int run) const {
     if (games.traces) file.open(trace);
     const LevelRun result = games.play(game, [&file](const GameTrace& trace) {
         file << trace.frames() << " " << trace.number() << "\n";
-        if (const engine::Level* played = engine::BoardHooks::instance().level())
-            file << boardText(*played) << "\n";
+        if (const engine::Board* board = engine::builtBoard()) file << boardText(*board) << "\n";
     });
     std::cout << "after " << result.moves << " moves, with " << result.score << " points\n";
     return 0;

@@ -1,5 +1,6 @@
 #include "tools/autoplay/map_run.h"
 
+#include "engine/board/live_level.h"
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/level_start.h"
@@ -32,7 +33,6 @@ constexpr int speed = 3;
 Ref<MapRun> current;
 
 engine::Player& player() { return engine::Player::instance(); }
-engine::BoardState& board() { return engine::BoardState::instance(); }
 const game::SelfPlaySettings& settings() { return game::SelfPlaySettings::instance(); }
 
 bool inLevel() { return currentScene() == "PlayNew"; }
@@ -41,7 +41,7 @@ bool inLevel() { return currentScene() == "PlayNew"; }
 std::string collected() {
     std::string text;
     int number = 0;
-    for (const auto& [type, target] : board().run.targets)
+    for (const auto& [type, target] : engine::liveLevel().run.targets)
         if (number++ < 3) text += concat("\t", number, ":", target.current);
     return text;
 }
@@ -85,7 +85,7 @@ void MapRun::press() {
     if (auto* board = findComponent<game::OutOfMovesWindow>()) return board->close();
     auto* window = findComponent<game::LevelStartWindow>();
     if (inLevel() && plays_ && window) note(false);
-    if (inLevel() && plays_ && tools::board().mode() == engine::GameEnum::LevelMode::LevelCleared &&
+    if (inLevel() && plays_ && engine::liveLevel().mode() == engine::GameEnum::LevelMode::LevelCleared &&
         game::PlayerGoods::instance().lastStars > 0)
         note(true);
     if (inLevel() && !plays_ && !window) {  // of a level that is won
@@ -111,13 +111,14 @@ void MapRun::press() {
 
 void MapRun::note(bool won) {
     plays_ = false;
-    const engine::Level& level = *engine::LevelController::current->level;
     const auto write = [&](const std::string& result) {
-        Files::shared().appendUserFile(report, concat(level_, "\t", level.maxMoves, result, "\n"));
+        Files::shared().appendUserFile(report,
+                                       concat(level_, "\t", engine::liveLevel().maxMoves, result, "\n"));
     };
     if (won)
-        write(concat("\t", level.maxMoves - board().validMoves, "\t", game::PlayerGoods::instance().lastStars,
-                     "\t", board().run.score, "\t", failures_));
+        write(concat("\t", engine::liveLevel().maxMoves - engine::liveLevel().validMoves, "\t",
+                     game::PlayerGoods::instance().lastStars, "\t", engine::liveLevel().run.score, "\t",
+                     failures_));
     else if (++failures_ < settings().triesPerLevel)
         return;  // once more
     else

@@ -1,14 +1,15 @@
+#include "tools/autoplay/move_choice.h"
+
 #include <limits>
 
 #include "engine/board/block.h"
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/opening_colors.h"
 #include "platform/base/random.h"
-#include "tools/autoplay/move_choice.h"
 
 namespace tools {
 
@@ -94,8 +95,8 @@ ScoredMove moveFor(const TargetRule& rule, Moves moves) {
 // Of ghost walls, guns and drills that are nearly full.
 game::OpeningColors::Colors colorsForBlocks() {
     constexpr int few = 5;
-    const Level* level = BoardHooks::instance().level();
-    return level ? game::OpeningColors::collectedIn(*level, few) : game::OpeningColors::Colors();
+    const Board* board = builtBoard();
+    return board ? game::OpeningColors::collectedIn(*board, few) : game::OpeningColors::Colors();
 }
 
 bool hasToughSoil() {
@@ -116,14 +117,14 @@ bool MoveChoice::isNearlyMet(const LevelTarget& target) {
 }
 
 bool MoveChoice::isNearlyWon() {
-    for (const auto& [type, target] : BoardState::instance().run.targets)
+    for (const auto& [type, target] : liveLevel().run.targets)
         if (!isNearlyMet(target)) return false;
     return true;
 }
 
 ScoredMove MoveChoice::moveForTargets(Moves moves) {
     std::vector<ScoredMove> found;
-    for (const auto& [type, target] : BoardState::instance().run.targets)
+    for (const auto& [type, target] : liveLevel().run.targets)
         if (!target.isComplete() && isNearlyMet(target))
             if (const ScoredMove move = moveFor(*ruleOf(type), moves)) found.push_back(move);
     if (found.empty()) return {};

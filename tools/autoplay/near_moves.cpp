@@ -1,6 +1,6 @@
 #include "engine/board/ask_board.h"
 #include "engine/board/block.h"
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
@@ -17,8 +17,6 @@ namespace {
 
 constexpr int beside = 1000;  // the score of a match beside what is to be hit
 
-const BoardState& board() { return BoardState::instance(); }
-
 Jewel* pieceAt(int column, int row) { return askPieces(&JewelPool::jewelAt, column, row, false); }
 
 // Coloured crates only feel matches of their colour.
@@ -28,8 +26,8 @@ PieceColor colorOfHits(const Jewel& piece) {
 
 template <class Visit>
 void forEachCell(Visit visit) {
-    for (int column = 0; column < board().columns; ++column)
-        for (int row = 0; row < board().rows; ++row) visit(column, row);
+    for (int column = 0; column < liveBoard().columns; ++column)
+        for (int row = 0; row < liveBoard().rows; ++row) visit(column, row);
 }
 
 bool touches(const std::vector<Jewel*>& pieces, Cell cell) {
@@ -62,7 +60,7 @@ std::vector<AttackTarget> cellsToHit(ItemType type) {
         const Jewel* piece = pieceAt(column, row);
         if (piece && piece->itemConfig() && piece->itemConfig()->itemType == type)
             found.push_back({{column, row}, colorOfHits(*piece)});
-        const Block* block = askLevel(&Level::blockAt, column, row);
+        const Block* block = askBoard(&Board::blockAt, column, row);
         if (!block) return;
         const auto colors =
             block->itemType == type ? game::OpeningColors::of(*block, type) : game::OpeningColors::Colors();
@@ -111,7 +109,8 @@ ScoredMove moveForPawPrint(Moves moves) {
 ScoredMove moveOntoSewage(Moves moves) {
     const auto onSewage = [](const Match& move) {
         const std::vector<Jewel*> pieces = matchedPieces(move);
-        const auto* ground = pieces.empty() ? nullptr : board().groundAt(pieces[0]->column, pieces[0]->row);
+        const auto* ground =
+            pieces.empty() ? nullptr : liveBoard().groundAt(pieces[0]->column, pieces[0]->row);
         return move.length > 3 && ground && ground->itemType == ItemType::SEWAGE;
     };
     const auto found = std::ranges::find_if(moves, onSewage);
@@ -122,7 +121,7 @@ ScoredMove moveBelowBird(Moves moves) {
     Grid<bool> below;
     forEachCell([&](int column, int row) {
         const Jewel* piece = pieceAt(column, row);
-        const GravityLink* start = piece && piece->isFruit() ? board().gravityAt(column, row) : nullptr;
+        const GravityLink* start = piece && piece->isFruit() ? liveBoard().gravityAt(column, row) : nullptr;
         // A closed ring of arrows comes back to where it began.
         for (const GravityLink* way = start ? start->next : nullptr; way && way != start; way = way->next)
             below.set(way->column, way->row, true);

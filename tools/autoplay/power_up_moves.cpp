@@ -1,5 +1,5 @@
 #include "engine/board/ask_board.h"
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/hooks.h"
 #include "engine/core/power_up_kind.h"
 #include "engine/core/power_up_type.h"
@@ -72,7 +72,7 @@ bool hasSquare(std::span<const Cell> cells) {
 }  // namespace
 
 std::vector<Cell> cellsHitBy(const Jewel& jewel) {
-    if (jewel.powerUp() == BOMB) return BoardState::instance().bombCells(jewel.column, jewel.row, false);
+    if (jewel.powerUp() == BOMB) return liveBoard().bombCells(jewel.column, jewel.row, false);
     std::vector<Cell> cells;
     if (jewel.powerUp() != LINE) return cells;
     const int farthest = jewel.isHorizontal ? 8 : 10;

@@ -1,6 +1,5 @@
 // A driver command for whoever wants to know what a player owns: he takes every present that waits for him on
 // the map, wherever it is.
-#include "engine/core/event_system.h"
 #include "engine/core/feature.h"
 #include "engine/core/player.h"
 #include "game/config/tables.h"
@@ -81,7 +80,7 @@ static const DriverCommand presents("presents", "", [](Driver&, const ScriptWord
     takeFromPasses();
     takeDaily();
     takeFromLadders();
-    engine::EventSystem::instance().send("EVENT_UPDATE_LIFEANDCOIN");
+    game::goodsChanged.sendLater();
 });
 
 }  // namespace tools

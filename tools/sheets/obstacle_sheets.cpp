@@ -7,6 +7,7 @@
 #include "engine/board/item_configs.h"
 #include "engine/board/jewel_pool.h"
 #include "engine/board/laid_element.h"
+#include "engine/board/live_level.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
@@ -192,6 +193,7 @@ int takeObstaclePictures(std::string_view part, const std::filesystem::path& fol
         Window::open({"", Page::columns * Page::pixelsPerCell, Page::rows * Page::pixelsPerCell, true});
     if (!window) return 1;
 
+    const LiveLevel empty;  // answers what they ask of a level
     JewelPool pieces;
     pieces.init();
     std::vector<ItemState> all = statesOfItems(part);

@@ -1,5 +1,6 @@
 #include "tools/tryout/random_swipes.h"
 
+#include "engine/board/live_level.h"
 #include "engine/level/level_controller.h"
 #include "platform/base/random.h"
 #include "platform/base/text.h"
@@ -7,9 +8,10 @@
 namespace tools {
 
 using namespace platform;
-using engine::BoardState;
+using engine::Board;
 using engine::Cell;
 using engine::LevelController;
+using engine::liveBoard;
 
 namespace {
 
@@ -22,14 +24,14 @@ void swipe(const RandomSwipes::Swipe& swipe) {
 
 void swipeAnywhere() {
     constexpr Cell ways[] = {{-1, 0}, {1, 0}, {0, -1}, {0, 1}};
-    const BoardState& board = BoardState::instance();
+    const Board& board = liveBoard();
     const Cell from{below(board.columns), below(board.rows)}, to = from + ways[below(std::size(ways))];
     if (board.onBoard(to.x, to.y)) swipe({from, to});
 }
 
 // Waits for one where there is none.
 void makeMove() {
-    const std::vector<engine::Match> moves = controller().level->possibleMoves();
+    const std::vector<engine::Match> moves = liveBoard().possibleMoves();
     if (moves.empty()) return;
     const engine::Match& move = moves[size_t(below(int(moves.size())))];
     if (move.jewels[0] && move.jewels[1]) controller().swaps.swap(*move.jewels[0], *move.jewels[1], false);

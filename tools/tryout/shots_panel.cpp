@@ -2,7 +2,9 @@
 // their flight; light and air run over the board from a cell. One button hits all cells in waves.
 #ifdef JEWELS_QA
 
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
+#include "engine/level/camera_shake.h"
 #include "engine/level/cell_highlights.h"
 #include "engine/level/flying_dye.h"
 #include "engine/level/level_controller.h"
@@ -17,9 +19,10 @@ namespace tools {
 namespace {
 
 using namespace platform;
-using engine::BoardState;
 using engine::Cell;
 using engine::LevelController;
+using engine::liveBoard;
+using engine::liveLevel;
 
 constexpr int columns = 9, cells = columns * columns;
 
@@ -83,14 +86,14 @@ void airWave(Cell center) {
 
 void hitAll(Cell center) {
     LevelController& controller = *LevelController::current;
-    controller.start(controller.effects.hitInRings(center, false, ++BoardState::instance().effectIndex));
+    controller.start(controller.effects.hitInRings(center, false, ++liveLevel().effectIndex));
 }
 
 // Two pieces change places, near or far, whatever comes of it.
 void exchange(Cell from, Cell to) {
     LevelController& controller = *LevelController::current;
-    engine::Jewel *one = controller.level->jewelAt(from.x, from.y, true),
-                  *other = controller.level->jewelAt(to.x, to.y, true);
+    engine::Jewel *one = liveBoard().jewelAt(from.x, from.y, true),
+                  *other = liveBoard().jewelAt(to.x, to.y, true);
     if (one && other && one != other) controller.swaps.swap(*one, *other, true, true);
 }
 const DriverCommand exchanging("exchange", "C R C R", [](Driver&, const ScriptWords& words) {
@@ -107,8 +110,7 @@ void showWaves(Cell center) {
     ImGui::SameLine();
     if (ImGui::Button("Hit all cells")) hitAll(center);
     ImGui::SameLine();
-    if (ImGui::Button("Tremble"))
-        engine::EventSystem::instance().send("EVENT_SHAKE_SCREEN", 0.35f, 40, 0.05f, 0.1f);
+    if (ImGui::Button("Tremble")) engine::CameraShake::tremble({0.35f, {0.05f, 0.1f}, 40});
 }
 
 const DeveloperPanel panel("Shots", [] {
@@ -129,7 +131,7 @@ const DeveloperPanel panel("Shots", [] {
     ImGui::SameLine();
     if (ImGui::Button("Dye")) dye(start, target);
     ImGui::SameLine();
-    const int bottom = BoardState::instance().bottom;
+    const int bottom = liveBoard().bottom;
     if (ImGui::Button("Change places")) exchange({from[0], from[1] + bottom}, {to[0], to[1] + bottom});
     ImGui::EndDisabled();
     const auto goOn = [&](const char* name, auto sequence) {
@@ -141,7 +143,7 @@ const DeveloperPanel panel("Shots", [] {
     goOn("Dye to any cells", [&] { return waves(start, 5, pause); });
     if (ImGui::Button("Stop")) running.stop();
     ImGui::Separator();
-    showWaves({from[0], from[1] + BoardState::instance().bottom});
+    showWaves({from[0], from[1] + liveBoard().bottom});
 });
 
 }  // namespace

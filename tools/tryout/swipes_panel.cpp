@@ -1,6 +1,7 @@
 // "Swipes": a level that is swiped by itself, what lies on its board, and how its refill is planned.
 #ifdef JEWELS_QA
 
+#include "engine/board/live_level.h"
 #include "engine/core/enum_names.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/board_text.h"
@@ -48,13 +49,13 @@ void showPowerUps() {
             if (piece->powerUp() == kind) cells += concat("  ", piece->column, ",", piece->row);
         ImGui::Text("%s:%s", std::string(engine::enumName(kind)).c_str(), cells.c_str());
     }
-    if (ImGui::Button("Log the board")) logInfo(engine::boardText(*LevelController::current->level));
+    if (ImGui::Button("Log the board")) logInfo(engine::boardText(engine::liveBoard()));
 }
 
 void showRefill() {
     static int cell[2] = {4, 0};
     ImGui::InputInt2("cell", cell);
-    if (engine::BoardState::instance().onBoard(cell[0], cell[1])) {
+    if (engine::liveBoard().onBoard(cell[0], cell[1])) {
         std::string way;
         for (const engine::Cell step : engine::UpstreamPaths().find({cell[0], cell[1]}))
             way += concat(" (", step.x, ",", step.y, ")");
@@ -69,8 +70,7 @@ void showRefill() {
 }
 
 const DeveloperPanel panel("Swipes", [] {
-    if (!LevelController::current || !LevelController::current->level)
-        return ImGui::TextUnformatted("No level is running.");
+    if (!engine::builtBoard()) return ImGui::TextUnformatted("No level is running.");
     ImGui::PushItemWidth(180);
     showSwipes();
     panelHeading("Power-ups");

@@ -1,6 +1,5 @@
 #include "tools/windows/all_windows.h"
 
-#include "engine/core/event_system.h"
 #include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
 #include "game/account/whose_progress_window.h"
@@ -12,6 +11,7 @@
 #include "game/events/level_rush/level_rush_data.h"
 #include "game/events/passes/festival_buy_window.h"
 #include "game/events/passes/pass.h"
+#include "game/events/server_requests.h"
 #include "game/events/tower/tower_data.h"
 #include "game/events/tower/tower_next_floor_window.h"
 #include "game/events/tower/tower_window.h"
@@ -25,6 +25,7 @@
 #include "game/settings/login_window.h"
 #include "game/shop/booster_shop_window.h"
 #include "game/shop/coin_shop.h"
+#include "game/ui/message_window.h"
 #include "game/ui/popup.h"
 #include "game/ui/windows.h"
 #include "platform/base/log.h"
@@ -121,7 +122,7 @@ void openRankings() {
         server.starRankings.push_back(
             {360 - 3 * place, place, place % 3 ? "Linus" : "Barbara", 43 + place % 5, 49});
     game::Windows::open(Template("keys/windows/crownRankingDlg"));
-    engine::EventSystem::instance().send("EVENT_GET_STARRANKING_COMPLETE", true);
+    game::starRankingCame.sendLater(true);
 }
 
 // Its window closes when its time is over.
@@ -151,8 +152,7 @@ constexpr Opening openings[] = {
     {"keys/windows/msgBoxdlg",
      [] {
          const Callback nothing = [] {};
-         engine::EventSystem::instance().sendNow("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE",
-                                                 "IDS_LOAD_SAVE_LEVEL_DATA", "", nothing, nothing);
+         game::MessageWindow::open("IDS_MSGBOX_TITLE", "IDS_LOAD_SAVE_LEVEL_DATA", "", nothing, nothing);
      }},
     {game::rewardInTheOpen, [] { giveIn(game::rewardInTheOpen); }},
     {game::rewardChest, [] { giveIn(game::rewardChest); }},

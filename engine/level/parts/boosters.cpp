@@ -1,16 +1,17 @@
 #include "engine/board/item_configs.h"
+#include "engine/board/live_level.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/hooks.h"
 #include "engine/core/player.h"
+#include "engine/core/player_messages.h"
 #include "engine/core/power_up_type.h"
+#include "engine/core/vibration.h"
 #include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
 
 namespace engine {
 
 namespace {
-
-EventSystem& bus() { return EventSystem::instance(); }
 
 struct PowerUpBooster {
     std::string_view name;
@@ -49,7 +50,7 @@ std::vector<int> taughtCells(const BoardHooks::Cells& hook, std::initializer_lis
 // One of the booster is spent, and counts for the daily tasks.
 void spend(GameEnum::GoodsType booster) {
     LevelGame::current().spendBooster(booster);
-    bus().send("PROPS_REFRESH_DATA");
+    boostersChanged.sendLater();
     Player::instance().countTask(Player::boosterUsed, 1);
 }
 
@@ -57,7 +58,7 @@ void spend(GameEnum::GoodsType booster) {
 
 bool LevelBoosters::useOn(Jewel& jewel, Cell cell, GestureKind action) {
     const BoardHooks& game = BoardHooks::instance();
-    const std::string booster = BoardState::instance().activeBooster;
+    const std::string booster = liveLevel().activeBooster;
     if (mode() != GameEnum::LevelMode::Hint) {
         use(&jewel, booster);
         return true;
@@ -80,8 +81,8 @@ bool LevelBoosters::useOn(Jewel& jewel, Cell cell, GestureKind action) {
 }
 
 bool LevelBoosters::useOnEmptyCell(Cell cell) {
-    const std::string& booster = BoardState::instance().activeBooster;
-    if (!level().isCellEmpty(cell.x, cell.y)) return false;
+    const std::string& booster = liveLevel().activeBooster;
+    if (!liveBoard().isCellEmpty(cell.x, cell.y)) return false;
     if (booster == "HVHit") {
         use(cell.x, cell.y, "HVHit");
         return true;
@@ -139,25 +140,25 @@ void LevelBoosters::use(int column, int row, std::string_view booster) {
         LevelGame::current().disarmBooster("hammer");
     } else if (booster == "Storm") {
         // Nothing is spent when the board can't be dealt just now.
-        if (!level().randomPlainJewel()) return;
+        if (!liveBoard().randomPlainJewel()) return;
         if (!controller.deal.dealAnew()) return;
-        BoardEffects::vibrate(2);
+        vibrate();
         spend(GameEnum::GoodsType::reset);
-        ++BoardState::instance().run.boosterUses[3];
+        ++liveLevel().run.boosterUses[3];
     }
 }
 
 void LevelBoosters::hammerAllCells() {
-    for (int column = 0; column < level().columns; ++column)
-        for (int row = 0; row < level().rows; ++row)
-            if (!level().isEmpty(column, row)) LevelGame::current().strike({column, row});
+    for (int column = 0; column < liveBoard().columns; ++column)
+        for (int row = 0; row < liveBoard().rows; ++row)
+            if (!liveBoard().isEmpty(column, row)) LevelGame::current().strike({column, row});
 }
 
 void LevelBoosters::hammerAllObstacles() {
-    for (int column = 0; column < level().columns; ++column)
-        for (int row = 0; row < level().rows; ++row) {
+    for (int column = 0; column < liveBoard().columns; ++column)
+        for (int row = 0; row < liveBoard().rows; ++row) {
             const Jewel* jewel = pieces().jewelAt(column, row, false);
-            if (!level().isEmpty(column, row) && (!jewel || jewel->isSpecial()))
+            if (!liveBoard().isEmpty(column, row) && (!jewel || jewel->isSpecial()))
                 LevelGame::current().strike({column, row});
         }
 }

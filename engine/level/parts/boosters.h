@@ -1,4 +1,4 @@
-// The boosters that the player uses in a level. The game arms them (BoardState::activeBooster), does the work
+// The boosters that the player uses in a level. The game arms them (LiveLevel::activeBooster), does the work
 // of hammer, cross and glove, and disarms them (LevelGame).
 #pragma once
 

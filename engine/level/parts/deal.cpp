@@ -2,6 +2,7 @@
 
 #include "engine/board/block.h"
 #include "engine/board/level_data.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
@@ -44,20 +45,19 @@ void LevelDeal::prepareDeal(bool initial) {
     HeldJewels::instance().reset();
     setMode(GameEnum::LevelMode::Spawn);
     if (!initial) return;
-    background_->createBackground(*level().levelConfig);
-    BoardState::instance().availableCellCount = level().levelData->visibleCellCount();
+    background_->createBackground(*liveBoard().levelConfig);
 }
 
 void LevelDeal::finishDeal() {
     controller.setIsLanded(true);
-    controller.refill.isRefilling = BoardState::instance().allowMove = true;
+    controller.refill.isRefilling = liveLevel().allowMove = true;
     running_ = false;
 }
 
 // Takes a piece off the board that may lie elsewhere after a new deal.
 bool LevelDeal::pickUp(Cell cell, Pieces& taken) {
-    Jewel* jewel = level().jewelInViewAt(cell.x, cell.y);
-    if (!jewel || !canBeDealtAgain(*jewel) || level().isUnderBlock(cell.x, cell.y)) return false;
+    Jewel* jewel = liveBoard().jewelInViewAt(cell.x, cell.y);
+    if (!jewel || !canBeDealtAgain(*jewel) || liveBoard().isUnderBlock(cell.x, cell.y)) return false;
     AssetPool::instance().showEffect("resetJewelEffect", {float(cell.x), float(cell.y)});
     jewel->look.vanish();
     insertAnywhere(taken, Ref<Jewel>(jewel));
@@ -69,7 +69,7 @@ Sequence LevelDeal::dealBoard(bool initial, bool byBooster) {
     if (controller.isLevelCompleted()) co_return;
     prepareDeal(initial);
 
-    const auto diagonals = dealDiagonals(level().columns, level().rows);
+    const auto diagonals = dealDiagonals(liveBoard().columns, liveBoard().rows);
     Grid<bool> cleared;
     Pieces taken;  // off the board, in random order
     for (const auto& diagonal : diagonals) {
@@ -89,9 +89,10 @@ Sequence LevelDeal::dealBoard(bool initial, bool byBooster) {
     size_t next = 0;
     for (const auto& diagonal : diagonals) {
         for (Cell cell : diagonal) {
-            if (level().jewelInViewAt(cell.x, cell.y) || level().isUnderBlock(cell.x, cell.y)) continue;
+            if (liveBoard().jewelInViewAt(cell.x, cell.y) || liveBoard().isUnderBlock(cell.x, cell.y))
+                continue;
             if (initial) {
-                setBlocks(level().levelData->create(cell.x, cell.y, AutoTest::testing));
+                setBlocks(liveBoard().levelData->create(cell.x, cell.y, AutoTest::testing));
             } else if (canHoldJewel(cell.x, cell.y) && cleared.get(cell.x, cell.y)) {
                 if (next < taken.size())
                     placeJewel(*taken[next++], cell, true);
@@ -104,7 +105,7 @@ Sequence LevelDeal::dealBoard(bool initial, bool byBooster) {
     if (initial) {
         noteTutorialShown();
         LevelGame::current().filled();
-        jumpLines_->display(level().levelConfig->jumpLines);
+        jumpLines_->display(liveBoard().levelConfig->jumpLines);
     }
     finishDeal();
     const bool allLanded = pieces().haveAllJewelsLanded();
@@ -126,9 +127,9 @@ Sequence LevelDeal::dealSavedBoard() {
     co_await nextFrame();
     prepareDeal(true);
     const LevelSaveData& saved = LevelSaver::instance().levelSaveData;
-    for (const auto& diagonal : dealDiagonals(level().columns, level().rows))
+    for (const auto& diagonal : dealDiagonals(liveBoard().columns, liveBoard().rows))
         for (Cell cell : diagonal)
-            setBlocks(level().levelData->createFromSave(
+            setBlocks(liveBoard().levelData->createFromSave(
                 cell.x, cell.y,
                 {saved.elementAt(bottomJewel, cell.x, cell.y), saved.elementAt(middileJewel, cell.x, cell.y),
                  saved.elementAt(topJewel, cell.x, cell.y)}));
@@ -150,7 +151,7 @@ bool LevelDeal::canBeDealtAgain(const Jewel& jewel) {
 }
 
 bool LevelDeal::canHoldJewel(int column, int row) const {
-    const int type = level().levelData->cellType(column, row);
+    const int type = liveBoard().levelData->cellType(column, row);
     return type != int(GameEnum::CellType::none) && type != int(GameEnum::CellType::open);
 }
 
@@ -158,11 +159,11 @@ bool LevelDeal::canHoldJewel(int column, int row) const {
 LevelDeal::Pieces LevelDeal::rebuild(Pieces taken, const Grid<bool>& cleared, bool byBooster) {
     std::vector<Cell> cells;
     DealColors colors;
-    for (const auto& diagonal : dealDiagonals(level().columns, level().rows))
+    for (const auto& diagonal : dealDiagonals(liveBoard().columns, liveBoard().rows))
         for (Cell cell : diagonal) {
             colors.set(cell, colorAt(cell));
             if (cleared.get(cell.x, cell.y) && canHoldJewel(cell.x, cell.y) &&
-                !level().jewelInViewAt(cell.x, cell.y) && !level().isUnderBlock(cell.x, cell.y))
+                !liveBoard().jewelInViewAt(cell.x, cell.y) && !liveBoard().isUnderBlock(cell.x, cell.y))
                 cells.push_back(cell);
         }
     for (int attempt = 1;; ++attempt) {
@@ -176,7 +177,7 @@ LevelDeal::Pieces LevelDeal::rebuild(Pieces taken, const Grid<bool>& cleared, bo
         taken = std::move(placed);
 
         for (const auto& jewel : taken) jewel->claims.deal = true;
-        const bool moveLeft = level().firstMove()->length > 0;
+        const bool moveLeft = liveBoard().firstMove()->length > 0;
         for (const auto& jewel : taken) jewel->claims.deal = false;
         if (moveLeft) return taken;
         if (attempt == attempts) {
@@ -208,24 +209,23 @@ void LevelDeal::setBlocks(const LevelCell& cell) {
                          blocks.block->itemType == GameEnum::ItemType::CHAIN;
         for (Cell offset : blocks.cells) {
             if (top)
-                level().setTopBlock(blocks.block.get(), cell.column + offset.x, cell.row + offset.y);
+                liveBoard().setTopBlock(blocks.block.get(), cell.column + offset.x, cell.row + offset.y);
             else
-                level().setMiddleBlock(blocks.block.get(), cell.column + offset.x, cell.row + offset.y);
+                liveBoard().setMiddleBlock(blocks.block.get(), cell.column + offset.x, cell.row + offset.y);
         }
     }
-    if (cell.isFruit()) --BoardState::instance().fruitLeft;
 }
 
 void LevelDeal::noteTutorialShown() {
-    if (!level().isLesson || PlayerLives::instance().runsManyLevels) return;
-    Settings::shared().setText("tutorial-shown-" + std::to_string(level().levelNumber), "yes");
+    if (!liveLevel().isLesson || PlayerLives::instance().runsManyLevels) return;
+    Settings::shared().setText("tutorial-shown-" + std::to_string(liveLevel().start.number), "yes");
 }
 
 bool LevelDeal::dealAnew() {
     const bool possible = controller.isPlayersTurn();
     if (possible) {
         controller.hint.hide();
-        controller.refill.isRefilling = BoardState::instance().allowMove = false;
+        controller.refill.isRefilling = liveLevel().allowMove = false;
         controller.setIsLanded(false);
         start(dealBoard(false, true));
     }

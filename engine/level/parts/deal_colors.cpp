@@ -1,5 +1,6 @@
 // The colours of new pieces, and the colour that a colour bomb takes.
 #include "engine/board/deal_rules.h"
+#include "engine/board/live_level.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/level_controller.h"
 #include "platform/base/random.h"
@@ -24,8 +25,8 @@ PieceColor LevelDeal::colorAt(Cell cell) const {
 }
 
 PieceColor LevelDeal::randomColorWithoutMatch(int column, int row) {
-    const ColorSet lines = findLineColors({column, row}, [this](Cell cell) {
-        const Jewel* jewel = level().jewelInViewAt(cell.x, cell.y);
+    const ColorSet lines = findLineColors({column, row}, [](Cell cell) {
+        const Jewel* jewel = liveBoard().jewelInViewAt(cell.x, cell.y);
         return jewel ? jewel->color : PieceColor::none;
     });
     return pieces().randomColor(listOf(lines), true);
@@ -36,7 +37,7 @@ PieceColor LevelDeal::randomColorToDeal(int column, int row, bool checkConfig,
     const ColorSet lines = findLineColors({column, row}, [&](Cell cell) {
         const PieceColor color = colorAt(cell);
         // The level's file may have a piece there that isn't dealt yet.
-        return color == PieceColor::none && checkConfig ? level().levelConfig->colorAt(cell.x, cell.y)
+        return color == PieceColor::none && checkConfig ? liveBoard().levelConfig->colorAt(cell.x, cell.y)
                                                         : color;
     });
     std::vector<PieceColor> ignored = listOf(lines);
@@ -45,7 +46,7 @@ PieceColor LevelDeal::randomColorToDeal(int column, int row, bool checkConfig,
 }
 
 void LevelDeal::createPowerUpJewel(int column, int row) {
-    if (level().blockInViewAt(column, row) || level().jewelInViewAt(column, row)) return;
+    if (liveBoard().blockInViewAt(column, row) || liveBoard().jewelInViewAt(column, row)) return;
     const PieceColor color = randomColorToDeal(column, row, true);
     Jewel* jewel = pieces().takeJewel(color, nullptr);
     if (!jewel) return;

@@ -2,9 +2,11 @@
 
 #include "engine/board/ask_board.h"
 #include "engine/board/busy_count.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/item_type.h"
 #include "engine/core/jewel_pictures.h"
+#include "engine/core/vibration.h"
 #include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/line_beam.h"
@@ -18,10 +20,8 @@ namespace engine {
 
 namespace {
 
-BoardState& board() { return BoardState::instance(); }
-
 // Effects are numbered, so that an obstacle of several cells takes one hit from each.
-int effectNumber(int given) { return given == -1 ? ++board().effectIndex : given; }
+int effectNumber(int given) { return given == -1 ? ++liveLevel().effectIndex : given; }
 
 CellHit effectHit(const LifeRef<Jewel>& from, Cell cell, Kind kind, bool leaves, int effect) {
     CellHit hit;
@@ -45,7 +45,9 @@ JewelHit effectHit(const LifeRef<Jewel>& from, Kind kind, bool leaves) {
 }
 
 // Something lies over the cell that takes every hit.
-bool isUnderCover(Cell cell) { return board().coverAt(cell.x, cell.y) || board().curtainAt(cell.x, cell.y); }
+bool isUnderCover(Cell cell) {
+    return liveBoard().coverAt(cell.x, cell.y) || liveBoard().curtainAt(cell.x, cell.y);
+}
 
 // A piece that is being shot at or cleared already takes no further hits.
 bool takesEffects(const Jewel& piece) { return !piece.claims.detonation && !piece.claims.match; }
@@ -64,7 +66,7 @@ Sequence LevelEffects::lineExplosion(LifeRef<Jewel> jewel, Cell center, Ref<Line
     };
     const int reach = horizontal ? GameDefine::maxColumns : GameDefine::rowsOnScreen;
     const int effect = effectNumber(effectHitIndex);
-    const bool leaves = spreadsLeaves || board().bombSpreadsLeavesAt(center.x, center.y);
+    const bool leaves = spreadsLeaves || liveBoard().bombSpreadsLeavesAt(center.x, center.y);
     Side sides[] = {{-1, leaves}, {1, leaves}};
     CellLocks locks;
     for (int i = 1; i < reach; ++i) {
@@ -81,23 +83,23 @@ Sequence LevelEffects::lineExplosion(LifeRef<Jewel> jewel, Cell center, Ref<Line
             if (beam && side.ended) beam->stopAt(side.way > 0, side.cell);
         }
         if (!sides[0].outside || !sides[1].outside) co_await seconds(lineStepTime);
-        if (i == 2 || i == 3) BoardEffects::vibrate(2);
+        if (i == 2 || i == 3) vibrate();
     }
     co_await seconds(0.12);
 }
 
 // False where the sweep ends: at a lily pad that cuts lines off. `leaves` tells whether they spread along.
 bool LevelEffects::hitCellByLine(const LifeRef<Jewel>& from, Cell cell, bool& leaves, int effect) {
-    if (!board().onBoard(cell.x, cell.y)) return true;
+    if (!liveBoard().onBoard(cell.x, cell.y)) return true;
     Jewel* piece = pieces().restingJewelInViewAt(cell.x, cell.y);
-    const bool cover = board().coverAt(cell.x, cell.y);
-    const bool curtain = board().curtainAt(cell.x, cell.y);
-    const bool covered = level().isCovered(cell.x, cell.y);
+    const bool cover = liveBoard().coverAt(cell.x, cell.y);
+    const bool curtain = liveBoard().curtainAt(cell.x, cell.y);
+    const bool covered = liveBoard().isCovered(cell.x, cell.y);
     const bool goesOn = !piece || !piece->stopsLines() || piece->claims.clearing || (cover && curtain);
     const bool hasLeaves = game().carriesLeavesAt(cell.x, cell.y);
     const bool open = piece && !cover && !curtain && !covered;
-    if (!open && !hasLeaves) leaves = leaves && !covered && !level().blockAt(cell.x, cell.y);
-    if (!open || piece->claims.clearing || level().topBlockInViewAt(cell.x, cell.y)) {
+    if (!open && !hasLeaves) leaves = leaves && !covered && !liveBoard().blockAt(cell.x, cell.y);
+    if (!open || piece->claims.clearing || liveBoard().topBlockInViewAt(cell.x, cell.y)) {
         controller.hits.hitCell(effectHit(from, cell, Kind::LINE, leaves, effect));
         return goesOn;
     }
@@ -117,15 +119,15 @@ Sequence LevelEffects::bombExplosion(BombArea area) {
     const int effect = effectNumber(area.effectIndex);
     bool leaves = area.spreadsLeaves;
     if (area.hitsCell) controller.hits.hitCell(effectHit(area.jewel, center, Kind::BOMB, leaves, -1));
-    leaves = leaves || board().bombSpreadsLeavesAt(center.x, center.y);
+    leaves = leaves || liveBoard().bombSpreadsLeavesAt(center.x, center.y);
 
     const bool combined = area.powerUp == Kind::COMBIN_BOMB;
-    const auto cells = board().bombCells(center.x, center.y, combined);
+    const auto cells = liveBoard().bombCells(center.x, center.y, combined);
     const CellLocks locks(cells);
     for (const Cell cell : cells) {
         const LifeRef<Jewel> piece = askPieces(&JewelPool::restingJewelAt, cell.x, cell.y);
-        if (!piece || piece->claims.clearing || isUnderCover(cell) || level().isCovered(cell.x, cell.y) ||
-            level().blockAt(cell.x, cell.y)) {
+        if (!piece || piece->claims.clearing || isUnderCover(cell) || liveBoard().isCovered(cell.x, cell.y) ||
+            liveBoard().blockAt(cell.x, cell.y)) {
             controller.hits.hitCell(effectHit(area.jewel, cell, Kind::BOMB, leaves, effect));
             continue;
         }
@@ -151,12 +153,12 @@ Sequence LevelEffects::hitCrossByMissile(LifeRef<Jewel> jewel, Cell center, bool
 
 void LevelEffects::hitOneCell(Jewel* jewel, int column, int row, bool spreadsLeaves, int effectHitIndex) {
     const Cell cell{column, row};
-    if (!board().onBoard(column, row)) return;
-    const bool boss = board().underBoss.get(column, row);
+    if (!liveBoard().onBoard(column, row)) return;
+    const bool boss = liveBoard().underBoss.get(column, row);
     if (!isUnderCover(cell) && !boss) {
-        if (level().isCovered(column, row)) return;
+        if (liveBoard().isCovered(column, row)) return;
         Jewel* piece = askPieces(&JewelPool::restingJewelAt, column, row);
-        if (piece && takesEffects(*piece) && !level().blockAt(column, row))
+        if (piece && takesEffects(*piece) && !liveBoard().blockAt(column, row))
             return piece->onHit(effectHit(jewel, Kind::MISSILE, spreadsLeaves));
     }
     controller.hits.hitCell(effectHit(jewel, cell, Kind::MISSILE, spreadsLeaves, effectHitIndex));
@@ -176,8 +178,8 @@ Sequence LevelEffects::fireMissiles(PieceColor color, Vec3 pos, Cell cell,
         if (i > 0) co_await seconds(betweenShots);
         Object* made = AssetPool::instance().take("missileEffectPrefab", false);
         if (!made) continue;
-        board().holds.lastMissile = gameClock().now();
-        ++board().holds.missiles;
+        liveLevel().holds.lastMissile = gameClock().now();
+        ++liveLevel().holds.missiles;
         const Ref<Object> missile = made;
         if (auto* picture = made->getInChildren<SpriteRenderer>(true))
             picture->picture = JewelPictures::jewelPicture(color, Kind::MISSILE);
@@ -195,7 +197,7 @@ Sequence LevelEffects::fireMissiles(PieceColor color, Vec3 pos, Cell cell,
             load = plain;
         }
         LevelGame::current().flyMissile(missile, leaves, load);
-        BoardEffects::vibrate(2);
+        vibrate();
     }
 }
 
@@ -208,7 +210,7 @@ Sequence LevelEffects::hitInRings(Cell center, bool spreadsLeaves, int effHitInd
     const auto distance = [center](int column, int row) {
         return std::hypot(float(column - center.x), float(row - center.y));
     };
-    const int columns = board().columns, bottom = board().bottom, top = board().top;
+    const int columns = liveBoard().columns, bottom = liveBoard().bottom, top = liveBoard().top;
     // The effect takes the same time on small boards.
     constexpr int last = GameDefine::rowsOnScreen - 1;
     float farthest = 1;
@@ -228,20 +230,19 @@ Sequence LevelEffects::hitInRings(Cell center, bool spreadsLeaves, int effHitInd
     controller.matches.resolveBest();
 }
 
-void LevelEffects::hitWave(const BoardState::WaveMap& jewelMap, int value, bool spreadsLeaves,
-                           int effHitIndex) {
+void LevelEffects::hitWave(const Board::WaveMap& jewelMap, int value, bool spreadsLeaves, int effHitIndex) {
     for (size_t column = 0; column < jewelMap.size(); ++column)
         for (size_t row = 0; row < jewelMap[column].size(); ++row)
-            if (const int boardRow = board().bottom + int(row);
-                jewelMap[column][row] == value && boardRow <= board().top)
+            if (const int boardRow = liveBoard().bottom + int(row);
+                jewelMap[column][row] == value && boardRow <= liveBoard().top)
                 hitOneCell(nullptr, int(column), boardRow, spreadsLeaves, effHitIndex);
 }
 
 PieceColor LevelEffects::mostFrequentColor() {
     std::array<int, enumMembers<PieceColor>.size()> counts{};
-    for (int column = 0; column < level().columns; ++column)
-        for (int row = 0; row < level().rows; ++row) {
-            const Jewel* jewel = level().jewelAt(column, row, true);
+    for (int column = 0; column < liveBoard().columns; ++column)
+        for (int row = 0; row < liveBoard().rows; ++row) {
+            const Jewel* jewel = liveBoard().jewelAt(column, row, true);
             if (jewel && jewel->inView() && !jewel->hasPowerUp() && !jewel->isSpecial() &&
                 !jewel->claims.wasShotAt)
                 ++counts[size_t(jewel->color)];

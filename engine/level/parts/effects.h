@@ -36,7 +36,7 @@ class LevelEffects : public LevelPart {
     void hitOneCell(Jewel* jewel, int column, int row, bool spreadsLeaves, int effectHitIndex);
     Sequence hitInRings(Cell center, bool spreadsLeaves, int effHitIndex);
     // The cells of the view that have this number.
-    void hitWave(const BoardState::WaveMap& jewelMap, int value, bool spreadsLeaves, int effHitIndex);
+    void hitWave(const Board::WaveMap& jewelMap, int value, bool spreadsLeaves, int effHitIndex);
 
     // The colour that a colour bomb takes, which no other takes until it is released.
     PieceColor mostFrequentColor();

@@ -1,3 +1,4 @@
+#include "engine/board/live_level.h"
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/hooks.h"
@@ -56,7 +57,7 @@ void LevelEnding::offerMoves() {
         if (!alive || !askingForMoves_) return;
         askingForMoves_.reset();
         const bool ended = hasEnded() && mode() != OutOfMoves;
-        if (ended || BoardState::instance().run.movesLeft > 0 || winIfComplete()) return;
+        if (ended || liveLevel().run.movesLeft > 0 || winIfComplete()) return;
         setMode(OutOfMoves);
         tellGameLater(&LevelGame::moveBarsOut);
         shouldSlideOut = true;
@@ -91,7 +92,7 @@ void LevelEnding::fail(bool force) {
 }
 
 void LevelEnding::skipBonus() {
-    const int bonus = BoardState::instance().run.movesLeft * 500 + Random::shared().range(10, 100) * 10;
+    const int bonus = liveLevel().run.movesLeft * 500 + Random::shared().range(10, 100) * 10;
     LevelGame::current().endQuickly(bonus);
     skipsBonus = true;
     pieces().hideFlyingStars();

@@ -1,3 +1,4 @@
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
@@ -20,67 +21,58 @@
 
 namespace engine {
 
-namespace {
-
-EventSystem& bus() { return EventSystem::instance(); }
-
-}  // namespace
-
 void LevelEntrance::begin() {
-    BoardState& map = BoardState::instance();
+    LiveLevel& live = liveLevel();
     LevelSaver& saved = LevelSaver::instance();
 
     running_ = true;
-    bus().sendNow("EVENT_HIDE_AD_BANNER");
     setMode(GameEnum::LevelMode::Init);
 
-    controller.level = std::make_unique<Level>(map.start.number, map.start.kind);
-    const Level& level = *controller.level;
-    if (!level.levelConfig) {  // nothing to play; the log says why
+    if (!live.build()) {  // nothing to play
         setMode(GameEnum::LevelMode::Quit);
         start(controller.ending.waitForQuit());
         return;
     }
+    const Board& board = live.board;
     if (saved.hasSave) {
         saved.restore(controller);
     } else {
-        map.run.movesLeft = level.maxMoves;
+        live.run.movesLeft = live.maxMoves;
         controller.refill.helpAfterLosses();
     }
     controller.tally.begin();
-    AssetPool::instance().prepare(level.levelConfig->levelItemTypes());
+    AssetPool::instance().prepare(board.levelConfig->levelItemTypes());
 
     LevelGame::current().begin();
     pieces().setFullColorPool(controller.refill.colorsToDrop());
-    pieces().clearCells(level.columns, level.rows);
+    pieces().clearCells(board.columns, board.rows);
     Object* music = findObject("BackgroundMusic");
     controller.ending.music = music ? music->get<AudioSource>() : nullptr;
     LevelGame::current().showBars(false);
     LevelGame::current().createBackground();
 
     controller.hint.begin();
-    map.allowMove = false;
+    live.allowMove = false;
     start(saved.hasSave ? controller.deal.dealSavedBoard() : controller.deal.dealBoard(true, false));
     start(moveBoardIn());
     controller.logStep("enter");
 }
 
 void LevelEntrance::showMovesOrTime() {
-    const bool timed = level().timeLimit > 0;
-    if (!timed && level().maxMoves <= 0) return;
+    const bool timed = liveLevel().timeLimit > 0;
+    if (!timed && liveLevel().maxMoves <= 0) return;
     controller.showInScene(&PlayScene::timeCounter, timed);
     controller.showInScene(&PlayScene::movesCounter, !timed);
 }
 
 bool LevelEntrance::lessonWaits() const {
-    return beginsWithTutorial() && BoardState::instance().run.movesUsed == 0 &&
-           mode() != GameEnum::LevelMode::Play;
+    return beginsWithTutorial() && liveLevel().run.movesUsed == 0 && mode() != GameEnum::LevelMode::Play;
 }
 
 bool LevelEntrance::beginsWithTutorial() const {
-    return level().isLesson && !Player::instance().isCrownLevel() &&
+    return liveLevel().isLesson && !Player::instance().isCrownLevel() &&
            !PlayerLives::instance().runsManyLevels && !AutoTest::testing && !PictureRun::isTakingPictures &&
-           !BoardState::instance().fromSave;
+           !liveLevel().fromSave;
 }
 
 // The deal runs beside this; its frames are fewer than the waits here, so that all pieces are there to pop
@@ -109,11 +101,11 @@ Sequence LevelEntrance::moveBoardIn() {
     co_await start(popUpPieces());
     controller.logStep("matchmap");
 
-    if (level().isTall()) {
+    if (liveBoard().isTall()) {
         setMode(MulDisplayMoveing);
         const auto arrived = [](bool) { tellLevelLater(&LevelController::setMode, Play); };
-        level().tallLevel.moveToFirst(*controller.screens.boardCamera(), arrived,
-                                      BoardCamera::tallLevelTopOffset);
+        liveBoard().tallLevel.moveToFirst(*controller.screens.boardCamera(), arrived,
+                                          BoardCamera::tallLevelTopOffset);
         co_await until([this] { return mode() != MulDisplayMoveing; });
     }
     controller.matches.resolveBest();  // a saved level may go on with the next screen
@@ -138,8 +130,8 @@ Sequence LevelEntrance::moveBoardIn() {
     tellGameLater(&LevelGame::ready);
     controller.swaps.someJewelMoved = false;
     controller.matches.movingBelts = 0;
-    BoardState::instance().validMoves = 0;
-    if (testing && AutoTest::startTest) AutoTest::startTest(level().maxMoves, level().maxMoves / 5);
+    liveLevel().validMoves = 0;
+    if (testing && AutoTest::startTest) AutoTest::startTest(liveLevel().maxMoves, liveLevel().maxMoves / 5);
     if (PictureRun::isTakingPictures && PictureRun::startTest) PictureRun::startTest();
 }
 
@@ -152,10 +144,10 @@ Sequence LevelEntrance::showGround(bool behindGoals) {
         });
         controller.screens.hideBoard();
     }
-    const int screen = level().tallLevel.screenIndex;
-    const CellRect box = screen == -1 ? level().levelConfig->visibleBox : CellRect();
+    const int screen = liveBoard().tallLevel.screenIndex;
+    const CellRect box = screen == -1 ? liveBoard().levelConfig->visibleBox : CellRect();
     if (BoardCamera* display = controller.screens.boardCamera()) {
-        display->centreCamera(screen, box, level().columns);
+        display->centreCamera(screen, box, liveBoard().columns);
         display->growIn();
     }
     const Object* ground = LevelBackgroundDisplay::container();
@@ -167,8 +159,8 @@ Sequence LevelEntrance::showGround(bool behindGoals) {
 Sequence LevelEntrance::popUpPieces() {
     // Everything in half cells, as the middle may lie between two.
     int middleX = 8, middleY = 8;
-    if (level().tallLevel.screenIndex == -1) {
-        const CellRect& box = level().levelConfig->visibleBox;
+    if (liveBoard().tallLevel.screenIndex == -1) {
+        const CellRect& box = liveBoard().levelConfig->visibleBox;
         middleX = int(std::lround(2 * box.xMin() + box.width())) - 1;
         middleY = int(std::lround(2 * box.yMin() + box.height())) - 1;
     }
@@ -188,11 +180,11 @@ Sequence LevelEntrance::popUpPieces() {
 
 void LevelEntrance::payForAttempt() {
     // These cost nothing.
-    if (AutoTest::isMiniGame || BoardState::instance().hasTarget(GameEnum::TargetType::Gold)) return;
+    if (AutoTest::isMiniGame || liveLevel().run.hasTarget(GameEnum::TargetType::Gold)) return;
     Player& player = Player::instance();
     const auto spend = [&](GameEnum::GoodsId life) {
         // One that goes on after the program had ended was paid for when it began.
-        if (BoardState::instance().fromSave || LevelSaver::instance().takePaidStart()) return;
+        if (liveLevel().fromSave || LevelSaver::instance().takePaidStart()) return;
         player.changeGoods(life, GameEnum::GoodsSource::none, -1);
         const bool unlimited =
             life == GameEnum::GoodsId::pointLife && PlayerLives::instance().unlimitedSeconds() > 0;
@@ -205,7 +197,7 @@ void LevelEntrance::payForAttempt() {
         return;
     }
     constexpr int lastFreeLevel = 3;
-    if (BoardState::instance().start.number > lastFreeLevel) spend(GameEnum::GoodsId::pointLife);
+    if (liveLevel().start.number > lastFreeLevel) spend(GameEnum::GoodsId::pointLife);
     (player.isCrownLevel() ? player.whereabouts.inCrownLevel : player.whereabouts.inLevel) = true;
 }
 

@@ -1,4 +1,5 @@
 // Help for players who keep losing a level, decided before its deal.
+#include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/goods_item.h"
 #include "engine/core/hooks.h"
@@ -33,7 +34,7 @@ namespace {
 
 // Failures of another level don't count here.
 void forgetOtherLevels(PlayerLives& configure) {
-    const int level = BoardState::instance().start.number;
+    const int level = liveLevel().start.number;
     if (level == Player::instance().openedLevel) {
         if (configure.highestLevelFailId != level) configure.highestLevelFails = 0;
     } else if (configure.lastFailedLevel != level) {
@@ -50,24 +51,24 @@ const ColorRepeatRule* ruleOf(int level) {
 }  // namespace
 
 void LevelRefill::helpAfterLosses() {
-    BoardState& map = BoardState::instance();
-    map.run.fewerColors = map.run.helpRound = 0;
+    LiveLevel& live = liveLevel();
+    live.run.fewerColors = live.run.helpRound = 0;
     const Player& player = Player::instance();
-    const bool hasBoosters =
-        map.start.line == 1 || map.start.doubleMissile == 1 || map.start.windmill == 1 || map.start.forVideo;
+    const bool hasBoosters = live.start.line == 1 || live.start.doubleMissile == 1 ||
+                             live.start.windmill == 1 || live.start.forVideo;
     if (hasBoosters || AutoTest::testing || player.isTowerLevel()) return;
 
     PlayerLives& configure = PlayerLives::instance();
     forgetOtherLevels(configure);
-    const int failures = RunState::failuresInARow(), level = BoardState::instance().start.number;
+    const int failures = RunState::failuresInARow(), level = liveLevel().start.number;
     const int newest = Engine::instance().engineConfig.getInt("decay_level_reduce");
     const ColorRepeatRule* rule =
         failures < 1 || level > Player::instance().mapLevels - newest ? nullptr : ruleOf(level);
     if (!rule || failures < rule->startCount || configure.helpsToday >= rule->maxPerDay) return;
 
     const LevelProtection help = protectionAfter(failures, *rule);
-    map.run.fewerColors = std::min(help.percent, 100);
-    map.run.helpRound = help.round;
+    live.run.fewerColors = std::min(help.percent, 100);
+    live.run.helpRound = help.round;
     if (help.percent < JewelPool::pointPerColor) return;
     colorRepeats.set(help.round);
     configure.helpsToday = configure.helpsToday + 1;

@@ -1,3 +1,4 @@
+#include "engine/board/live_level.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
@@ -16,7 +17,7 @@ void preferTargets(std::vector<Match>& moves) {
         if (move.priority == MatchInfo::MatchPriority::effect) return true;
         const Jewel* piece = move.jewels[0].get();
         const LevelTarget* target =
-            piece ? findValue(BoardState::instance().run.targets, targetOf(piece->color)) : nullptr;
+            piece ? findValue(liveLevel().run.targets, targetOf(piece->color)) : nullptr;
         return target && !target->isComplete();
     });
 }
@@ -27,8 +28,7 @@ void preferTargets(std::vector<Match>& moves) {
 void LevelHint::hide() {
     moves_.clear();
     index_ = 0;
-    if (!playsItself && !BoardState::instance().lessonIsOpen)
-        controller.showInScene(&PlayScene::guideHand, false);
+    if (!playsItself && !liveLevel().lessonIsOpen) controller.showInScene(&PlayScene::guideHand, false);
 }
 
 void LevelHint::showWhenLanded() { start(waitAndShow()); }
@@ -47,9 +47,9 @@ void LevelHint::pointAt(const Match& move) {
 // Power-ups that a tap fires.
 std::vector<Jewel*> LevelHint::findTaps() const {
     std::vector<Jewel*> taps;
-    for (int column = 0; column < level().columns; ++column)
-        for (int row = 0; row < level().rows; ++row) {
-            Jewel* jewel = level().jewelInViewAt(column, row);
+    for (int column = 0; column < liveBoard().columns; ++column)
+        for (int row = 0; row < liveBoard().rows; ++row) {
+            Jewel* jewel = liveBoard().jewelInViewAt(column, row);
             if (jewel && jewel->isMatchable() && !jewel->isLocked() && jewel->canBeTapped())
                 taps.push_back(jewel);
         }
@@ -67,7 +67,7 @@ void LevelHint::show() {
             if (!playsItself) return;
         }
     }
-    moves_ = level().possibleMoves();
+    moves_ = liveBoard().possibleMoves();
     preferTargets(moves_);
     index_ = 0;
     const bool landed = controller.isLanded();
@@ -91,7 +91,7 @@ void LevelHint::show() {
         }
         if (playsItself) start(SwapRules::tapPowerUp(jewel));
     } else if (controller.isPlayersTurn()) {
-        ++BoardState::instance().run.reshuffles;
+        ++liveLevel().run.reshuffles;
         controller.deal.dealAnew();
     }
 }

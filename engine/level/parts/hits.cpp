@@ -2,6 +2,7 @@
 #include "engine/board/busy_count.h"
 #include "engine/board/curtain_base.h"
 #include "engine/board/ghost.h"
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/tell_level.h"
@@ -13,8 +14,8 @@ namespace engine {
 
 // Only what the player sees is hit.
 static bool canBeHit(int column, int row) {
-    const BoardState& map = BoardState::instance();
-    return map.onBoard(column, row) && map.isShown(row);
+    const Board& board = liveBoard();
+    return board.onBoard(column, row) && board.isShown(row);
 }
 
 bool LevelHits::hitCell(const CellHit& hit) {
@@ -23,7 +24,7 @@ bool LevelHits::hitCell(const CellHit& hit) {
 
 void LevelHits::hitNeighbors(Jewel* jewel, int column, int row, GameEnum::PowerUpType powerUp,
                              const CellKeys& skippedNeighbors) {
-    const BoardState& map = BoardState::instance();
+    const Board& board = liveBoard();
     const LifeRef<Jewel> from = jewel;
     for (Cell offset : GameDefine::neighborOffsets) {
         const int c = column + offset.x, r = row + offset.y;
@@ -31,18 +32,19 @@ void LevelHits::hitNeighbors(Jewel* jewel, int column, int row, GameEnum::PowerU
         if (skippedNeighbors &&
             std::ranges::find(*skippedNeighbors, CellMath::cellKey(c, r)) != skippedNeighbors->end())
             continue;
-        Cover* cover = map.coverAt(c, r);
-        if (!cover && !level().isCovered(c, r)) hitNeighborCell(from, {c, r}, powerUp);
-        if (Ghost* ghost = level().ghostAt(c, r); ghost && ghost->neighbors) ghost->onHit(powerUp);
+        Cover* cover = board.coverAt(c, r);
+        if (!cover && !board.isCovered(c, r)) hitNeighborCell(from, {c, r}, powerUp);
+        if (Ghost* ghost = board.ghostAt(c, r); ghost && ghost->neighbors) ghost->onHit(powerUp);
         if (cover) cover->onHit(false);
         CurtainBase::hitAt(c, r);
     }
 }
 
 void LevelHits::hitNeighborCell(const LifeRef<Jewel>& from, Cell cell, GameEnum::PowerUpType powerUp) {
-    if (Block* block = level().blockAt(cell.x, cell.y)) {
+    if (Block* block = liveBoard().blockAt(cell.x, cell.y)) {
         // A chain lets the hit through to what it holds.
-        if (block->itemType == GameEnum::ItemType::CHAIN) block = level().middleBlockInViewAt(cell.x, cell.y);
+        if (block->itemType == GameEnum::ItemType::CHAIN)
+            block = liveBoard().middleBlockInViewAt(cell.x, cell.y);
         BlockHit hit;
         hit.jewel = from;
         hit.neighborHit = true;
@@ -52,7 +54,7 @@ void LevelHits::hitNeighborCell(const LifeRef<Jewel>& from, Cell cell, GameEnum:
         if (block) block->onHit(hit);
         return;
     }
-    Jewel* piece = level().jewelAt(cell.x, cell.y, true);
+    Jewel* piece = liveBoard().jewelAt(cell.x, cell.y, true);
     if (!piece || !piece->canBeHitByNeighbor() || piece->fall.exit) return;
     JewelHit hit;
     hit.target = from;
@@ -60,10 +62,10 @@ void LevelHits::hitNeighborCell(const LifeRef<Jewel>& from, Cell cell, GameEnum:
 }
 
 void LevelHits::hitRopes(int column, int row, bool deadly) {
-    const BoardState& map = BoardState::instance();
-    if (!map.hasRopes()) return;
-    for (Rope* rope : {map.ropeInViewAt(column, row, true), map.ropeInViewAt(column, row, false),
-                       map.ropeInViewAt(column, row - 1, true), map.ropeInViewAt(column - 1, row, false)})
+    const Board& board = liveBoard();
+    if (!board.hasRopes()) return;
+    for (Rope* rope : {board.ropeInViewAt(column, row, true), board.ropeInViewAt(column, row, false),
+                       board.ropeInViewAt(column, row - 1, true), board.ropeInViewAt(column - 1, row, false)})
         if (rope) rope->onHit(deadly);
 }
 
@@ -77,18 +79,18 @@ Sequence LevelHits::removeRopeLater(Ref<Rope> rope) {
     const bool horizontal = rope->isHorizontal;
     co_await seconds(0.25);
     if (rope) destroy(&rope->object());
-    BoardState::instance().removeRope(column, row, horizontal);
+    liveBoard().removeRope(column, row, horizontal);
     tellLevelLater(&LevelMatches::resolveBest);
 }
 
 void LevelHits::hitJewel(int column, int row) {
-    Jewel* jewel = level().jewelAt(column, row, true);
+    Jewel* jewel = liveBoard().jewelAt(column, row, true);
     if (!jewel) return;
     JewelHit hit;
     hit.delay = 0.2f;
-    hit.spreadsLeaves = BoardHooks::instance().hasLeavesIn(level(), column, row) ||
-                        (jewel->powerUp() == GameEnum::PowerUpType::BOMB &&
-                         BoardState::instance().bombSpreadsLeavesAt(column, row));
+    hit.spreadsLeaves =
+        BoardHooks::instance().hasLeavesIn(liveBoard(), column, row) ||
+        (jewel->powerUp() == GameEnum::PowerUpType::BOMB && liveBoard().bombSpreadsLeavesAt(column, row));
     hit.hitsCell = false;
     jewel->onHit(hit);
 }
@@ -97,11 +99,11 @@ void LevelHits::hitJewel(int column, int row) {
 void LevelHits::emptyLater(int column, int row, float delay) { start(emptyCell(column, row, delay)); }
 
 Sequence LevelHits::emptyCell(int column, int row, float delay) {
-    level().addBlockToCome(column, row);
+    liveBoard().addBlockToCome(column, row);
     BusyCount noMoveCheck(&Holds::judgement);
     co_await seconds(delay);
     noMoveCheck.release();
-    if (level().hasBlockToCome(column, row)) level().setMiddleBlock(nullptr, column, row);
+    if (liveBoard().hasBlockToCome(column, row)) liveBoard().setMiddleBlock(nullptr, column, row);
     controller.matches.resolveBest();
 }
 

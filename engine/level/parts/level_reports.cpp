@@ -1,3 +1,4 @@
+#include "engine/board/live_level.h"
 #include "engine/core/hooks.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
@@ -8,7 +9,7 @@
 namespace engine {
 
 void LevelReports::begin() {
-    const BoardState& map = BoardState::instance();
+    const LiveLevel& live = liveLevel();
     began = Clock::shared().local();
     std::string key = began.text();
     for (char& c : key)
@@ -19,39 +20,39 @@ void LevelReports::begin() {
     startReport.level = level;
     startReport.key = key;
     const auto chosen = [&](int count, size_t slot) {
-        return std::to_string(map.start.areFree[slot] ? 0 : count);
+        return std::to_string(live.start.areFree[slot] ? 0 : count);
     };
     // The second and the third are reported the other way round.
-    startReport.item = {chosen(map.start.line, 0), chosen(map.start.windmill, 2),
-                        chosen(map.start.doubleMissile, 1), map.start.forVideo ? "1" : "0"};
+    startReport.item = {chosen(live.start.line, 0), chosen(live.start.windmill, 2),
+                        chosen(live.start.doubleMissile, 1), live.start.forVideo ? "1" : "0"};
     endReport = {};
     endReport.message = enumName(GameEnum::ReportKind::Level);
     endReport.level = level;
     pauseReport.message = enumName(GameEnum::ReportKind::Pause);
-    pauseReport.level = std::to_string(BoardState::instance().start.number);
+    pauseReport.level = std::to_string(liveLevel().start.number);
     pauseReport.key = key;
     pausedTime = 0;
 }
 
 void LevelReports::send(GameEnum::ReportEvent type) {
     const Player& player = Player::instance();
-    const int score = std::clamp(BoardState::instance().run.score, 0, 999999);
-    const int stars = score >= level().threeStarScore ? 3 : score >= level().twoStarScore ? 2 : 1;
+    const int score = std::clamp(liveLevel().run.score, 0, 999999);
+    const int stars = score >= liveLevel().threeStarScore ? 3 : score >= liveLevel().twoStarScore ? 2 : 1;
 
     LevelEndReport::Result end;
     end.type = enumName(type);
     end.star = stars;
     end.score = score;
-    LevelProgress::countTargets(level());
+    LevelProgress::countTargets(liveBoard());
     size_t place = 0;
-    for (const auto& [target, info] : BoardState::instance().run.targets) {
+    for (const auto& [target, info] : liveLevel().run.targets) {
         if (place == end.target.size()) break;
         if (type == GameEnum::ReportEvent::Loser && info.isComplete()) continue;  // what was missing
         const int left = LevelProgress::amountLeftOf(target);
         end.target[place++] = left == -1 ? info.current : left;
     }
     if (player.reportsNearWins) end.nearWinSamples = LevelProgress::samplesText();
-    end.item = BoardState::instance().run.boosterUses;
+    end.item = liveLevel().run.boosterUses;
     end.first = PlayerLives::instance().isFirstTry;
     end.ad = int64_t(player.adRevenue);
     endReport.fill(startBoosters(), end);

@@ -1,4 +1,6 @@
+#include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
+#include "engine/core/vibration.h"
 #include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/match_run.h"
@@ -16,8 +18,6 @@ constexpr double bombPause = 0.4;      // a bomb is lit that much ahead of the c
 constexpr double gatherPause = 0.05;   // until the first pieces have nearly arrived
 constexpr double clearPause = 0.1;     // while the pieces swell
 constexpr double secondPowerUp = 0.1;  // from an old power-up going off to the new one in its cell
-
-BoardState& board() { return BoardState::instance(); }
 
 bool isDyeThatBecomesPowerUp(const Match& match) {
     return std::ranges::any_of(match.jewels, [&match](const LifeRef<Jewel>& piece) {
@@ -41,23 +41,25 @@ void LevelMatches::update() { comboTimer_ -= frameTime; }
 // --- who asks ---
 
 void LevelMatches::resolve(const Match& match) {
-    if (movingBelts > 0 || board().holds.falls > 0) return;
+    if (movingBelts > 0 || liveLevel().holds.falls > 0) return;
     if (match.length > 0 && !isDyeThatBecomesPowerUp(match)) {
         controller.setIsLanded(false);
         start(clearInTurn(match, true));
     } else if (match.length > 0) {
         fireDyes(match);
     } else {
-        if (!controller.noteLanded() || board().holds.missiles > 0 || (mode() != Play && mode() != Hint))
+        if (!controller.noteLanded() || liveLevel().holds.missiles > 0 || (mode() != Play && mode() != Hint))
             return;
-        if (comboTimer_ <= 0) board().comboCount = 0;
+        if (comboTimer_ <= 0) liveLevel().comboCount = 0;
         handOver();
     }
 }
 
-void LevelMatches::resolveBest() { resolve(*level().findBestMatch(0, 0)); }
+void LevelMatches::resolveBest() { resolve(*liveBoard().findBestMatch(0, 0)); }
 
-void LevelMatches::resolveOf(int jewelId) { start(clearInTurn(*level().findBestMatch(jewelId, 0), true)); }
+void LevelMatches::resolveOf(int jewelId) {
+    start(clearInTurn(*liveBoard().findBestMatch(jewelId, 0), true));
+}
 
 void LevelMatches::matchLanded(Ref<Jewel> jewel) {
     if (jewel && mode() == Play) start(clearOfLanded(jewel.get()));
@@ -71,13 +73,13 @@ void LevelMatches::onJewelLanded() {
 Sequence LevelMatches::clearOfLanded(LifeRef<Jewel> jewel) {
     co_await seconds(0.1);
     if (!jewel || jewel->claims.clearing || !jewel->fall.landed || jewel->claims.match) co_return;
-    if (const GravityLink* link = board().gravityAt(jewel->column, jewel->row); link && link->previous) {
+    if (const GravityLink* link = liveBoard().gravityAt(jewel->column, jewel->row); link && link->previous) {
         // The next one down the same way has the same colour: it looks when it lands.
         const Jewel* next = pieces().jewelInViewAt(link->previous->column, link->previous->row, true);
         if (next && !next->claims.clearing && next->isNormal() && next->color == jewel->color) co_return;
     }
-    const auto matchOf = [this](const Jewel& piece) {
-        return level().bestMatchAt(piece.column, piece.row, piece.id, 0);
+    const auto matchOf = [](const Jewel& piece) {
+        return liveBoard().bestMatchAt(piece.column, piece.row, piece.id, 0);
     };
     const Match first = *matchOf(*jewel);
     if (first.length == 0) co_return;
@@ -90,12 +92,14 @@ Sequence LevelMatches::clearOfLanded(LifeRef<Jewel> jewel) {
     start(clearInTurn(best, false));
 }
 
-bool LevelMatches::isInMatch(const Jewel& jewel) const { return level().isSquare(jewel.column, jewel.row); }
+bool LevelMatches::isInMatch(const Jewel& jewel) const {
+    return liveBoard().isSquare(jewel.column, jewel.row);
+}
 
 // --- the settled board ---
 
 void LevelMatches::handOver() {
-    if (board().isAnythingInAir()) return;  // it looks for matches when it arrives
+    if (liveLevel().isAnythingInAir()) return;  // it looks for matches when it arrives
     if (controller.screens.needsNext())
         controller.screens.moveToNext();
     else
@@ -145,7 +149,7 @@ Jewel* LevelMatches::choosePowerUpPiece(const Match& match) {
 }
 
 Sequence LevelMatches::clear(Match match, bool again, bool paid) {
-    const bool waits = board().holds.swaps != 0 && !paid;
+    const bool waits = liveLevel().holds.swaps != 0 && !paid;
     if (!isReady(match) || movingBelts > 0 || waits) co_return;
     if (isDyeThatBecomesPowerUp(match)) {
         fireDyes(match);
@@ -153,13 +157,13 @@ Sequence LevelMatches::clear(Match match, bool again, bool paid) {
     }
     controller.setIsLanded(false);
     if (comboTimer_ <= 0 && match.length > 0) {
-        BoardEffects::soundCombo(++board().comboCount);
+        BoardEffects::soundCombo(++liveLevel().comboCount);
         comboTimer_ = comboTime;
     }
-    BoardEffects::vibrate(1);
+    vibrateSoftly();
     if (game().leavesCount() > 0)
         for (const LifeRef<Jewel>& piece : match.jewels)
-            if (game().hasLeavesIn(level(), piece->column, piece->row)) match.spreadsLeaves = true;
+            if (game().hasLeavesIn(liveBoard(), piece->column, piece->row)) match.spreadsLeaves = true;
 
     MatchRun run(match, choosePowerUpPiece(match), lastSwapWasSideways);
     const bool bombs = run.fireBombs();
@@ -168,7 +172,7 @@ Sequence LevelMatches::clear(Match match, bool again, bool paid) {
 
     bool handedOn = false;
     if (again && match.length > 0)
-        if (const Match* next = level().findBestMatch(0, 0); next->length > 0) {
+        if (const Match* next = liveBoard().findBestMatch(0, 0); next->length > 0) {
             handedOn = true;
             resolve(*next);
         }

@@ -1,6 +1,6 @@
 // Which moves the board allows, and what a move of the player counts.
 #include "engine/board/ask_board.h"
-#include "engine/board/level.h"
+#include "engine/board/live_level.h"
 #include "engine/core/hooks.h"
 #include "engine/level/level_controller.h"
 
@@ -17,19 +17,19 @@ bool present(const Jewel* jewel) {
 
 // The rope on the edge between two neighbouring cells belongs to the lower or left one.
 bool LevelSwaps::ropeInWay(Cell from, Cell to, bool swing) const {
-    const BoardState& map = BoardState::instance();
-    if (!map.hasRopes()) return false;
+    const Board& board = liveBoard();
+    if (!board.hasRopes()) return false;
     const bool upright = from.x == to.x;  // the step, not the rope
     const bool backward = to.x < from.x || to.y < from.y;
     const Cell owner = backward ? to : from;
-    Rope* rope = map.ropeAt(owner.x, owner.y, upright);
+    Rope* rope = board.ropeAt(owner.x, owner.y, upright);
     if (rope && swing) backward ? rope->swingRight() : rope->swingLeft();
     return rope;
 }
 
 bool LevelSwaps::isMoveValid(Jewel* target, Jewel* destination, bool swingRopes) {
-    return target && destination && target != destination && Level::isSwappable(*target) &&
-           Level::isSwappable(*destination) &&
+    return target && destination && target != destination && Board::isSwappable(*target) &&
+           Board::isSwappable(*destination) &&
            !ropeInWay(target->currentCell(), destination->currentCell(), swingRopes);
 }
 
@@ -41,7 +41,7 @@ bool LevelSwaps::isMoveValid(Jewel* jewel, int targetPosCol, int targetPosRow, b
 }
 
 const Match* LevelSwaps::matchAfterSwap(bool swipeByGlove, int jewelId) {
-    const Match* match = askLevel(&Level::findBestMatch, jewelId, 0);
+    const Match* match = askBoard(&Board::findBestMatch, jewelId, 0);
     if (!match || swipeByGlove) return match;
     for (int i = 0; i < match->length; ++i) {
         const Jewel* jewel = match->jewels[size_t(i)].get();
@@ -56,7 +56,7 @@ void LevelSwaps::countMove() {
     LevelGame::current().moved();
     playerMoved = true;
     controller.refill.colorRepeats.move();
-    ++BoardState::instance().validMoves;
+    ++liveLevel().validMoves;
 }
 
 }  // namespace engine

@@ -4,7 +4,6 @@
 
 namespace engine {
 
-Level& LevelPart::level() const { return *controller.level; }
 JewelPool& LevelPart::pieces() const { return *controller.jewelPool; }
 SequenceHandle LevelPart::start(Sequence sequence) const { return controller.start(std::move(sequence)); }
 

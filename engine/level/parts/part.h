@@ -2,13 +2,12 @@
 // and finds the others through it.
 #pragma once
 
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "platform/scene/component.h"
 
 namespace engine {
 
 class JewelPool;
-class Level;
 class LevelController;
 
 class LevelPart {
@@ -17,12 +16,10 @@ class LevelPart {
     LevelPart(const LevelPart&) = delete;
 
   protected:
-    // Good from the start of the level on.
-    Level& level() const;
     JewelPool& pieces() const;
 
-    GameEnum::LevelMode mode() const { return BoardState::instance().mode(); }
-    void setMode(GameEnum::LevelMode mode) const { BoardState::instance().setMode(mode); }
+    GameEnum::LevelMode mode() const { return liveLevel().mode(); }
+    void setMode(GameEnum::LevelMode mode) const { liveLevel().setMode(mode); }
     SequenceHandle start(Sequence sequence) const;  // ends with the controller
 
     LevelController& controller;

@@ -2,6 +2,7 @@
 #include "engine/board/item.h"
 #include "engine/board/item_configs.h"
 #include "engine/board/level_data.h"
+#include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/hooks.h"
@@ -26,7 +27,7 @@ std::shared_ptr<PlannedPath> nextPlanned(PowerUpPlanner& plans, int column, int 
 // A plain spawner below something that stands there fills its cell only until pieces come from above again;
 // else those would hang over it.
 bool givesWay(const engine::Spawn& spawn) {
-    const GravityLink* link = BoardState::instance().gravityAt(spawn.column, spawn.row);
+    const GravityLink* link = liveBoard().gravityAt(spawn.column, spawn.row);
     if (!link || !link->previous || !spawn.isPlain()) return false;
     bool ring;
     walkUpstream(
@@ -43,28 +44,29 @@ const JewelPool::ColorSwitches& LevelRefill::colorsToDrop() const {
         return colors;
     }();
     using enum GameEnum::LevelMode;
-    return mode() == ShowTime || mode() == LevelCleared ? fiveColors : *level().colorSwitches;
+    return mode() == ShowTime || mode() == LevelCleared ? fiveColors
+                                                        : liveBoard().levelConfig->settings.colorSwitches;
 }
 
-bool LevelRefill::runs() const { return controller.level && isRefilling && BoardState::instance().allowMove; }
+bool LevelRefill::runs() const { return builtBoard() && isRefilling && liveLevel().allowMove; }
 
 // Where pieces come in without a spawner, from outside the board.
 bool LevelRefill::isOpenEntry(const GravityLink& entry) const {
-    return level().isCellEmpty(entry.column, entry.row) &&
-           !level().hasTeleporterExit(entry.column, entry.row) &&
-           !level().hasSpawner(entry.column, entry.row);
+    return liveBoard().isCellEmpty(entry.column, entry.row) &&
+           !liveBoard().hasTeleporterExit(entry.column, entry.row) &&
+           !liveBoard().hasSpawner(entry.column, entry.row);
 }
 
 void LevelRefill::update() {
-    if (!runs() || BoardState::instance().holds.falls > 0) return;
+    if (!runs() || liveLevel().holds.falls > 0) return;
     planner.planPowerUps();
     ItemStatistics::countBoard();
     const FallMap& fallMap = FallMap::instance();
-    for (const auto& [key, spawn] : level().levelData->spawners)
-        if (level().isCellEmpty(spawn->column, spawn->row) && !fallMap.isLocked(spawn->column, spawn->row) &&
-            !givesWay(*spawn))
+    for (const auto& [key, spawn] : liveBoard().levelData->spawners)
+        if (liveBoard().isCellEmpty(spawn->column, spawn->row) &&
+            !fallMap.isLocked(spawn->column, spawn->row) && !givesWay(*spawn))
             dropFromSpawn(*spawn);
-    for (const GravityLink* entry : BoardState::instance().entries)
+    for (const GravityLink* entry : liveBoard().entries)
         if (isOpenEntry(*entry) && !fallMap.isLocked(entry->column, entry->row)) dropFromEntry(*entry);
 }
 
@@ -80,7 +82,7 @@ std::vector<PieceColor> LevelRefill::ignoredColors(int column, int row) const {
         settled.refresh();
         colors = settled.neighborColors(settled.restingCellFrom({column, row}));
     }
-    if (BoardState::instance().variesDropColors) add(BoardState::instance().lastDropColor(column, row));
+    if (liveBoard().variesDropColors) add(liveBoard().lastDropColor(column, row));
     add(planner.colorOfLongRun(column, row));
     return colors;
 }
@@ -112,7 +114,7 @@ void LevelRefill::dropFromEntry(const GravityLink& entry) {
         color = colorRepeats.colorToDrop(
             column, row,
             pieces().randomColor(path ? std::vector<PieceColor>() : ignoredColors(column, row), true));
-    BoardState::instance().setLastDropColor(column, row, color);
+    liveBoard().setLastDropColor(column, row, color);
     const auto config = ItemConfigs::instance().jewel(color);
     dropItem(config, {column, row}, entry.dir, path);
 }
@@ -144,9 +146,9 @@ void LevelRefill::setFallSpeed(Jewel& jewel) {
     constexpr float usual = -5;
     float velocity = usual;
     for (int row = jewel.row - 1; row > 0; --row) {
-        const Jewel* below = level().jewelAt(jewel.column, row, true);
+        const Jewel* below = liveBoard().jewelAt(jewel.column, row, true);
         const bool falling = below && !below->fall.landed;
-        const bool block = !below && level().blockAt(jewel.column, row);
+        const bool block = !below && liveBoard().blockAt(jewel.column, row);
         if (settings.decayType == 1) {
             if (falling)
                 jewel.fall.gravity =
@@ -162,9 +164,9 @@ void LevelRefill::setFallSpeed(Jewel& jewel) {
 
 bool LevelRefill::canDrop() const {
     if (!runs()) return false;
-    for (const auto& [key, spawn] : level().levelData->spawners)
-        if (level().isCellEmpty(spawn->column, spawn->row)) return true;
-    const auto& entries = BoardState::instance().entries;
+    for (const auto& [key, spawn] : liveBoard().levelData->spawners)
+        if (liveBoard().isCellEmpty(spawn->column, spawn->row)) return true;
+    const auto& entries = liveBoard().entries;
     return std::any_of(entries.begin(), entries.end(),
                        [this](const GravityLink* entry) { return isOpenEntry(*entry); });
 }

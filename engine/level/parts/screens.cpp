@@ -1,5 +1,6 @@
 #include "engine/board/block.h"
 #include "engine/board/level_data.h"
+#include "engine/board/live_level.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/play_scene.h"
 #include "engine/level/tell_level.h"
@@ -30,11 +31,11 @@ void popUp(Component& element) {
 }
 
 // The piece and the blocks of a cell that are in view; true when there were any.
-bool forEachIn(const Level& level, Cell cell, void (*action)(Component&)) {
-    Jewel* piece = level.jewelAt(cell.x, cell.y, false);
+bool forEachIn(const Board& board, Cell cell, void (*action)(Component&)) {
+    Jewel* piece = board.jewelAt(cell.x, cell.y, false);
     Component* const found[] = {piece && piece->inView() ? piece : nullptr,
-                                level.topBlockInViewAt(cell.x, cell.y),
-                                level.middleBlockInViewAt(cell.x, cell.y)};
+                                board.topBlockInViewAt(cell.x, cell.y),
+                                board.middleBlockInViewAt(cell.x, cell.y)};
     for (Component* element : found)
         if (element) action(*element);
     return std::ranges::any_of(found, [](const Component* element) { return element != nullptr; });
@@ -47,24 +48,24 @@ BoardCamera* LevelScreens::boardCamera() {
     return scene ? scene->boardCamera.get() : nullptr;
 }
 
-bool LevelScreens::needsNext() const { return level().isTall() && !level().isScreenHeld(); }
+bool LevelScreens::needsNext() const { return liveBoard().isTall() && !liveBoard().isScreenHeld(); }
 
 // Only the rows that are shown take part in the game.
 void LevelScreens::showRows(int newBottom, int newTop, bool match) {
-    BoardState& map = BoardState::instance();
-    map.bottom = newBottom, map.top = newTop;
-    level().levelData->setRowsInView(newTop, newBottom);
-    for (int column = 0; column < level().columns; ++column)
-        for (int row = 0; row < level().rows; ++row) {
+    Board& board = liveBoard();
+    board.bottom = newBottom, board.top = newTop;
+    board.levelData->setRowsInView(newTop, newBottom);
+    for (int column = 0; column < board.columns; ++column)
+        for (int row = 0; row < board.rows; ++row) {
             const bool shown = newBottom <= row && row <= newTop;
-            if (Block* block = level().topBlockAt(column, row)) block->inViewOfTallLevel = shown;
-            if (Block* block = level().middleBlockAt(column, row)) block->inViewOfTallLevel = shown;
-            if (Jewel* jewel = level().jewelAt(column, row, false)) jewel->setOnScreen(shown);
-            if (GroundElement* ground = map.groundAt(column, row)) ground->inView = shown;
+            if (Block* block = board.topBlockAt(column, row)) block->inViewOfTallLevel = shown;
+            if (Block* block = board.middleBlockAt(column, row)) block->inViewOfTallLevel = shown;
+            if (Jewel* jewel = board.jewelAt(column, row, false)) jewel->setOnScreen(shown);
+            if (GroundElement* ground = board.groundAt(column, row)) ground->inView = shown;
             for (bool horizontal : {true, false})
-                if (Rope* rope = map.ropeAt(column, row, horizontal)) rope->inView = shown;
+                if (Rope* rope = board.ropeAt(column, row, horizontal)) rope->inView = shown;
         }
-    level().levelData->updateGravity(newBottom, newTop);
+    board.levelData->updateGravity(newBottom, newTop);
     if (match) controller.matches.resolveBest();
 }
 
@@ -83,7 +84,7 @@ Sequence LevelScreens::moveOn() {
         tellGameLater(&LevelGame::takeTurn, false);
     };
     if (BoardCamera* display = boardCamera())
-        level().tallLevel.moveToNext(*display, arrived, BoardCamera::tallLevelBottomOffset);
+        liveBoard().tallLevel.moveToNext(*display, arrived, BoardCamera::tallLevelBottomOffset);
     else
         arrived(false);
 }
@@ -103,11 +104,11 @@ Sequence LevelScreens::moveCameraOut() {
 
 void LevelScreens::hideBoard() {
     // Other screens of a tall level are just there when the camera comes to them.
-    const BoardState& map = BoardState::instance();
-    for (int column = 0; column < level().columns; ++column)
-        for (int row = map.bottom; row <= map.top; ++row) forEachIn(level(), {column, row}, hide);
+    const Board& board = liveBoard();
+    for (int column = 0; column < board.columns; ++column)
+        for (int row = board.bottom; row <= board.top; ++row) forEachIn(board, {column, row}, hide);
 }
 
-bool LevelScreens::popUpCell(Cell cell) { return forEachIn(level(), cell, popUp); }
+bool LevelScreens::popUpCell(Cell cell) { return forEachIn(liveBoard(), cell, popUp); }
 
 }  // namespace engine

@@ -1,5 +1,6 @@
 // Moves made by obstacles that change places with pieces, and by automatic players.
 #include "engine/board/block.h"
+#include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/hooks.h"
 #include "engine/level/level_controller.h"
@@ -18,9 +19,9 @@ float moveTime(float time) { return time < 0 ? moveSettings().swapTime() : time;
 }  // namespace
 
 void LevelSwaps::moveBlock(Block& block, Cell cell) {
-    level().setMiddleBlock(nullptr, block.column, block.row);
+    liveBoard().setMiddleBlock(nullptr, block.column, block.row);
     block.column = cell.x, block.row = cell.y;
-    level().setMiddleBlock(&block, cell.x, cell.y);
+    liveBoard().setMiddleBlock(&block, cell.x, cell.y);
 }
 
 Sequence LevelSwaps::swapBlockAndJewel(Ref<Block> block, LifeRef<Jewel> jewel, float time, Ease ease) {
@@ -68,9 +69,10 @@ Sequence LevelSwaps::slideBlock(Ref<Block> block, Cell cell, float time, Ease ea
 void LevelSwaps::autoSwap(int fromCol, int fromRow, int toCol, int toRow, int operationType) {
     if (fromCol == toCol && fromRow == toRow) return;
     for (Cell cell : {Cell{fromCol, fromRow}, Cell{toCol, toRow}})
-        if (level().isCovered(cell.x, cell.y) || BoardState::instance().coverAt(cell.x, cell.y)) return;
+        if (liveBoard().isCovered(cell.x, cell.y) || liveBoard().coverAt(cell.x, cell.y)) return;
     const std::string move = concat(fromCol, ",", fromRow, " => ", toCol, ",", toRow);
-    if (!isMoveValid(level().jewelInViewAt(fromCol, fromRow), level().jewelInViewAt(toCol, toRow), true)) {
+    if (!isMoveValid(liveBoard().jewelInViewAt(fromCol, fromRow), liveBoard().jewelInViewAt(toCol, toRow),
+                     true)) {
         logInfo("<color=red>Move failed:", move, "</color>");
         return;
     }

@@ -1,4 +1,5 @@
 #include "engine/board/block.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/hooks.h"
 #include "engine/core/play_sound.h"
@@ -11,14 +12,11 @@ namespace engine {
 
 namespace {
 
-EventSystem& bus() { return EventSystem::instance(); }
-
 bool isSwipe(GestureKind action) { return action <= GestureKind::down; }
 
 // While a tutorial runs it allows only the move that it teaches.
 bool isAllowed(Jewel& target, Jewel* destination) {
-    return !BoardState::instance().lessonIsOpen ||
-           BoardHooks::instance().isMoveOfLesson(&target, destination, false);
+    return !liveLevel().lessonIsOpen || BoardHooks::instance().isMoveOfLesson(&target, destination, false);
 }
 
 }  // namespace
@@ -39,26 +37,26 @@ void LevelSwaps::touch(Vec3 position) {
 void LevelSwaps::onGesture(const Gesture& gesture) {
     using enum GameEnum::LevelMode;
     const PlayScene* scene = PlayScene::instance();
-    if (controller.entrance.goalsShow || !controller.level || !scene || !scene->gameCamera) return;
+    if (controller.entrance.goalsShow || !builtBoard() || !scene || !scene->gameCamera) return;
 
-    const BoardState& map = BoardState::instance();
+    const LiveLevel& live = liveLevel();
     const GestureKind action = gesture.action;
     const Vec3 position = scene->gameCamera->screenToWorld(gesture.touchPosition);
     const Cell cell{int(std::floor(position.x + 0.5f)), int(std::floor(position.y + 0.5f))};
     const bool play = mode() == Play;
     if (action == GestureKind::touch && play) return touch(position);
-    if (map.run.movesLeft < 1 && level().timeLimit < 1) return;
+    if (live.run.movesLeft < 1 && liveLevel().timeLimit < 1) return;
     const bool acts = action <= GestureKind::doubleTap;
     if (acts && play && selectedJewel) selectedJewel->look.setTouched(false);
 
     const bool allowed =
         play ? !BoardHooks::instance().isLevelCompleted() : mode() == Hint && controller.isLanded();
-    if (!acts || !allowed || !map.allowMove || HeldJewels::instance().isJewelMoving()) return;
+    if (!acts || !allowed || !live.allowMove || HeldJewels::instance().isJewelMoving()) return;
 
     selectedJewel = pieces().jewelAtPositionInView(position);
     if (Jewel* jewel = selectedJewel.get()) {
         LevelGame::current().gestureMade();
-        if (!map.activeBooster.empty()) {
+        if (!live.activeBooster.empty()) {
             if (!controller.boosters.useOn(*jewel, cell, action)) return;
             selectedJewel = nullptr;
             LevelGame::current().stepDone();
@@ -71,8 +69,8 @@ void LevelSwaps::onGesture(const Gesture& gesture) {
     }
 
     // An armed booster also works on blocks; the game sees to that.
-    if (map.curtainAt(cell.x, cell.y)) LevelGame::current().useBoosterOnBlock(position);
-    const bool onBlock = level().blockAtPosition(position);
+    if (live.board.curtainAt(cell.x, cell.y)) LevelGame::current().useBoosterOnBlock(position);
+    const bool onBlock = liveBoard().blockAtPosition(position);
     if (onBlock) LevelGame::current().useBoosterOnBlock(position);
     if (selectedJewel || onBlock) return;
     if (controller.boosters.useOnEmptyCell(cell)) LevelGame::current().stepDone();
@@ -93,13 +91,13 @@ Jewel* LevelSwaps::jewelInDirection(const Jewel& startJewel, GestureKind action,
 void LevelSwaps::swipeJewel(Jewel& jewel, GestureKind action) {
     Cell cell;
     Jewel* other = jewelInDirection(jewel, action, cell);
-    if (level().isCovered(cell.x, cell.y) || BoardState::instance().coverAt(cell.x, cell.y)) return;
+    if (liveBoard().isCovered(cell.x, cell.y) || liveBoard().coverAt(cell.x, cell.y)) return;
     if (other && jewel.fall.landed && other->fall.landed) {
         controller.hint.lessonHandShows = false;
         swap(jewel, *other, false);
         selectedJewel = nullptr;
-    } else if (!other && controller.isLanded() && !level().isEmpty(cell.x, cell.y) &&
-               !level().blockAt(cell.x, cell.y)) {
+    } else if (!other && controller.isLanded() && !liveBoard().isEmpty(cell.x, cell.y) &&
+               !liveBoard().blockAt(cell.x, cell.y)) {
         controller.hint.lessonHandShows = false;
         moveInto(jewel, cell, false);
         selectedJewel = nullptr;
@@ -107,7 +105,7 @@ void LevelSwaps::swipeJewel(Jewel& jewel, GestureKind action) {
 }
 
 void LevelSwaps::swap(Jewel& target, Jewel& destination, bool glove, bool isBug) {
-    if (BoardState::instance().holds.swaps != 0 || !SwapRules::canBeSwapped(target) ||
+    if (liveLevel().holds.swaps != 0 || !SwapRules::canBeSwapped(target) ||
         !SwapRules::canBeSwapped(destination) || controller.matches.isInMatch(target) ||
         controller.matches.isInMatch(destination) || !isMoveValid(&target, &destination, true) ||
         !isAllowed(target, &destination))
@@ -122,17 +120,18 @@ void LevelSwaps::swap(Jewel& target, Jewel& destination, bool glove, bool isBug)
     ++number_;
     constexpr int counted[] = {1, 3, 5, 10, 15, 25};
     const bool count = std::find(std::begin(counted), std::end(counted), number_) != std::end(counted);
-    if (level().levelNumber <= 10 || (level().levelNumber <= 50 && count))
-        bus().send("EVENT_FIRBASELOGEVENT_STRING", "s6_level_action_noob", level().levelNumber,
-                   std::to_string(number_));
+    if (liveLevel().start.number <= 10 || (liveLevel().start.number <= 50 && count))
+        GameHooks::instance().reportStep("s6_level_action_noob", liveLevel().start.number,
+                                         std::to_string(number_));
     playSound("JewelSwapSound");
 }
 
 void LevelSwaps::moveInto(Jewel& target, Cell destination, bool swipeByGlove) {
     // The cells of other screens aren't as empty as they look.
-    const BoardState& map = BoardState::instance();
-    if (destination.y < map.bottom || destination.y > map.top) return;
-    if (map.lessonIsOpen || map.holds.swaps != 0 || !SwapRules::canBeSwapped(target) || target.isLocked() ||
+    const LiveLevel& live = liveLevel();
+    const Board& board = live.board;
+    if (destination.y < board.bottom || destination.y > board.top) return;
+    if (live.lessonIsOpen || live.holds.swaps != 0 || !SwapRules::canBeSwapped(target) || target.isLocked() ||
         !isMoveValid(&target, destination.x, destination.y, true))
         return;
     if (!controller.hint.playsItself) controller.showInScene(&PlayScene::guideHand, false);

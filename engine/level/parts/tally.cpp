@@ -1,5 +1,6 @@
 #include "engine/level/parts/tally.h"
 
+#include "engine/board/live_level.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_save_data.h"
 #include "platform/base/clock.h"
@@ -8,18 +9,18 @@ namespace engine {
 
 namespace {
 
-LevelRun& run() { return BoardState::instance().run; }
+LevelRun& run() { return liveLevel().run; }
 
 }  // namespace
 
 void LevelTally::begin() {
     const LevelSaver& saves = LevelSaver::instance();
     const Json* saved = saves.hasSave ? saves.gameValue(savedTime) : nullptr;
-    setTime(saved && saved->is_number() ? saved->get<float>() : float(level().timeLimit));
+    setTime(saved && saved->is_number() ? saved->get<float>() : float(liveLevel().timeLimit));
 }
 
 void LevelTally::update() {
-    if (!controller.level || level().timeLimit < 1 || mode() != GameEnum::LevelMode::Play) return;
+    if (!builtBoard() || liveLevel().timeLimit < 1 || mode() != GameEnum::LevelMode::Play) return;
     run().secondsLeft = std::max(0.0f, run().secondsLeft - frameTime);
     // The last target may be met while its piece still flies.
     if (run().secondsLeft == 0 && !controller.isLevelCompleted()) controller.ending.onTimeUp();
@@ -32,7 +33,7 @@ void LevelTally::useMove() {
     run().movesLeft = std::max(run().movesLeft - 1, 0);
 }
 
-bool LevelTally::countsMoves() const { return controller.level && level().timeLimit < 1; }
+bool LevelTally::countsMoves() const { return builtBoard() && liveLevel().timeLimit < 1; }
 
 void LevelTally::setMoves(int left) {
     if (!countsMoves()) return;
@@ -48,7 +49,7 @@ void LevelTally::addMoves(int more) {
 
 void LevelTally::scoreHit(Vec3 place, PieceColor color) {
     if (mode() != GameEnum::LevelMode::Play) return;
-    const int points = std::clamp(10 * BoardState::instance().comboCount, 10, 100);
+    const int points = std::clamp(10 * liveLevel().comboCount, 10, 100);
     addScore(points);
     LevelGame::current().scored(points, place, color);
 }

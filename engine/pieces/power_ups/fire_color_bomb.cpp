@@ -2,11 +2,13 @@
 // clears them all. Two of them together clear the whole board.
 #include "engine/board/ask_board.h"
 #include "engine/board/busy_count.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
+#include "engine/core/vibration.h"
 #include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/orb_lightning.h"
@@ -51,7 +53,7 @@ void addTarget(Shots& shots, Jewel& piece) {
 }
 
 Jewel* findTarget(PieceColor hitColor) {
-    const BoardState& board = BoardState::instance();
+    const Board& board = liveBoard();
     for (int c = 0; c < board.columns; ++c)
         for (int r = 0; r < board.rows; ++r) {
             Jewel* piece = askPieces(&JewelPool::jewelAt, c, r, true);
@@ -97,7 +99,7 @@ Sequence shootColor(Jewel& bomb, SharedShots shots, PieceColor hitColor, size_t 
             control->setBarColor();
         }
         playSound("OrbExplosionBeamSound", SoundWay::repeat);
-        BoardEffects::vibrate();
+        vibrate();
         co_await seconds(0.1);
 
         target = shots->targets[next].get();
@@ -139,23 +141,23 @@ Sequence fireColorBombPair(Jewel& bomb, LifeRef<Jewel> partner, bool spreadsLeav
     shakeScreen(true, 0.8f);
     playSound("OrbOrbExplosionSound");
     for (int i = 0; i < 6; ++i) {
-        BoardEffects::vibrate();
+        vibrate();
         co_await seconds(time / 6);
     }
-    BoardEffects::vibrate();
+    vibrate();
     co_await bomb.start(hitWholeBoard(bomb, partner, spreadsLeaves));
-    push("EVENT_SET_SHAKE_ORB_WAITTIMEBOO", false);
+    liveLevel().colorBombGathers = false;
     if (super) {
         noFalls.release();
         for (int i = 0; i < 5; ++i) {
-            BoardEffects::vibrate();
+            vibrate();
             co_await seconds(0.25);
         }
-        BoardEffects::vibrate();
+        vibrate();
         noFalls = BusyCount(&Holds::falls);
         shakeScreen(false, 0);
         co_await bomb.start(hitWholeBoard(bomb, partner, spreadsLeaves));
-        push("EVENT_SET_SHAKE_ORB_WAITTIMEBOO", false);
+        liveLevel().colorBombGathers = false;
     }
     co_await seconds(0.2);
     if (partner) partner->destroyJewel();
@@ -180,7 +182,7 @@ Sequence fireColorBomb(Jewel& bomb, JewelHit hit) {
         if (game().isWithoutController()) co_return;
     }
     BusyCount noSwaps(&Holds::swaps);
-    BoardEffects::vibrate();
+    vibrate();
 
     if (pair) {
         co_await bomb.start(fireColorBombPair(bomb, partner, hit.spreadsLeaves));

@@ -2,6 +2,7 @@
 // it.
 #include "engine/board/ask_board.h"
 #include "engine/board/busy_count.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/item_type.h"
@@ -34,7 +35,7 @@ using SharedDrops = std::shared_ptr<Drops>;
 // Calls visit for each piece of the board, column by column from below.
 template <class Visit>
 void forEachPiece(Visit visit) {
-    const BoardState& board = BoardState::instance();
+    const Board& board = liveBoard();
     for (int c = 0; c < board.columns; ++c)
         for (int r = 0; r < board.rows; ++r)
             if (Jewel* piece = askPieces(&JewelPool::jewelAt, c, r, true)) visit(*piece);
@@ -144,10 +145,10 @@ Sequence clearDyed(Jewel& dye, SharedDrops drops, LifeRef<Jewel> partner, bool s
 
 // Ring by ring outwards from the two cells.
 Sequence changeAllJewelColor(Jewel& dye, Cell other) {
-    const int bottom = BoardState::instance().bottom;
+    const int bottom = liveBoard().bottom;
     const Cell seeds[] = {{dye.column, dye.row - bottom}, {other.x, other.y - bottom}};
-    BoardState::WaveMap rings{};
-    const int last = BoardState::numberWaves(seeds, rings);
+    Board::WaveMap rings{};
+    const int last = Board::numberWaves(seeds, rings);
     for (int ring = 2; ring <= last; ++ring) {
         for (int c = 0; c < int(rings.size()); ++c)
             for (int r = 0; r < int(rings[0].size()); ++r)
@@ -187,7 +188,7 @@ Sequence fireDyePair(Jewel& dye, LifeRef<Jewel> partner, bool spreadsLeaves) {
         partner->claims.clearing = false;
         co_await dye.start(hitWholeBoard(dye, partner, spreadsLeaves));
     }
-    push("EVENT_SET_SHAKE_ORB_WAITTIMEBOO", false);
+    liveLevel().colorBombGathers = false;
 }
 
 Sequence fireDye(Jewel& dye, JewelHit hit) {
@@ -214,7 +215,7 @@ Sequence fireDye(Jewel& dye, JewelHit hit) {
             vanishing->setActive(true);
         if (given != Kind::NONE) {
             dye.addShatterEffect();
-            co_await until([] { return !BoardState::instance().holds.dyes; });
+            co_await until([] { return !liveLevel().holds.dyes; });
             co_await dye.start(clearDyed(dye, drops, partner, hit.spreadsLeaves));
         } else {
             co_await seconds(breakTime);
@@ -223,7 +224,7 @@ Sequence fireDye(Jewel& dye, JewelHit hit) {
     }
 
     // Its drops take their colour from it.
-    co_await until([] { return !BoardState::instance().holds.dyes; });
+    co_await until([] { return !liveLevel().holds.dyes; });
     if (hit.keepsPiece && hit.powerUp != Kind::NONE) {
         // A match makes a power-up in this very cell: the piece stays as a plain one, and the match goes on.
         dye.claims.clearing = false;

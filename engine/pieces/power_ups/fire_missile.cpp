@@ -1,4 +1,5 @@
 // Missiles fly to targets all over the board.
+#include "engine/board/live_level.h"
 #include "engine/core/player.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/tell_level.h"
@@ -14,7 +15,7 @@ Sequence fireMissile(Jewel& piece, JewelHit hit) {
     // It counts as of no colour, but still shows its first one.
     tellLevel(&LevelEffects::launchMissiles, piece.originalColor(), piece.object().position(),
               piece.currentCell(), infoOr(hit, GameEnum::MissileType::normal, PieceColor::none), hit.shots);
-    const int count = hit.shots + (BoardState::instance().isDoubleMissile() ? 1 : 0);
+    const int count = hit.shots + (liveLevel().isDoubleMissile() ? 1 : 0);
     for (int i = 1; i < count; ++i) co_await seconds(LevelEffects::betweenShots);
     piece.look.hidePowerUp();
     co_await seconds(0.2);

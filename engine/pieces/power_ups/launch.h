@@ -1,6 +1,7 @@
 // What power-ups share that fly off to a target. Not for headers.
 #pragma once
 
+#include "engine/board/live_level.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "platform/base/clock.h"
 
@@ -8,9 +9,9 @@ namespace engine {
 
 // Until it has landed somewhere, the board doesn't count as settled.
 inline void noteLaunch() {
-    BoardState& board = BoardState::instance();
-    board.holds.lastMissile = gameClock().now();
-    ++board.holds.missiles;
+    LiveLevel& live = liveLevel();
+    live.holds.lastMissile = gameClock().now();
+    ++live.holds.missiles;
 }
 
 inline std::shared_ptr<const MissileInfo> infoOr(const JewelHit& hit, GameEnum::MissileType type,

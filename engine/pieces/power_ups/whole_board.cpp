@@ -1,8 +1,10 @@
 #include "engine/pieces/power_ups/whole_board.h"
 
 #include "engine/board/ask_board.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/play_sound.h"
+#include "engine/level/camera_shake.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
@@ -10,16 +12,11 @@
 namespace engine {
 
 void shakeScreen(bool growing, float longer) {
-    struct Shaking {
-        float time;
-        int swings;
-        float strength;
-    };
-    const Shaking gentle{1.2f + longer, 30, 0.04f}, strong{1, 15, 0.5f};
-    const Shaking& one = growing ? gentle : strong;
-    const Shaking& two = growing ? strong : gentle;
-    push("EVENT_SHAKE_BYJOLTIXEFFECT2", one.time, one.swings, one.strength, one.strength, two.time,
-         two.swings, two.strength, two.strength);
+    const Shake gentle{1.2f + longer, {0.04f, 0.04f}, 30}, strong{1, {0.5f, 0.5f}, 15};
+    if (growing)
+        CameraShake::trembleTwice(gentle, strong);
+    else
+        CameraShake::trembleTwice(strong, gentle);
 }
 
 Object* showPairPreview(Jewel& first, Jewel& partner, std::string_view key, std::string_view clip,
@@ -33,7 +30,7 @@ Object* showPairPreview(Jewel& first, Jewel& partner, std::string_view key, std:
         const std::string_view played = first.column == partner.column ? uprightClip : clip;
         if (auto* player = effect->get<ClipPlayer>(); player && !played.empty()) player->play(played);
     }
-    const BoardState& board = BoardState::instance();
+    const Board& board = liveBoard();
     for (int c = 0; c < board.columns; ++c)
         for (int r = board.bottom; r <= board.top; ++r) {
             Jewel* piece = askPieces(&JewelPool::restingJewelInViewAt, c, r);
@@ -46,7 +43,7 @@ Object* showPairPreview(Jewel& first, Jewel& partner, std::string_view key, std:
 
 Sequence hitWholeBoard(Jewel& first, LifeRef<Jewel> target, bool spreadsLeaves) {
     playSound("boardExplosionSound");
-    const int effect = ++BoardState::instance().effectIndex;
+    const int effect = ++liveLevel().effectIndex;
     const Cell center = target->currentCell();
     target->setPowerUpKind(Kind::NONE);
     JewelHit hit;

@@ -1,10 +1,10 @@
+#include "game/events/cat_fishing/cat_fishing_window.h"
+
 #include <algorithm>
 
-#include "engine/core/event_system.h"
 #include "engine/core/play_sound.h"
 #include "game/config/tables.h"
 #include "game/events/cat_fishing/cat_fishing_data.h"
-#include "game/events/cat_fishing/cat_fishing_window.h"
 #include "game/player/ads.h"
 #include "game/shop/purchaser.h"
 #include "game/ui/popup.h"

@@ -1,5 +1,5 @@
 // The two missions as live events, and the counter that hears in a level what it brings them.
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/feature.h"
 #include "engine/core/power_up_type.h"
@@ -21,12 +21,10 @@ using enum engine::GameEnum::Feature;
 class MissionCounter : public Component {
     COMPONENT(MissionCounter, Component)
   public:
-    static void messages(auto&& each) {
-        each(engine::pieceCollected, &MissionCounter::countPiece);
-        each(engine::powerUpMade, &MissionCounter::countPowerUp);
+    void onCreate() override {
+        engine::pieceCollected.add(*this, &MissionCounter::countPiece);
+        engine::powerUpMade.add(*this, &MissionCounter::countPowerUp);
     }
-    void onCreate() override { engine::MessageCenter::instance().listen(*this); }
-    void onDestroy() override { engine::MessageCenter::instance().forget(*this); }
 
   private:
     void countPiece(const engine::Jewel* piece);
@@ -37,8 +35,6 @@ DESCRIBE(MissionCounter) {}
 namespace {
 
 using Data = CollectMissionData;
-
-const engine::BoardState& board() { return engine::BoardState::instance(); }
 
 // What the saved level has, which may go on.
 int itemsInSave(const Data& mission) {
@@ -75,7 +71,9 @@ std::optional<int> atStake() {
 template <Data::Feature mission>
 int worth(const LevelResult& level, int) {
     if (!level.tower) return level.firstPass;
-    return mission == collectJewelMission ? board().start.collectsJewels : board().start.collectsPowerUps;
+    const engine::LiveLevel* played = engine::LiveLevel::current;
+    if (!played) return 0;
+    return mission == collectJewelMission ? played->start.collectsJewels : played->start.collectsPowerUps;
 }
 
 template <Data::Feature mission>
@@ -124,14 +122,15 @@ const LiveEvent missiles(makePowerUpJewelMission,
 }  // namespace
 
 void MissionCounter::countPiece(const engine::Jewel* piece) {
-    if (board().start.collectsJewels && piece->color == engine::RunState::collectMissionColor)
-        Data::of(collectJewelMission).gainedInLevel += board().start.collectsTwice ? 2 : 1;
+    if (engine::liveLevel().start.collectsJewels && piece->color == engine::RunState::collectMissionColor)
+        Data::of(collectJewelMission).gainedInLevel += engine::liveLevel().start.collectsTwice ? 2 : 1;
 }
 
 void MissionCounter::countPowerUp(engine::GameEnum::PowerUpType kind) {
-    if (kind != engine::GameEnum::PowerUpType::MISSILE || !board().start.collectsPowerUps) return;
-    const bool two = board().start.hasDoubleMissile();  // each brings another one
-    Data::of(makePowerUpJewelMission).gainedInLevel += (board().start.collectsTwice ? 2 : 1) * (two ? 2 : 1);
+    if (kind != engine::GameEnum::PowerUpType::MISSILE || !engine::liveLevel().start.collectsPowerUps) return;
+    const bool two = engine::liveLevel().start.hasDoubleMissile();  // each brings another one
+    Data::of(makePowerUpJewelMission).gainedInLevel +=
+        (engine::liveLevel().start.collectsTwice ? 2 : 1) * (two ? 2 : 1);
 }
 
 }  // namespace game

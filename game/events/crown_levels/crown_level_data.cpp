@@ -1,9 +1,10 @@
+#include "game/events/crown_levels/crown_level_data.h"
+
 #include <algorithm>
 
-#include "engine/board/board_state.h"
+#include "engine/board/board.h"
 #include "engine/core/goods_source.h"
 #include "engine/core/player.h"
-#include "game/events/crown_levels/crown_level_data.h"
 #include "game/events/server_requests.h"
 #include "game/home/gift_window.h"
 #include "game/hooks.h"

@@ -1,7 +1,6 @@
 #include "game/events/crown_levels/crown_levels.h"
 
-#include "engine/board/board_state.h"
-#include "engine/core/event_system.h"
+#include "engine/board/board.h"
 #include "engine/core/feature.h"
 #include "engine/core/game_config.h"
 #include "engine/core/goods_source.h"
@@ -9,6 +8,7 @@
 #include "engine/core/player_lives.h"
 #include "game/events/crown_levels/crown_level_data.h"
 #include "game/events/crown_levels/next_crown_level.h"
+#include "game/events/rankings/crown_ranking_window.h"
 #include "game/events/server_races.h"
 #include "game/events/server_requests.h"
 #include "game/home/gift_window.h"
@@ -19,6 +19,7 @@
 #include "game/live/live_event.h"
 #include "game/online/server_client.h"
 #include "game/online/server_game_data.h"
+#include "game/ui/message_window.h"
 #include "game/ui/windows.h"
 #include "platform/scene/world.h"
 #include "platform/services/device.h"
@@ -39,7 +40,6 @@ constexpr std::string_view guide = "UI/Events/crownGuidePop";
 
 CrownLevelData& data() { return CrownLevelData::instance(); }
 ServerGameData& server() { return ServerGameData::instance(); }
-engine::EventSystem& bus() { return engine::EventSystem::instance(); }
 
 int won(const LevelResult& level, int) {
     if (level.loop) data().completeLevel(level.stars);
@@ -79,13 +79,13 @@ const LiveEvent event(
 bool canPlay() {
     if (!ServerClient::hasServer()) return true;
     if (!Device::shared().networkReachable()) {
-        bus().send("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_CROWN_RANKING_2");
+        MessageWindow::open("IDS_MSGBOX_TITLE", "IDS_CROWN_RANKING_2");
         return false;
     }
     if (server().isClientNewEnough()) return true;
     const Callback update = [] { Device::shared().openAddress(engine::GameConfig::instance().storeUrl); };
-    bus().send("EVENT_MSG_BOX_SHOW", "IDS_MSGBOX_TITLE", "IDS_COMMON_LOOPLEVEL_3",
-               "IDS_COMMON_VERSION_UPDATE_WIN_0", update);
+    MessageWindow::open("IDS_MSGBOX_TITLE", "IDS_COMMON_LOOPLEVEL_3", "IDS_COMMON_VERSION_UPDATE_WIN_0",
+                        update);
     return false;
 }
 
@@ -100,9 +100,7 @@ bool CrownLevels::showsMap() {
 }
 
 void CrownLevels::open() {
-    constexpr int crowns = 1, prize = 2;  // of the ranking's window
-    if (const int rank = groupPrizeRank(); rank > 0)
-        return bus().send("EVENT_OPEN_CROWNRANKING", crowns, prize, rank);
+    if (groupPrizeRank() > 0) return CrownRankingWindow::open(CrownRankingWindow::prize);
     const Ref<NextCrownLevel> here = NextCrownLevel::current;
     if (here && !data().fullChests().empty()) return here->openChest();
     if (!canPlay()) return;

@@ -1,6 +1,6 @@
 #include "game/events/crown_levels/crown_map_window.h"
 
-#include "engine/board/board_state.h"
+#include "engine/board/board.h"
 #include "engine/core/feature.h"
 #include "engine/core/player.h"
 #include "game/events/crown_levels/crown_levels.h"

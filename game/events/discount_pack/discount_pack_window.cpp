@@ -22,12 +22,11 @@ DESCRIBE(DiscountPackWindow) {
     c.operation("Buy", &C::buy);
 }
 
-const engine::EventTable<DiscountPackWindow> DiscountPackWindow::events = {
-    {"EVENT_PRODUCT_BOUGHT",
-     [](DiscountPackWindow& window, const engine::Payload&) {
-         if (DiscountPackData::instance().isBought == 1) window.close();
-     }},
-};
+void DiscountPackWindow::onCreate() {
+    bought.add(*this, [this] {
+        if (DiscountPackData::instance().isBought == 1) close();
+    });
+}
 
 void DiscountPackWindow::close() { object().get<Popup>()->close(); }
 

@@ -1,7 +1,6 @@
 // The window of the discount pack (UI/Events/LimitedTimeGift). It closes with its offer.
 #pragma once
 
-#include "engine/core/event_system.h"
 #include "platform/drawing/text.h"
 
 namespace game {
@@ -11,14 +10,12 @@ using namespace platform;
 class DiscountPackWindow : public Component {
     COMPONENT(DiscountPackWindow, Component)
   public:
-    void onCreate() override { events.registerFor(*this); }
+    void onCreate() override;
     void onStart() override;
     void onUpdate() override;
-    void onDestroy() override { events.unregisterFor(*this); }
     void buy();
 
   private:
-    static const engine::EventTable<DiscountPackWindow> events;
     void close();
 
     Ref<Object> goods_;

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/core/vibration.h"
 #include "game/events/gem_vault/gem_vault_table.h"
 #include "game/events/gem_vault/gem_vault_window.h"
-#include "game/ui/vibration.h"
 #include "platform/base/log.h"
 #include "platform/drawing/particle_emitter.h"
 #include "platform/motion/tween.h"
@@ -107,7 +107,7 @@ Sequence GemVaultBricks::strike(int index) {
     constexpr float hitDelay = 0.1f;
     makeEffect("UI/Events/gemVaultPickaxe", index);
     co_await seconds(hitDelay);
-    PhoneVibrate::vibrate(1);
+    engine::vibrateSoftly();
     const int column = index % wall_.side;
     for (const int next : {column > 0 ? index - 1 : -1, column + 1 < wall_.side ? index + 1 : -1,
                            index - wall_.side, index + wall_.side})

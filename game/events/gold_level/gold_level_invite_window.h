@@ -1,5 +1,5 @@
 // The window that offers a gold level (UI/Events/GoldLevelInviteWindow): that of the day, which closes with
-// its event, or one that a building has brought ("EVENT_GOLDLEVEL_TIP").
+// its event, or one that a building has brought.
 #pragma once
 
 #include "platform/drawing/text.h"

@@ -1,11 +1,11 @@
 #include "game/events/hard_road/hard_level_window.h"
 
-#include "engine/core/event_system.h"
 #include "engine/core/level_start.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player_lives.h"
 #include "game/config/localization.h"
 #include "game/config/tables.h"
+#include "game/events/hard_road/hard_levels.h"
 #include "game/home/open_map.h"
 #include "game/ui/goods/goods_icon.h"
 #include "game/ui/windows.h"
@@ -163,12 +163,11 @@ DESCRIBE(HardLevelGhost) {
 }
 
 // Its box was taken.
-const engine::EventTable<HardLevelGhost> HardLevelGhost::events = {
-    {"EVENT_UPDATE_HARD_LEVEL",
-     [](HardLevelGhost& mark, const engine::Payload&) {
-         if (mark.hardLevel_) mark.init(*mark.hardLevel_);
-     }},
-};
+void HardLevelGhost::onCreate() {
+    hardLevelsChanged.add(*this, [this] {
+        if (hardLevel_) init(*hardLevel_);
+    });
+}
 
 void HardLevelGhost::init(const HardLevelInfo& road) {
     hardLevel_ = &road;

@@ -3,7 +3,6 @@
 // head moves on. HardLevelGhost is the mark on the map that opens it.
 #pragma once
 
-#include "engine/core/event_system.h"
 #include "game/events/hard_road/hard_levels.h"
 #include "platform/drawing/text.h"
 #include "platform/motion/clip_player.h"
@@ -72,14 +71,11 @@ class HardLevelWindow : public Component {
 class HardLevelGhost : public Component {
     COMPONENT(HardLevelGhost, Component)
   public:
-    void onCreate() override { events.registerFor(*this); }
-    void onDestroy() override { events.unregisterFor(*this); }
+    void onCreate() override;
     void init(const HardLevelInfo& road);
     void openWindow();
 
   private:
-    static const engine::EventTable<HardLevelGhost> events;
-
     const HardLevelInfo* hardLevel_ = nullptr;
     std::vector<Ref<Object>> ghosts_;
     Ref<Image> box_;

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/core/event_system.h"
 #include "engine/core/goods_source.h"
 #include "engine/core/player.h"
 #include "game/config/tables.h"
@@ -60,7 +59,7 @@ const HardLevelInfo* justWon() { return roadOf(std::exchange(wonLevel, 0)); }
 bool takeBox(const HardLevelInfo& road) {
     if (isBoxTaken(road) || passed(road) < int(road.levels.size())) return false;
     Settings::shared().setInt(boxKey(road), 1);
-    engine::EventSystem::instance().send("EVENT_UPDATE_HARD_LEVEL");
+    hardLevelsChanged.sendLater();
     GiftWindow::give(
         {.window = rewardChest, .goods = road.award, .source = engine::GameEnum::GoodsSource::level});
     return true;

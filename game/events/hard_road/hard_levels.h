@@ -2,7 +2,12 @@
 // aren't those of the map: they open nothing there and have stars of their own. HardLevelWindow shows it all.
 #pragma once
 
+#include "engine/core/message.h"
 #include "game/config/hard_level_table.h"
+
+namespace game {
+inline const engine::Message<> hardLevelsChanged;  // one was won, or chosen
+}
 
 namespace game::HardLevels {
 

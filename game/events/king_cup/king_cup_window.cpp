@@ -1,7 +1,8 @@
+#include "game/events/king_cup/king_cup_window.h"
+
 #include "engine/core/feature.h"
 #include "engine/core/level_start.h"
 #include "game/events/king_cup/king_cup_data.h"
-#include "game/events/king_cup/king_cup_window.h"
 #include "game/events/server_races.h"
 #include "game/events/server_requests.h"
 #include "game/live/features.h"
@@ -34,10 +35,9 @@ bool isFirstOfAll() {
 
 }  // namespace
 
-const engine::EventTable<KingCupWindow> KingCupWindow::events = {
-    {"EVENT_GET_KINGCUPRANKING_COMPLETE",
-     [](KingCupWindow& window, const engine::Payload& p) { window.show(p[0].asBool()); }},
-};
+void KingCupWindow::onCreate() {
+    kingCupCame.add(*this, [this](bool good) { show(good); });
+}
 
 void KingCupWindow::onStart() {
     const ServerKingCupInfo& info = cup().kingCupInfo;

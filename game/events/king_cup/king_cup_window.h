@@ -10,14 +10,12 @@ namespace game {
 class KingCupWindow : public Component {
     COMPONENT(KingCupWindow, Component)
   public:
-    void onCreate() override { events.registerFor(*this); }
+    void onCreate() override;
     void onStart() override;
-    void onDestroy() override { events.unregisterFor(*this); }
     void playOrClose();
     void openHelp();
 
   private:
-    static const engine::EventTable<KingCupWindow> events;
     void show(bool answered);
 
     Ref<RankingList> list_;

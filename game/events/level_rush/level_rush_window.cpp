@@ -1,8 +1,9 @@
+#include "game/events/level_rush/level_rush_window.h"
+
 #include <algorithm>
 
 #include "game/config/localization.h"
 #include "game/events/level_rush/level_rush_data.h"
-#include "game/events/level_rush/level_rush_window.h"
 #include "game/home/open_map.h"
 #include "game/live/places.h"
 #include "game/online/player_account.h"
@@ -64,14 +65,9 @@ void LevelRushRacer::showAward() {
     awardPreviewPanel_->setActive(!awardPreviewPanel_->active());
 }
 
-const engine::EventTable<LevelRushWindow> LevelRushWindow::events = {
-    {"EVENT_C2S_UPDATE_PLAYERINFO",
-     [](LevelRushWindow& window, const engine::Payload&) { window.showRacers(); }},
-};
-
 // However the result is closed, the prize is the player's.
 void LevelRushWindow::onCreate() {
-    events.registerFor(*this);
+    profileChanged.add(*this, &LevelRushWindow::showRacers);
     object().get<Popup>()->onClose = [this](bool) {
         if (decided_) race().settle();
     };

@@ -2,7 +2,6 @@
 // time is over it shows the result, and closing it takes the prize.
 #pragma once
 
-#include "engine/core/event_system.h"
 #include "game/events/level_rush/level_rush_rivals.h"
 #include "game/ui/heads/head_picture.h"
 #include "platform/drawing/text.h"
@@ -30,11 +29,9 @@ class LevelRushWindow : public Component {
     void onCreate() override;
     void onStart() override;
     void onUpdate() override;
-    void onDestroy() override { events.unregisterFor(*this); }
     void playLevel();
 
   private:
-    static const engine::EventTable<LevelRushWindow> events;
     void show();
     void showRacers();
 

@@ -23,12 +23,11 @@ DESCRIBE(MidYearOffer) {
     c.operation("Buy", &C::buy);
 }
 
-const engine::EventTable<MidYearPackWindow> MidYearPackWindow::events = {
-    {"EVENT_PRODUCT_BOUGHT",
-     [](MidYearPackWindow& window, const engine::Payload& p) {
-         if (MidYearPackData::sells(p[0].asText())) window.object().get<Popup>()->close();
-     }},
-};
+void MidYearPackWindow::onCreate() {
+    bought.add(*this, [this](const std::string& product) {
+        if (MidYearPackData::sells(product)) object().get<Popup>()->close();
+    });
+}
 
 void MidYearPackWindow::onUpdate() {
     const Features& events = Features::instance();

@@ -2,7 +2,6 @@
 // them is bought, and when its time is over.
 #pragma once
 
-#include "engine/core/event_system.h"
 #include "platform/drawing/text.h"
 
 namespace game {
@@ -12,12 +11,10 @@ using namespace platform;
 class MidYearPackWindow : public Component {
     COMPONENT(MidYearPackWindow, Component)
   public:
-    void onCreate() override { events.registerFor(*this); }
+    void onCreate() override;
     void onUpdate() override;
-    void onDestroy() override { events.unregisterFor(*this); }
 
   private:
-    static const engine::EventTable<MidYearPackWindow> events;
 };
 
 class MidYearOffer : public Component {

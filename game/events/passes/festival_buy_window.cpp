@@ -1,7 +1,8 @@
+#include "game/events/passes/festival_buy_window.h"
+
 #include <algorithm>
 
 #include "game/config/tables.h"
-#include "game/events/passes/festival_buy_window.h"
 #include "game/events/passes/pass.h"
 #include "game/live/live_event.h"
 #include "game/shop/purchaser.h"
@@ -20,13 +21,11 @@ DESCRIBE(FestivalBuyWindow) {
     c.operation("Buy", &C::buy);
 }
 
-const engine::EventTable<FestivalBuyWindow> FestivalBuyWindow::events = {
-    {"EVENT_PRODUCT_BOUGHT",
-     [](FestivalBuyWindow& window, const engine::Payload& p) {
-         if (window.pass_ && p[0].asText() == window.pass_->kind.product)
-             window.object().get<Popup>()->close();
-     }},
-};
+void FestivalBuyWindow::onCreate() {
+    bought.add(*this, [this](const std::string& product) {
+        if (pass_ && product == pass_->kind.product) object().get<Popup>()->close();
+    });
+}
 
 void FestivalBuyWindow::set(const Pass& pass) {
     pass_ = &pass;

@@ -1,8 +1,7 @@
-// The offer of a festival's pass (UI/Events/festivalBuyDlg): all that it brings, how much of it is the player's
-// at once, and its price. There is one window for all festivals; whoever opens it names the pass.
+// The offer of a festival's pass (UI/Events/festivalBuyDlg): all that it brings, how much of it is the
+// player's at once, and its price. There is one window for all festivals; whoever opens it names the pass.
 #pragma once
 
-#include "engine/core/event_system.h"
 #include "platform/drawing/image.h"
 #include "platform/drawing/text.h"
 
@@ -15,13 +14,11 @@ class Pass;
 class FestivalBuyWindow : public Component {
     COMPONENT(FestivalBuyWindow, Component)
   public:
-    void onCreate() override { events.registerFor(*this); }
-    void onDestroy() override { events.unregisterFor(*this); }
+    void onCreate() override;
     void set(const Pass& pass);
     void buy();
 
   private:
-    static const engine::EventTable<FestivalBuyWindow> events;
     void showAtOnce(int prizes);
 
     const Pass* pass_ = nullptr;

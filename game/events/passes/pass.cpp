@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/core/event_system.h"
 #include "engine/core/feature.h"
+#include "engine/core/player_lives.h"
 #include "game/config/tables.h"
 #include "game/home/gift_window.h"
 #include "game/live/event_period.h"
@@ -62,6 +62,11 @@ Pass& Pass::of(Feature event) {
 bool Pass::hasSeason() {
     using enum engine::GameEnum::Feature;
     return Features::instance().isOpen(season) && of(season).isVip();
+}
+
+void Pass::updateExtraLives() {
+    constexpr int ofSeason = 3;
+    engine::PlayerLives::instance().extraLives = hasSeason() ? ofSeason : 0;
 }
 
 std::string Pass::title() const {

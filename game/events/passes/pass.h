@@ -28,7 +28,7 @@ class Pass {
         UsageReports::Counter freeReward, payReward;
         // Texts: a prize is only for who has the pass, or not reached yet; the time is over.
         std::string_view lockedTip, farTip, overTip;
-        std::string_view offer;       // the window that sells it
+        std::string_view offer;         // the window that sells it
         bool firstPrizeOffers = false;  // so does a tap on its first prize, while that is locked
         std::string_view firstVisit;  // a setting, where the window introduces itself: for which pass it has
     };
@@ -36,6 +36,7 @@ class Pass {
     static Pass& of(Feature event);
     // The season's is bought, and the season still on: no advertisements, and more lives.
     static bool hasSeason();
+    static void updateExtraLives();  // whenever it may have been bought, or its season has ended
 
     const Kind kind;
     const PassInfo* info() const { return kind.info(); }
@@ -43,7 +44,7 @@ class Pass {
 
     bool isVip() const { return vip_ == 1; }
     bool hasPaid() const;    // there are prizes for it: this build sells it, or the player has it
-    bool isOver() const;  // by the clock
+    bool isOver() const;     // by the clock
     bool isOffered() const;  // it can be bought now
     bool buy();              // it was paid for; false when the player had it
     void buyOnce();          // the same where none follows soon: after its time it gives its prizes at once
@@ -77,7 +78,6 @@ class Pass {
     engine::Stored<int> endedItemCount_;  // of the last period, as long as no other has begun
     engine::Stored<std::string> awardState_, vipAwardState_;  // "0,1;2,1;": the nodes 0 and 2 were taken
     std::optional<int> displayItemCount_;                     // none when the window is up to date
-
 
     using Taken = std::vector<std::pair<int64_t, bool>>;  // by node
     Taken taken(bool vip) const;

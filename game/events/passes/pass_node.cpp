@@ -1,9 +1,10 @@
+#include "game/events/passes/pass_node.h"
+
 #include <algorithm>
 
-#include "engine/core/event_system.h"
 #include "engine/core/play_sound.h"
-#include "game/events/passes/pass_node.h"
 #include "game/events/passes/pass_window.h"
+#include "game/home/open_map.h"
 #include "game/ui/goods/goods_icon.h"
 #include "platform/scene/world.h"
 #include "platform/ui/layout_rect.h"
@@ -78,9 +79,8 @@ void PassPrize::claim() {
 
 // They are the player's already.
 Sequence PassPrize::flyGoods(Pass::Goods taken) {
-    engine::EventSystem& bus = engine::EventSystem::instance();
     engine::playSound("openGift");
-    bus.send("EVENT_UPDATE_LIFEANDCOIN");
+    goodsChanged.sendLater();
     constexpr float gap = 130;
     Object& window = object().getInParents<PassWindow>()->object();
     const float half = float(taken.size() - 1) / 2 * gap;

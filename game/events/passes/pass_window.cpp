@@ -49,19 +49,14 @@ constexpr float edge = 52;  // above the first node
 
 }  // namespace
 
-const engine::EventTable<PassWindow> PassWindow::events = {
-    {"EVENT_PRODUCT_BOUGHT",
-     [](PassWindow& window, const engine::Payload& p) {
-         if (!window.info_ || p[0].asText() != window.pass_->kind.product) return;
-         window.updateVipOffer();
-         window.updateNodes();
-         engine::playSound("passBought");
-         window.celebrate();
-     }},
-};
-
 void PassWindow::onCreate() {
-    events.registerFor(*this);
+    bought.add(*this, [this](const std::string& product) {
+        if (!info_ || product != pass_->kind.product) return;
+        updateVipOffer();
+        updateNodes();
+        engine::playSound("passBought");
+        celebrate();
+    });
     asked_ = !OpenMap::current || !OpenMap::current->windowsOpenThemselves;
 }
 

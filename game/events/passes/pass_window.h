@@ -2,7 +2,6 @@
 // bar that fills towards the next one. It begins with what it has shown last and plays from there.
 #pragma once
 
-#include "engine/core/event_system.h"
 #include "game/events/passes/pass.h"
 #include "game/ui/goods/preview_bubble.h"
 #include "platform/drawing/image.h"
@@ -24,7 +23,6 @@ class PassWindow : public Component {
   public:
     void onCreate() override;
     void onStart() override;
-    void onDestroy() override { events.unregisterFor(*this); }
 
     Pass& pass() const { return *pass_; }
     void buy();       // offers the pass, or tells about it when there is nothing to buy
@@ -33,7 +31,6 @@ class PassWindow : public Component {
     void touch();  // the player does something himself
 
   private:
-    static const engine::EventTable<PassWindow> events;
     void hideTip();
     void makeNodes();
     void updateNodes();

@@ -1,7 +1,6 @@
 // The season: a pass that comes again and again, with a number of its own each time. Who buys it gets the
 // first node's goods at once, a frame for his head, more lives, and sees no advertisements.
 #include "engine/core/engine_config.h"
-#include "engine/core/event_system.h"
 #include "engine/core/feature.h"
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
@@ -59,10 +58,7 @@ Pass& season() {
 }
 
 // The frame that tells others of the pass, as long as it lasts.
-void wear(GoodsType frame) {
-    PlayerAccount::instance().playerInfo.set(-1, int(frame), "");
-    engine::EventSystem::instance().send("EVENT_C2S_UPDATE_PLAYERINFO");
-}
+void wear(GoodsType frame) { PlayerAccount::instance().changeProfile(-1, int(frame), ""); }
 void giveFrame() {
     PlayerGoods::instance().setCount(GoodsType::seasonHeadFrame1, 1);
     wear(GoodsType::seasonHeadFrame1);
@@ -87,7 +83,7 @@ void settle() {
 void begin(int id) {
     season().reset();
     curId = id;
-    engine::EventSystem::instance().send("EVENT_SET_MAX_LIFEADD");
+    Pass::updateExtraLives();
 }
 
 // What the pass brings is worth another look with each hundredth level.
@@ -112,7 +108,7 @@ void next() {
 bool sell(const CashShopInfo& row) {
     if (!season().buy()) return true;
     giveFrame();
-    engine::EventSystem::instance().sendNow("EVENT_SET_MAX_LIFEADD");
+    Pass::updateExtraLives();
     engine::PlayerLives& lives = engine::PlayerLives::instance();
     lives.changeLife(std::max(0, lives.maxLives() - lives.life()));
     Pass::Goods first = nodes() ? season().takeOut(nodes()->nodes.front(), true) : Pass::Goods();

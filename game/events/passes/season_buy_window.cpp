@@ -24,12 +24,11 @@ const Pass& season() { return Pass::of(Pass::Feature::season); }
 
 }  // namespace
 
-const engine::EventTable<SeasonBuyWindow> SeasonBuyWindow::events = {
-    {"EVENT_PRODUCT_BOUGHT",
-     [](SeasonBuyWindow& window, const engine::Payload& p) {
-         if (p[0].asText() == season().kind.product) window.object().get<Popup>()->close();
-     }},
-};
+void SeasonBuyWindow::onCreate() {
+    bought.add(*this, [this](const std::string& product) {
+        if (product == season().kind.product) object().get<Popup>()->close();
+    });
+}
 
 void SeasonBuyWindow::onStart() {
     if (const CashShopInfo* row = Tables::instance().cashShopTable.byWord(season().kind.product))

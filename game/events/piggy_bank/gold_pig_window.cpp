@@ -1,6 +1,7 @@
+#include "game/events/piggy_bank/gold_pig_window.h"
+
 #include "game/config/tables.h"
 #include "game/events/piggy_bank/gold_pig_data.h"
-#include "game/events/piggy_bank/gold_pig_window.h"
 #include "game/shop/purchaser.h"
 #include "game/ui/popup.h"
 #include "platform/base/log.h"
@@ -18,12 +19,11 @@ DESCRIBE(GoldPigWindow) {
     c.operation("Buy", &C::buy);
 }
 
-const engine::EventTable<GoldPigWindow> GoldPigWindow::events = {
-    {"EVENT_PRODUCT_BOUGHT",
-     [](GoldPigWindow& window, const engine::Payload& p) {
-         if (p[0].asText() == GoldPigData::product) window.start(window.breakOpen());
-     }},
-};
+void GoldPigWindow::onCreate() {
+    bought.add(*this, [this](const std::string& product) {
+        if (product == GoldPigData::product) start(breakOpen());
+    });
+}
 
 void GoldPigWindow::onStart() {
     GoldPigData& bank = GoldPigData::instance();

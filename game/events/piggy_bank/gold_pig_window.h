@@ -1,7 +1,6 @@
 // The piggy bank's window (UI/Events/goldenPig): what is in it, how far it is, and the button that opens it.
 #pragma once
 
-#include "engine/core/event_system.h"
 #include "platform/drawing/text.h"
 #include "platform/motion/clip_player.h"
 #include "platform/ui/slider.h"
@@ -13,13 +12,11 @@ using namespace platform;
 class GoldPigWindow : public Component {
     COMPONENT(GoldPigWindow, Component)
   public:
-    void onCreate() override { events.registerFor(*this); }
+    void onCreate() override;
     void onStart() override;
-    void onDestroy() override { events.unregisterFor(*this); }
     void buy();
 
   private:
-    static const engine::EventTable<GoldPigWindow> events;
     Sequence breakOpen();  // it was bought, and breaks
 
     Ref<Text> currentCoinText_, maxCoinText_, canBuyCoinText_, tipText_, priceText_, barText_;

@@ -10,6 +10,7 @@
 #include "game/online/server_client.h"
 #include "game/player/usage_reports.h"
 #include "game/ui/popup.h"
+#include "game/ui/windows.h"
 #include "platform/ui/button.h"
 #include "platform/ui/layout_rect.h"
 
@@ -22,14 +23,11 @@ DESCRIBE(CrownRankingWindow) {
     c.operation("ShowRanking", &C::showRanking);
 }
 
-const engine::EventTable<CrownRankingWindow> CrownRankingWindow::events = {
-    {"EVENT_GET_STARRANKING_COMPLETE",
-     [](CrownRankingWindow& w, const engine::Payload& p) { w.answered(stars, p[0].asBool()); }},
-    {"EVENT_GET_CROWNRANKING_COMPLETE",
-     [](CrownRankingWindow& w, const engine::Payload& p) { w.answered(crowns, p[0].asBool()); }},
-    {"EVENT_GET_CROWNGROUPRANKING_COMPLETE",
-     [](CrownRankingWindow& w, const engine::Payload& p) { w.answered(group, p[0].asBool()); }},
-};
+void CrownRankingWindow::onCreate() {
+    starRankingCame.add(*this, [this](bool good) { answered(stars, good); });
+    crownRankingCame.add(*this, [this](bool good) { answered(crowns, good); });
+    crownGroupCame.add(*this, [this](bool good) { answered(group, good); });
+}
 
 namespace {
 
@@ -39,7 +37,7 @@ int ownCrowns() { return CrownLevelData::instance().crownCount; }
 
 struct Ranking {
     RankingKind kind;
-    bool (*ask)();  // the server; an event follows in any case
+    bool (*ask)();  // the server; a message follows in any case
     int reported;
     const std::vector<Ranked> ServerGameData::*players;
     int ServerGameData::*place;
@@ -82,10 +80,9 @@ bool CrownRankingWindow::starsAreRanked() {
     return ServerClient::hasServer() && engine::Player::instance().openedLevel >= from;
 }
 
-void CrownRankingWindow::openedFor(const engine::Payload& ranking) {
-    if (ranking[0].as<WindowType>() == WindowType::starRanking) return;
-    constexpr Tab tabOf[] = {crowns, group, prize};  // by CrownRankingType
-    shown_ = tabOf[std::clamp(ranking[1].asInt(), 0, 2)];
+void CrownRankingWindow::open(Tab tab) {
+    if (Object* window = Windows::openOnce("keys/windows/crownRankingDlg", "CanvasH"))
+        window->get<CrownRankingWindow>()->shown_ = tab;
 }
 
 void CrownRankingWindow::onStart() {

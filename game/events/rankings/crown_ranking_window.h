@@ -1,36 +1,29 @@
 // The window of the rankings that the game's server keeps (keys/windows/crownRankingDlg): all players by
 // their stars, by their crowns in this period of crown levels, and the player's group there, where places win
 // prizes. After a period it shows which prize he has won, and gives it.
-//
-//   send("EVENT_OPEN_CROWNRANKING", int(WindowType::crownRanking), int(CrownRankingType::groupRanking));
 #pragma once
 
 #include "game/events/rankings/ranking_list.h"
 #include "game/live/event_time_text.h"
-#include "game/ui/opened_for.h"
 
 namespace game {
 
-class CrownRankingWindow : public OpenedFor {
-    COMPONENT(CrownRankingWindow, OpenedFor)
+class CrownRankingWindow : public Component {
+    COMPONENT(CrownRankingWindow, Component)
   public:
-    enum class WindowType { starRanking = 0, crownRanking = 1 };
-    enum class CrownRankingType { totalRanking = 0, groupRanking = 1, wonPrize = 2 };
+    enum Tab { stars, crowns, group, prize };
+    static void open(Tab tab);  // once
 
     // Rankings of stars exist, and the player has come far enough for them.
     static bool starsAreRanked();
 
-    void openedFor(const engine::Payload& ranking) override;
     void showRanking(int tab);  // from the left
 
-    void onCreate() override { events.registerFor(*this); }
+    void onCreate() override;
     void onStart() override;
     void onUpdate() override;
-    void onDestroy() override { events.unregisterFor(*this); }
 
   private:
-    enum Tab { stars, crowns, group, prize };
-    static const engine::EventTable<CrownRankingWindow> events;
     void answered(Tab tab, bool well);
     void showTabs(bool shown);
     void showPrize();

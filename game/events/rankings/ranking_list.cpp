@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/live/places.h"
+#include "game/online/player_account.h"
 #include "platform/ui/layout_rect.h"
 
 namespace game {
@@ -15,16 +16,6 @@ DESCRIBE(RankingList) {
     c.operation("ScrollToBottom", &C::scrollToBottom);
 }
 
-const engine::EventTable<RankingList> RankingList::events = {
-    // The player has another name or head.
-    {"EVENT_C2S_UPDATE_PLAYERINFO",
-     [](RankingList& list, const engine::Payload&) {
-         if (list.kind_.thing.empty()) return;
-         const std::vector<Ranked> players = list.players_;
-         list.show(list.kind_, players, Places::self(list.self_.count, list.self_.rank));
-     }},
-};
-
 namespace {
 
 constexpr float scrollTime = 0.5f;
@@ -32,7 +23,12 @@ constexpr float scrollTime = 0.5f;
 }  // namespace
 
 void RankingList::onCreate() {
-    events.registerFor(*this);
+    // The player has another name or head.
+    profileChanged.add(*this, [this] {
+        if (kind_.thing.empty()) return;
+        const std::vector<Ranked> players = players_;
+        show(kind_, players, Places::self(self_.count, self_.rank));
+    });
     list_->fill = [this](Object& row, int index) {
         row.get<RankingRow>()->show(players_[size_t(index)], kind_);
     };

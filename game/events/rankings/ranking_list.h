@@ -2,7 +2,6 @@
 // own row stays at the lower edge while it is out of sight, and a press on it leads there.
 #pragma once
 
-#include "engine/core/event_system.h"
 #include "game/events/rankings/ranking_row.h"
 #include "platform/ui/recycling_list.h"
 
@@ -22,10 +21,8 @@ class RankingList : public Component {
     void scrollToBottom();
 
     void onCreate() override;
-    void onDestroy() override { events.unregisterFor(*this); }
 
   private:
-    static const engine::EventTable<RankingList> events;
     void fitWindow();
     void showEdges();
     Sequence hideButtonsLater();

@@ -1,6 +1,8 @@
 #include "game/events/tower/gold_life_display.h"
 
 #include "engine/core/player_lives.h"
+#include "engine/core/player_messages.h"
+#include "game/shop/gold_life_shop_window.h"
 #include "game/ui/time_text.h"
 
 namespace game {
@@ -19,10 +21,9 @@ bool isFull() { return lives().goldLife() >= lives().maxGoldLives(); }
 
 }  // namespace
 
-const engine::EventTable<GoldLifeDisplay> GoldLifeDisplay::events = {
-    {"EVENT_UPDATE_TOWER_LIFE",
-     [](GoldLifeDisplay& bar, const engine::Payload&) { bar.heart_->play("Change"); }},
-};
+void GoldLifeDisplay::onCreate() {
+    engine::goldLivesChanged.add(*this, [this] { heart_->play("Change"); });
+}
 
 void GoldLifeDisplay::onUpdate() {
     const double left = lives().secondsToNextGold();
@@ -37,7 +38,7 @@ void GoldLifeDisplay::onUpdate() {
 }
 
 void GoldLifeDisplay::buyGoldLife() {
-    if (!isFull()) engine::EventSystem::instance().send("EVENT_OPEN_GOLDLIFESHOP");
+    if (!isFull()) GoldLifeShopWindow::open();
 }
 
 }  // namespace game

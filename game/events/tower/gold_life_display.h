@@ -2,7 +2,6 @@
 // (UI/Events/GoldLife). The plus sells more.
 #pragma once
 
-#include "engine/core/event_system.h"
 #include "platform/drawing/text.h"
 #include "platform/motion/clip_player.h"
 
@@ -13,14 +12,11 @@ using namespace platform;
 class GoldLifeDisplay : public Component {
     COMPONENT(GoldLifeDisplay, Component)
   public:
-    void onCreate() override { events.registerFor(*this); }
+    void onCreate() override;
     void onUpdate() override;
-    void onDestroy() override { events.unregisterFor(*this); }
     void buyGoldLife();
 
   private:
-    static const engine::EventTable<GoldLifeDisplay> events;
-
     Ref<Text> lifeText_, timerText_;
     Ref<ClipPlayer> heart_;
     Ref<Object> buyImage_;

@@ -2,7 +2,6 @@
 
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
-#include "engine/core/event_system.h"
 #include "engine/core/feature.h"
 #include "engine/core/level_start.h"
 #include "engine/core/play_sound.h"
@@ -16,6 +15,7 @@
 #include "game/home/open_map.h"
 #include "game/live/features.h"
 #include "game/live/live_event.h"
+#include "game/shop/gold_life_shop_window.h"
 #include "game/ui/level_picture.h"
 #include "game/ui/open_windows.h"
 #include "game/ui/popup.h"
@@ -49,7 +49,6 @@ namespace {
 constexpr auto event = engine::GameEnum::Feature::tower;
 
 TowerData& data() { return TowerData::instance(); }
-engine::EventSystem& bus() { return engine::EventSystem::instance(); }
 
 }  // namespace
 
@@ -277,7 +276,7 @@ bool TowerWindow::closeWhenOver() {
 
 void TowerWindow::openNextLevel() {
     if (closeWhenOver()) return;
-    if (engine::PlayerLives::instance().goldLife() < 1) return bus().send("EVENT_OPEN_GOLDLIFESHOP");
+    if (engine::PlayerLives::instance().goldLife() < 1) return GoldLifeShopWindow::open();
     engine::LevelStart::chosen.number = data().levelAt(data().levelIndex);
     if (OpenMap::current) OpenMap::current->openLevelStart(engine::GameEnum::LevelCategory::tower);
 }

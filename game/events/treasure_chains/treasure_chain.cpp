@@ -10,6 +10,7 @@
 #include "game/config/tables.h"
 #include "game/events/treasure_chains/treasure_chain_window.h"
 #include "game/home/gift_window.h"
+#include "game/home/open_map.h"
 #include "game/player/ads.h"
 #include "game/player/usage_reports.h"
 #include "game/shop/purchaser.h"
@@ -146,7 +147,7 @@ void TreasureChain::take(const TreasureInfo& step) {
         given.push_back(GiftWindow::credit(reward));
     }
     window->showTaken(std::move(given));
-    engine::EventSystem::instance().send("EVENT_UPDATE_LIFEANDCOIN");
+    goodsChanged.sendLater();
 }
 
 void TreasureChain::pass(int steps) {

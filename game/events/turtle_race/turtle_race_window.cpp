@@ -59,12 +59,11 @@ std::string_view buttonWord() {
 
 }  // namespace
 
-const engine::EventTable<TurtleRaceWindow> TurtleRaceWindow::events = {
-    {"EVENT_CLEASETURTLE_ITEM",
-     [](TurtleRaceWindow& window, const engine::Payload&) {
-         if (!window.object().get<Popup>()->closing()) window.show();
-     }},
-};
+void TurtleRaceWindow::onCreate() {
+    turtleRaceCame.add(*this, [this] {
+        if (!object().get<Popup>()->closing()) show();
+    });
+}
 
 void TurtleRaceWindow::onStart() {
     showPrizes(*prizes_);
@@ -117,10 +116,7 @@ void TurtleLane::show(const Ranked& turtle, size_t lane) {
     TurtleData::setShown(lane, to);
 }
 
-const engine::EventTable<TurtleRaceInviteWindow> TurtleRaceInviteWindow::events = {
-    {"EVENT_CLEASETURTLE_ITEM",
-     [](TurtleRaceInviteWindow& window, const engine::Payload&) { window.showRace(); }},
-};
+void TurtleRaceInviteWindow::onCreate() { turtleRaceCame.add(*this, &TurtleRaceInviteWindow::showRace); }
 
 void TurtleRaceInviteWindow::onStart() { showPrizes(*prizes_); }
 

@@ -2,7 +2,6 @@
 // which the player joins (UI/Events/turtleContestHelp).
 #pragma once
 
-#include "engine/core/event_system.h"
 #include "game/live/event_time_text.h"
 #include "game/ui/heads/head_picture.h"
 #include "platform/drawing/text.h"
@@ -16,13 +15,11 @@ struct Ranked;
 class TurtleRaceWindow : public Component {
     COMPONENT(TurtleRaceWindow, Component)
   public:
-    void onCreate() override { events.registerFor(*this); }
+    void onCreate() override;
     void onStart() override;
-    void onDestroy() override { events.unregisterFor(*this); }
     void playOrClaim();  // takes the prize, or goes on
 
   private:
-    static const engine::EventTable<TurtleRaceWindow> events;
     void show();
 
     Ref<Object> lanes_, prizes_;
@@ -51,13 +48,11 @@ class TurtleLane : public Component {
 class TurtleRaceInviteWindow : public Component {
     COMPONENT(TurtleRaceInviteWindow, Component)
   public:
-    void onCreate() override { events.registerFor(*this); }
+    void onCreate() override;
     void onStart() override;
-    void onDestroy() override { events.unregisterFor(*this); }
     void join();  // joins
 
   private:
-    static const engine::EventTable<TurtleRaceInviteWindow> events;
     void showRace();
 
     Ref<Object> prizes_;

@@ -1,6 +1,5 @@
 #include "game/events/volcano/volcano_window.h"
 
-#include "engine/core/event_system.h"
 #include "engine/core/goods_source.h"
 #include "engine/core/player.h"
 #include "game/events/volcano/volcano_data.h"

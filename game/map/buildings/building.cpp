@@ -1,9 +1,12 @@
-#include "engine/core/event_system.h"
+#include "game/map/buildings/building.h"
+
 #include "engine/core/goods_source.h"
 #include "engine/core/play_sound.h"
+#include "game/config/map_award_tables.h"
 #include "game/config/tables.h"
+#include "game/events/gold_level/gold_level_invite_window.h"
 #include "game/home/gift_window.h"
-#include "game/map/buildings/building.h"
+#include "game/hud/mini_games.h"
 #include "game/map/map_scene.h"
 #include "game/online/feature_values.h"
 #include "game/ui/goods/goods_icon.h"
@@ -25,7 +28,6 @@ DESCRIBE(Building) {
 
 namespace {
 
-engine::EventSystem& bus() { return engine::EventSystem::instance(); }
 BuildingAwardTable& awards() { return Tables::instance().buildingAwardTable; }
 
 // Numbers of goods above these name a level to play.
@@ -45,16 +47,11 @@ int Building::stageOf(int building, int levels) {
     return std::clamp(levels - building * lastStage, 0, lastStage);
 }
 
-const engine::EventTable<Building> Building::events = {
-    {"EVENT_UPDATE_AWARD_BTN",
-     [](Building& c, const engine::Payload& p) {
-         if (p[0].asInt() == c.awardId()) c.showStage(c.stage_, false);
-     }},
-};
-
-void Building::onCreate() { events.registerFor(*this); }
-void Building::onDestroy() { events.unregisterFor(*this); }
-
+void Building::onCreate() {
+    buildingAwardClaimed.add(*this, [this](int award) {
+        if (award == awardId()) showStage(stage_, false);
+    });
+}
 void Building::onStart() {
     const std::string number = std::to_string(place + 1);
     const std::string names[] = {"housePlot", concat("houseWalls", number), concat("houseRoof", number),
@@ -135,9 +132,9 @@ void Building::claimAward() {
     awards().levelOfAward = awardId();
     closeBox();  // a game stays in it until it was won
     if (good.id > goldLevels) {
-        bus().send("EVENT_GOLDLEVEL_TIP", good.id);
+        GoldLevelInviteWindow::open(good.id);
     } else if (good.id > miniGames) {
-        bus().send("EVENT_MINIGAMES_TIP", good.id);
+        MiniGamesInviteWindow::open(good.id);
     } else {
         awards().claimAward();
         GiftWindow::give(

@@ -5,7 +5,6 @@
 
 #include <vector>
 
-#include "engine/core/event_system.h"
 #include "platform/drawing/image.h"
 #include "platform/drawing/text.h"
 #include "platform/motion/clip_player.h"
@@ -31,7 +30,6 @@ class Building : public Component {
 
     void onCreate() override;
     void onStart() override;
-    void onDestroy() override;
     // With the animation it grows from the stage before.
     void showStage(int stage, bool showAnimation);
     bool showsAward() const { return claimButton_->active(); }  // its box was opened
@@ -46,7 +44,6 @@ class Building : public Component {
     void claimOnce();
 
   private:
-    static const engine::EventTable<Building> events;
     static int awardIdOf(int page, int building);
     static bool isTaken(int award);
     int awardId() const;

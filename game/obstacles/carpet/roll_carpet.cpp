@@ -1,9 +1,11 @@
 #include "game/obstacles/carpet/roll_carpet.h"
 
 #include "engine/board/ask_board.h"
+#include "engine/board/live_level.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/vibration.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
 #include "game/element_rules/element_rule.h"
@@ -27,19 +29,17 @@ DESCRIBE(RollCarpet) {
 
 namespace {
 
-EventSystem& bus() { return EventSystem::instance(); }
-
 std::vector<CarpetCell*> cells() { return Elements::instance().all<CarpetCell>(ItemType::RollCarpet); }
 
 CarpetCell* cellAt(int key) {
     const Cell cell = CellMath::cellOfKey(key);
-    return dynamic_cast<CarpetCell*>(askLevel(&Level::middleBlockAt, cell.x, cell.y));
+    return dynamic_cast<CarpetCell*>(askBoard(&Board::middleBlockAt, cell.x, cell.y));
 }
 
 // A level that goes on has only the cells that are left of its carpets.
 void layAll() {
     std::map<int, std::vector<int>> lines;
-    for (const auto& [number, line] : LevelController::current->level->levelConfig->jumpLines)
+    for (const auto& [number, line] : liveBoard().levelConfig->jumpLines)
         for (const int key : line)
             if (const CarpetCell* cell = cellAt(key); cell && cell->lineNumber() == number)
                 lines[number].push_back(key);
@@ -52,7 +52,7 @@ void layAll() {
 
 const ElementRule carpets({.dealt = layAll});
 
-const RemainingWork work(ItemType::RollCarpet, [](const Level&) { return int(cells().size()); });
+const RemainingWork work(ItemType::RollCarpet, [](const Board&) { return int(cells().size()); });
 
 }  // namespace
 
@@ -128,7 +128,7 @@ Sequence RollCarpet::collect() {
     }
     flyTarget_->setLocalPosition(line_->middle());
     FlyTarget::send(flyTarget_.get());
-    bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 6);
+    vibrate(6);
     for (const int key : jumpLine_)
         if (CarpetCell* cell = cellAt(key)) cell->free();
     destroy(&object());

@@ -5,9 +5,9 @@
 
 #include <cmath>
 
-#include "engine/board/board_state.h"
 #include "engine/board/busy_count.h"
 #include "engine/board/laid_element.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/enum_facts.h"
@@ -99,7 +99,7 @@ std::vector<Boss*> bosses() { return Elements::instance().all<Boss>(ItemType::BO
 bool attack(CollectFlights& manager, Jewel& jewel) {
     const PieceColor color = plainOr(jewel.color, PieceColor::blue);
     for (Boss* boss : bosses()) {
-        if (!boss->isHurtBy(color) || !BoardState::instance().isShown(boss->currentCell().y)) continue;
+        if (!boss->isHurtBy(color) || !liveBoard().isShown(boss->currentCell().y)) continue;
         manager.flyAfter(JewelPictures::jewelPicture(color, PowerUpType::NONE), jewel.object().position(),
                          *boss, [goal = Ref<Boss>(boss), color] {
                              if (goal) goal->onHit(color);
@@ -159,7 +159,7 @@ void Boss::init(int c, int r, std::shared_ptr<ItemConfig> config) {
     readState(itemConfig()->savedState);
     itemConfig()->savedState.clear();
     // The level is still being made.
-    tellLevelLater(&Level::setUnderBoss, cell_, itemConfig()->footprintCells(), true);
+    tellLevelLater(&Board::setUnderBoss, cell_, itemConfig()->footprintCells(), true);
 }
 
 // Nothing could beat one without life any more.
@@ -227,15 +227,15 @@ Sequence Boss::die() {
 // The cells below it are free as soon as it has left them. Where two meet, both hold them.
 void Boss::occupy(Cell cell) {
     const auto cells = itemConfig()->footprintCells();
-    tellLevel(&Level::setUnderBoss, cell_, cells, false);
+    tellLevel(&Board::setUnderBoss, cell_, cells, false);
     cell_ = cell;
-    for (const Boss* boss : bosses()) tellLevel(&Level::setUnderBoss, boss->cell_, cells, true);
+    for (const Boss* boss : bosses()) tellLevel(&Board::setUnderBoss, boss->cell_, cells, true);
 }
 
 // Somewhere else on the screen that is shown, and clear of other bosses. It stays where there is no such
 // place.
 Cell Boss::chooseDestination() const {
-    const BoardState& board = BoardState::instance();
+    const Board& board = liveBoard();
     if (!board.isShown(cell_.y)) return cell_;
     const Cell size = itemConfig()->sizeInCells();
     struct Range {

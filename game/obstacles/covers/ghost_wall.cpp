@@ -1,14 +1,14 @@
 // A ghost behind bars, over as many cells as the level wants. It wants a number of things of one kind, mostly
 // jewels of a colour: whatever no target needs flies to it, from all over the board. With the last one it
 // leaves.
-#include "engine/board/board_state.h"
 #include "engine/board/item_configs.h"
 #include "engine/board/laid_element.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/enum_facts.h"
-#include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/vibration.h"
 #include "engine/level/tell_level.h"
 #include "game/config/item_records.h"
 #include "game/element_rules/elements.h"
@@ -68,8 +68,6 @@ DESCRIBE(GhostWall) {
 
 namespace {
 
-EventSystem& bus() { return EventSystem::instance(); }
-
 const GhostWall& wall(const Element& element) { return static_cast<const GhostWall&>(element); }
 
 const OpeningColors colors(
@@ -119,8 +117,8 @@ void GhostWall::setNumber(int number) {
 void GhostWall::setCovered(bool covered) const {
     const auto cells = itemConfig()->footprintCells();
     if (covered)  // the level is still being made
-        return tellLevelLater(&Level::setUnderWall, cell_, cells, true);
-    tellLevel(&Level::setUnderWall, cell_, cells, false);
+        return tellLevelLater(&Board::setUnderWall, cell_, cells, true);
+    tellLevel(&Board::setUnderWall, cell_, cells, false);
     tellLevel(&LevelMatches::resolveBest);
 }
 
@@ -143,7 +141,7 @@ bool GhostWall::collect(CollectFlights& manager, const ItemConfig& item, Vec3 fr
     for (GhostWall* wall : Elements::instance().all<GhostWall>(ItemType::GHOSTWALL)) {
         const bool wants =
             wall->needCollectNum_ > 0 && wall->target_ && wall->target_->itemType == item.itemType;
-        if (!wants || !BoardState::instance().isShown(wall->cell_.y)) continue;
+        if (!wants || !liveBoard().isShown(wall->cell_.y)) continue;
         --wall->needCollectNum_;
         manager.queueFlight(*wall, {.sprite = Picture(wall->target_->icon),
                                     .startPosition = from,
@@ -160,7 +158,7 @@ void GhostWall::collectItem() {
     --lastNum_;
     numText_->displayNumber(lastNum_, Color());
     playSound("ghostWallCollcectSound");
-    bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+    vibrate();
     AssetPool::instance().showEffect(hitEffect_, collectItem_->object().position());
     if (isGone())
         start(leave());
@@ -172,7 +170,7 @@ void GhostWall::collectItem() {
 Sequence GhostWall::leave() {
     setCovered(false);
     playSound("ghostWallDisappearSound");
-    bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 6);
+    vibrate(6);
     for (const Ref<SpriteRenderer>& part : background_) part->object().setActive(false);
     for (const auto& part : itemConfig()->footprintCells())
         AssetPool::instance().showEffect(breakEffect_,

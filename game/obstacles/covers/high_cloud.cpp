@@ -1,7 +1,6 @@
 #include "game/obstacles/covers/high_cloud.h"
 
 #include "engine/core/asset_pool.h"
-#include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"

@@ -1,5 +1,6 @@
 #include "game/obstacles/covers/high_clouds.h"
 
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
@@ -22,10 +23,10 @@ const CountedTarget counted(TargetType::HighCloud, {ItemType::HIGH_CLOUND});
 Sequence coverAround(int column, int row) {
     CountedTarget::Coming coming(TargetType::HighCloud);
     co_await seconds(0.1);
-    const Level& level = *LevelController::current->level;
+    const Board& board = liveBoard();
     for (int r = row + 1; r >= row - 1; --r)
         for (int c = column - 1; c <= column + 1; ++c)
-            if (roomInViewFor(ItemType::HIGH_CLOUND, level, c, r) && !BoardState::instance().coverAt(c, r))
+            if (roomInViewFor(ItemType::HIGH_CLOUND, board, c, r) && !board.coverAt(c, r))
                 AddedKind::addPiece(ItemType::HIGH_CLOUND, c, r);
     coming.lies();
 }

@@ -2,9 +2,8 @@
 
 #include <cmath>
 
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
-#include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/settle_hold.h"
@@ -73,9 +72,9 @@ void RetractableCurtain::setCovered(int line, bool covered) {
         cells.push_back(isHorizontal() ? ItemConfig::FootprintCell{int(middle.x), i, -1}
                                        : ItemConfig::FootprintCell{i, int(middle.y), -1});
     if (covered)  // the level is still being made
-        tellLevelLater(&Level::setUnderCurtain, cell_, cells, Ref<Element>(this));
+        tellLevelLater(&Board::setUnderCurtain, cell_, cells, Ref<Element>(this));
     else
-        tellLevel(&Level::setUnderCurtain, cell_, cells, Ref<Element>());
+        tellLevel(&Board::setUnderCurtain, cell_, cells, Ref<Element>());
 }
 
 void RetractableCurtain::init(int c, int r, std::shared_ptr<ItemConfig> config) {
@@ -118,8 +117,8 @@ void RetractableCurtain::slide(Vec2 beyond, Ease ease) {
 // --- hits ---
 
 void RetractableCurtain::onUpdate() {
-    const BoardState& board = BoardState::instance();
-    if (!board.holds.wholeBoard && !board.holds.bigWindmill) cooldown_ -= frameTime;
+    const LiveLevel& live = liveLevel();
+    if (!live.holds.wholeBoard && !live.holds.bigWindmill) cooldown_ -= frameTime;
 }
 
 // It counts with the hit that frees its last line, so that a level that is saved while it folds knows that.

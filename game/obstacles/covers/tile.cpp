@@ -1,11 +1,10 @@
 // A tile covers a cell until an effect hits it; matches don't reach it. Tiles side by side are one roof
 // (GrownArea), over the middle of which lightning flashes now and then.
 #include "engine/board/ask_board.h"
-#include "engine/board/board_state.h"
 #include "engine/board/cover.h"
 #include "engine/board/jewel_pool.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
-#include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/tell_level.h"
@@ -102,7 +101,7 @@ void Tile::onTouch() {
 bool Tile::isSurrounded() const {
     for (int c = column - 1; c <= column + 1; ++c)
         for (int r = row - 1; r <= row + 1; ++r)
-            if (!dynamic_cast<const Tile*>(BoardState::instance().coverAt(c, r))) return false;
+            if (!dynamic_cast<const Tile*>(liveBoard().coverAt(c, r))) return false;
     return true;
 }
 

@@ -2,6 +2,7 @@
 // another cell. Only lines and bombs harm it: the second one takes its scythe, the third one ends it. It
 // haunts the cell on which its object is put.
 #include "engine/board/ghost.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
@@ -32,7 +33,6 @@ class BlackGhost : public Ghost {
     void onHit(GameEnum::PowerUpType kind) override;
 
   private:
-    static Level& level() { return *LevelController::current->level; }
     static Sequence cut(LifeRef<Jewel> prey);
     bool hasScythe() const { return hitPoints > 1; }
     bool looksRight() const { return object().localScale().x > 0; }
@@ -60,22 +60,22 @@ DESCRIBE(BlackGhost) {
 void BlackGhost::onStart() {
     const Vec2 place = object().position().xy();
     setLocation(int(std::lround(place.x)), int(std::lround(place.y)));
-    level().setGhost(this, column, row);
+    liveBoard().setGhost(this, column, row);
     drawNextMove();
 }
 
 void BlackGhost::drawNextMove() { nextMove_ = moveInterval + Random::shared().range(0.0f, 5.5f); }
 
 void BlackGhost::onUpdate() {
-    const BoardState& board = BoardState::instance();
-    if (board.mode() != GameEnum::LevelMode::Play || !board.allowMove || hopping_.running()) return;
+    const LiveLevel& live = liveLevel();
+    if (live.mode() != GameEnum::LevelMode::Play || !live.allowMove || hopping_.running()) return;
     if ((nextMove_ -= frameTime) > 0 || !LevelController::current->isLanded()) return;
     act();
     drawNextMove();
 }
 
 Jewel* BlackGhost::preyBefore() const {
-    Jewel* piece = level().jewelAt(column + (looksRight() ? 1 : -1), row, false);
+    Jewel* piece = liveBoard().jewelAt(column + (looksRight() ? 1 : -1), row, false);
     const bool fit = piece && !piece->isLocked() && !piece->claims.clearing && !piece->isFruit() &&
                      piece->canMove() && piece->inView() &&
                      piece->powerUp() != GameEnum::PowerUpType::WIND_MILL;
@@ -109,8 +109,8 @@ Sequence BlackGhost::cut(LifeRef<Jewel> prey) {
 
 Sequence BlackGhost::hop(Cell cell) {
     if ((cell.x > column) != looksRight()) object().setLocalScale(object().localScale() * Vec2{-1, 1});
-    level().setGhost(this, cell.x, cell.y);
-    level().setGhost(nullptr, column, row);
+    liveBoard().setGhost(this, cell.x, cell.y);
+    liveBoard().setGhost(nullptr, column, row);
     setLocation(cell.x, cell.y);
     playClip(object(), "Hop");
     co_await moveTo(object(), Vec2{float(cell.x), float(cell.y)}, 1 / moveSpeed).ease(Ease::linear);
@@ -132,7 +132,7 @@ void BlackGhost::onHit(GameEnum::PowerUpType kind) {
 
 void BlackGhost::explode() {
     AssetPool::instance().showEffect(explosionEffect_, object().position());
-    level().setGhost(nullptr, column, row);
+    liveBoard().setGhost(nullptr, column, row);
     game::collect(object(), {.target = "BlackGhost"});
     tellLevelLater(&LevelMatches::resolveBest);  // the piece that it has left may match
     destroy(&object());

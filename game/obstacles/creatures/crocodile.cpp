@@ -1,5 +1,6 @@
 // A crocodile lies in wait at a cell, that on which its object is put. When the board has come to rest and a
 // piece lies there, it swallows it. It eats once in its life.
+#include "engine/board/live_level.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
@@ -52,7 +53,7 @@ void Crocodile::onStart() {
 
 Jewel* Crocodile::prey() const {
     const LevelController& controller = *LevelController::current;
-    Jewel* jewel = controller.level->jewelAt(column, row, true);
+    Jewel* jewel = liveBoard().jewelAt(column, row, true);
     const bool fit = jewel && jewel->fall.landed && jewel->canMove();
     return fit && controller.mode() == GameEnum::LevelMode::Play ? jewel : nullptr;
 }
@@ -76,7 +77,6 @@ Sequence Crocodile::eatJewel(LifeRef<Jewel> jewel) {
     }
     if (!jewel) co_return;
     playSound(eatSound);
-    if (jewel->isFruit()) ++BoardState::instance().fruitLeft;  // another one comes for it
     hold(*jewel, false);
     jewel->object().setLocalScale(scale);
     jewel->object().setActive(false);

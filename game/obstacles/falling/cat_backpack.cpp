@@ -1,7 +1,7 @@
 #include "game/obstacles/falling/cat_backpack.h"
 
 #include "engine/board/block.h"
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "game/config/item_records.h"
@@ -36,9 +36,9 @@ bool CatBackpack::canBeHit(const HitCause& info, int blowIndex) {
 }
 
 void CatBackpack::afterMove() {
-    const Block* top = BoardState::instance().topBlockInViewAt(column, row);
+    const Block* top = liveBoard().topBlockInViewAt(column, row);
     if (top && top->itemType == ItemType::CHAIN) return;
-    const bool lastMove = BoardState::instance().run.movesLeft < 2;
+    const bool lastMove = liveLevel().run.movesLeft < 2;
     if (lastMove && isOn()) return;
     setOn(!isOn());
     game::playClip(isOn() ? *onLook_ : *offLook_, isOn() ? "Open" : "Close");

@@ -1,6 +1,6 @@
 #include "game/obstacles/falling/falling_with_lives.h"
 
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
@@ -28,7 +28,7 @@ const MissileKind missiles({PUMPKIN, BearCookie, HAWAIINUT, WEDDINGRING, CLOUNDJ
 // A target already asks for the last one.
 template <GameEnum::TargetType target>
 int workOf(const Element& element) {
-    return livesLeft(element) - BoardState::instance().isLevelTarget(target);
+    return livesLeft(element) - liveBoard().isLevelTarget(target);
 }
 using enum GameEnum::TargetType;
 const RemainingWork pumpkins({PUMPKIN}, workOf<Pumpkin>);

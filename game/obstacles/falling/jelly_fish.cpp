@@ -1,6 +1,6 @@
 #include "game/obstacles/falling/jelly_fish.h"
 
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "game/element_rules/missile_kind.h"
@@ -28,7 +28,7 @@ bool JellyFish::canBeHit(const HitCause&, int blowIndex) {
     if (blowIndex != -1) return true;
     if (isOn()) return now - litTime_ > pause;
     setOn(true);
-    litInMove_ = BoardState::instance().validMoves;
+    litInMove_ = liveLevel().validMoves;
     litTime_ = now;
     look.playClip("Hit");
     playSound("LanternTurnOnSound");
@@ -36,7 +36,7 @@ bool JellyFish::canBeHit(const HitCause&, int blowIndex) {
 }
 
 void JellyFish::afterMove() {
-    if (!isOn() || litInMove_ == BoardState::instance().validMoves) return;
+    if (!isOn() || litInMove_ == liveLevel().validMoves) return;
     setOn(false);
     playSound("LanternTurnOffSound");
 }

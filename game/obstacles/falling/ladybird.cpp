@@ -1,5 +1,6 @@
 #include "game/obstacles/falling/ladybird.h"
 
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
@@ -69,9 +70,9 @@ void Ladybird::onDroppingEnd() {
 bool Ladybird::restsFromFall() { return std::exchange(fell_, false); }
 
 bool Ladybird::climb() {
-    const BoardState& board = BoardState::instance();
+    const Board& board = liveBoard();
     LevelController& controller = *LevelController::current;
-    Jewel* above = controller.level->jewelAt(column, row + 1, true);
+    Jewel* above = board.jewelAt(column, row + 1, true);
     if (!above || above->isOf(ItemType::LADYBIRD) || board.coverAt(column, row + 1) ||
         board.curtainAt(column, row + 1) || board.isUnderWall(column, row) ||
         board.isUnderWall(column, row + 1))

@@ -1,9 +1,12 @@
 #include "game/obstacles/falling/rock_mine.h"
 
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
+#include "engine/core/vibration.h"
+#include "engine/level/camera_shake.h"
 #include "engine/level/level_controller.h"
 #include "game/element_rules/remaining_work.h"
 #include "platform/base/clock.h"
@@ -38,15 +41,14 @@ void RockMine::onCleared() {
 
 Sequence RockMine::explode() {
     co_await seconds(fuse_);
-    EventSystem& bus = EventSystem::instance();
     AssetPool::instance().showEffect("mineBlast", object().position());
     playSound("goldExplosionSound", SoundWay::repeat);
-    bus.send("EVENT_SHAKE_SCREEN", 0.3f, 10, 0.15f, 0.15f);
-    bus.send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+    CameraShake::tremble({0.3f, {0.15f, 0.15f}, 10});
+    vibrate();
 
     LevelController& controller = *LevelController::current;
     const Cell center = currentCell();
-    const bool leaves = BoardState::instance().bombSpreadsLeavesAt(center.x, center.y);
+    const bool leaves = liveBoard().bombSpreadsLeavesAt(center.x, center.y);
     for (int row = center.y - 1; row <= center.y + 1; ++row)
         for (int column = center.x - 1; column <= center.x + 1; ++column) {
             if (Cell{column, row} != center) {

@@ -1,6 +1,7 @@
 #include "game/obstacles/falling/sewage_tank.h"
 
 #include "engine/board/level_data.h"
+#include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
@@ -24,10 +25,10 @@ namespace {
 const CountedTarget counted(TargetType::sewage, {ItemType::SEWAGETANK});
 constexpr int workOfTank = 4;  // with what it spills
 const RemainingWork work({ItemType::SEWAGETANK}, [](const Element&) { return workOfTank; });
-const RemainingWork toCome(ItemType::SEWAGETANK, [](const Level& level) {
+const RemainingWork toCome(ItemType::SEWAGETANK, [](const Board& board) {
     int listed = 0, limited = 0;
-    if (!level.hasTarget(TargetType::sewage)) return 0;
-    for (const auto& [key, spawn] : level.levelData->spawners) {
+    if (!liveLevel().run.hasTarget(TargetType::sewage)) return 0;
+    for (const auto& [key, spawn] : board.levelData->spawners) {
         listed += spawn->listed(ItemType::SEWAGETANK);
         if (limited == 0) limited = spawn->limited(ItemType::SEWAGETANK);  // they share the limit
     }
@@ -37,10 +38,10 @@ const RemainingWork toCome(ItemType::SEWAGETANK, [](const Level& level) {
 Sequence spill(int column, int row) {
     CountedTarget::Coming coming(TargetType::sewage);
     co_await seconds(Engine::instance().engineConfig.get("sweageTankBreakTime") * 1.1f);
-    const Level& level = *LevelController::current->level;
+    const Board& board = liveBoard();
     for (int r = row + 1; r >= row - 1; --r)
         for (int c = column - 1; c <= column + 1; ++c)
-            if (roomInViewFor(ItemType::SEWAGE, level, c, r)) AddedKind::addPiece(ItemType::SEWAGE, c, r);
+            if (roomInViewFor(ItemType::SEWAGE, board, c, r)) AddedKind::addPiece(ItemType::SEWAGE, c, r);
     coming.lies();
 }
 
@@ -49,7 +50,9 @@ Sequence spill(int column, int row) {
 // One more has come into the level.
 void SewageTank::onEnable() {
     FallingObstacle::onEnable();
-    EventSystem::instance().callLater([] { CountedTarget::update(TargetType::sewage); });
+    EventSystem::instance().callLater([] {
+        if (LiveLevel::current) CountedTarget::update(TargetType::sewage);
+    });
 }
 
 void SewageTank::onBroken(int c, int r) { ElementHost::current->start(spill(c, r)); }

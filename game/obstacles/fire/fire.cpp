@@ -5,6 +5,8 @@
 
 #include "engine/board/ask_board.h"
 #include "engine/board/busy_count.h"
+#include "engine/board/level_data.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/hooks.h"
@@ -41,8 +43,6 @@ namespace {
 
 constexpr int fireItem = 148;
 
-const BoardState& board() { return BoardState::instance(); }
-
 // Pieces that a kind burns besides plain ones.
 struct Appetite {
     bool fruit, randomColors, powerUps;
@@ -66,7 +66,6 @@ bool burns(const Jewel& piece, Appetite appetite) {
 
 // What burns is lost: it counts for nothing, and fruit comes anew.
 void burn(Jewel& piece) {
-    if (piece.isFruit()) ++BoardState::instance().fruitLeft;
     AssetPool::instance().showEffect("burnAway", piece.object().position());
     piece.destroyJewel(false, false);
     tellLevel(&LevelController::onJewelMoved);
@@ -75,10 +74,10 @@ void burn(Jewel& piece) {
 // Row by row from below.
 std::vector<Fire*> all() {
     std::vector<Fire*> found;
-    const Level& level = *LevelController::current->level;
-    for (int row = 0; row < level.rows; ++row)
-        for (int column = 0; column < level.columns; ++column)
-            if (auto* fire = dynamic_cast<Fire*>(level.middleBlockAt(column, row)); fire && fire->isOn())
+    const Board& board = liveBoard();
+    for (int row = 0; row < board.rows; ++row)
+        for (int column = 0; column < board.columns; ++column)
+            if (auto* fire = dynamic_cast<Fire*>(board.middleBlockAt(column, row)); fire && fire->isOn())
                 found.push_back(fire);
     return found;
 }
@@ -89,7 +88,7 @@ int fireCount() { return int(std::ranges::count_if(all(), std::not_fn(isTorch)))
 
 // What was put out is shown when it arrives at its target.
 void countFires() {
-    LevelTarget* target = findValue(BoardState::instance().run.targets, GameEnum::TargetType::Fire);
+    LevelTarget* target = findValue(liveLevel().run.targets, GameEnum::TargetType::Fire);
     if (!target) return;
     target->current = fireCount();
     if (Header::current) Header::current->showMore(GameEnum::TargetType::Fire);
@@ -97,7 +96,8 @@ void countFires() {
 
 // Enough of the board burns already.
 bool isFull() {
-    const int share = board().availableCellCount > 0 ? fireCount() * 100 / board().availableCellCount : 0;
+    const int cells = liveBoard().levelData->visibleCellCount(),
+              share = cells ? fireCount() * 100 / cells : 0;
     return share >= int(Engine::instance().engineConfig.get("FireSpreadThreshold"));
 }
 
@@ -136,7 +136,7 @@ void moveBegins() {
 
 // The target is what burns, whatever it asked for.
 void countAtFirst() {
-    const LevelTarget* target = findValue(board().run.targets, GameEnum::TargetType::Fire);
+    const LevelTarget* target = findValue(liveLevel().run.targets, GameEnum::TargetType::Fire);
     if (const int fires = fireCount(); target && target->current != fires)
         CountedTarget::set(GameEnum::TargetType::Fire, fires);
 }
@@ -192,7 +192,7 @@ void Fire::onBroken() {
 
 std::vector<Jewel*> Fire::fuel() const {
     std::vector<Jewel*> pieces;
-    for (const Cell cell : board().neighborCells(column, row, false))
+    for (const Cell cell : liveBoard().neighborCells(column, row, false))
         if (Jewel* piece = askPieces(&JewelPool::restingJewelAt, cell.x, cell.y);
             piece && burns(*piece, appetites[size_t(kind())]))
             pieces.push_back(piece);
@@ -219,8 +219,8 @@ bool Fire::spread() {
     const Cell cell = pieces.front()->currentCell();
     playSound("CreateFire1");
     burn(*pieces.front());
-    askLevel(&Level::addBlock, fireItem, cell.x, cell.y);
-    Block* fire = askLevel(&Level::middleBlockAt, cell.x, cell.y);
+    askBoard(&Board::addBlock, fireItem, cell.x, cell.y);
+    Block* fire = askBoard(&Board::middleBlockAt, cell.x, cell.y);
     // It leaps over.
     if (Object* flame = fire ? fire->object().child("Body") : nullptr) {
         constexpr float leapTime = 0.3f;
@@ -237,14 +237,14 @@ Sequence Fire::spreadBlaze() {
     const BusyCount piecesStand(&Holds::falls);
     const SettleHold still;
     playSound("CreateFire1");
-    std::vector<Cell> around = board().neighborCells(column, row, false);
+    std::vector<Cell> around = liveBoard().neighborCells(column, row, false);
     for (int round = 0; round < rounds; ++round)
         for (size_t i = 0; i < around.size(); ++i) {
             const Cell cell = around[i];
             Jewel* piece = askPieces(&JewelPool::restingJewelAt, cell.x, cell.y);
             if (!piece || !burns(*piece, appetites[size_t(Kind::blaze)])) continue;
             burn(*piece);
-            around = board().neighborCells(cell.x, cell.y, false);
+            around = liveBoard().neighborCells(cell.x, cell.y, false);
             co_await seconds(interval);
         }
 }

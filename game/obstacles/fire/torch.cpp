@@ -2,6 +2,7 @@
 // The two bear the same sign. A level can have all its switches begin under a chain or a lock.
 #include <algorithm>
 
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/settle_hold.h"
@@ -62,7 +63,7 @@ class TorchSwitch : public Crate {
     SavedState stateData() const override;
     void readState(const SavedState& state) override;
 
-    Template chainTemplate, lockedChainTemplate;  // by the level's BoardState::switchLock
+    Template chainTemplate, lockedChainTemplate;  // by LevelSettings::switchLock
     Ref<ClipPlayer> lever;                        // with the clips "turnOff" and "Off"
     Ref<SpriteRenderer> sign;
 
@@ -130,7 +131,7 @@ void TorchSwitch::onMade(const ItemConfig& config, GameEnum::ItemType type, int 
 }
 
 void TorchSwitch::init(const ItemRecord*) {
-    const int lock = BoardState::instance().switchLock;
+    const int lock = liveBoard().levelConfig ? liveBoard().levelConfig->settings.switchLock : 0;
     if (lock != 1 && lock != 2) return;
     const Object* chain = clone(lock == 1 ? chainTemplate : lockedChainTemplate, &object());
     if (chain) addVine(chain->get<Crate>(), 1);
@@ -138,7 +139,7 @@ void TorchSwitch::init(const ItemRecord*) {
 
 void TorchSwitch::onHit(const BlockHit& hit) {
     // Taught moves count as well; what goes off after the last one doesn't.
-    const GameEnum::LevelMode mode = BoardState::instance().mode();
+    const GameEnum::LevelMode mode = liveLevel().mode();
     if (isSolved || (mode != GameEnum::LevelMode::Play && mode != GameEnum::LevelMode::Hint)) return;
     if (!takesHit(hit)) return;
     isSolved = true;

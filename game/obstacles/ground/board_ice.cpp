@@ -4,6 +4,7 @@
 
 #include "engine/board/block.h"
 #include "engine/board/level_data.h"
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
@@ -31,12 +32,10 @@ const AddedKind ofLayers(ItemType::ICE, [](int layers) {
 
 const CountedTarget ice(TargetType::Ice, {ItemType::ICE});
 
-const Level& level() { return *LevelController::current->level; }
-
-Ice* iceAt(int column, int row) { return dynamic_cast<Ice*>(BoardState::instance().groundAt(column, row)); }
+Ice* iceAt(int column, int row) { return dynamic_cast<Ice*>(liveBoard().groundAt(column, row)); }
 
 void freeze(int column, int row) {
-    if (!roomInViewFor(ItemType::ICE, level(), column, row)) return;
+    if (!roomInViewFor(ItemType::ICE, liveBoard(), column, row)) return;
     if (Ice* thin = iceAt(column, row))
         thin->setLayers(std::max(thin->livesLeft, layersOfNewIce));
     else
@@ -49,11 +48,11 @@ void freeze(int column, int row) {
 int stillToFreeze(int column, int row) {
     int cells = 0;
     BoardIce::aroundAnchor(column, row,
-                           [&](int c, int r) { cells += !level().isEmpty(c, r) && !iceAt(c, r); });
+                           [&](int c, int r) { cells += !liveBoard().isEmpty(c, r) && !iceAt(c, r); });
     return cells;
 }
 
-int allCells() { return level().levelData->visibleCellCount(); }
+int allCells() { return liveBoard().levelData->visibleCellCount(); }
 
 const CountedTarget carvings(TargetType::Ice, {ItemType::ICE_CARVING}, [](const Element& element) {
     const Block& block = static_cast<const Block&>(element);
@@ -75,9 +74,9 @@ constexpr float never = 1e9f;
 Grid<float> waveTimes(int column, int row, float speed) {
     Grid<float> times;
     times.fill(never);
-    for (int c = 0; c < level().columns; ++c)
-        for (int r = 0; r < level().rows; ++r) {
-            if (!roomFor(ItemType::ICE, level(), c, r)) continue;
+    for (int c = 0; c < liveBoard().columns; ++c)
+        for (int r = 0; r < liveBoard().rows; ++r) {
+            if (!roomFor(ItemType::ICE, liveBoard(), c, r)) continue;
             const float time = speed * std::hypot(float(column - c), float(row - r));
             BoardIce::aroundAnchor(c, r,
                                    [&](int x, int y) { times.set(x, y, std::min(times.get(x, y), time)); });
@@ -89,10 +88,10 @@ Sequence freezeAll(int column, int row, float speed, float delay) {
     CountedTarget::Coming coming(TargetType::Ice, allCells());
     co_await seconds(delay);
     const Grid<float> times = waveTimes(column, row, speed);
-    const float last = speed * std::hypot(float(level().columns), float(level().rows));
+    const float last = speed * std::hypot(float(liveBoard().columns), float(liveBoard().rows));
     for (float before = -1, now = 0; before < last; before = now, now += frameTime) {
-        for (int c = 0; c < level().columns; ++c)
-            for (int r = 0; r < level().rows; ++r)
+        for (int c = 0; c < liveBoard().columns; ++c)
+            for (int r = 0; r < liveBoard().rows; ++r)
                 if (before < times.get(c, r) && times.get(c, r) <= now) freeze(c, r);
         CountedTarget::update(TargetType::Ice);
         co_await nextFrame();
@@ -103,7 +102,7 @@ Sequence freezeAll(int column, int row, float speed, float delay) {
 }  // namespace
 
 void BoardIce::addIce(int c, int r, int addIceLevel) {
-    if (!roomInViewFor(ItemType::ICE, level(), c, r) || iceAt(c, r)) return;
+    if (!roomInViewFor(ItemType::ICE, liveBoard(), c, r) || iceAt(c, r)) return;
     AddedKind::addPiece(ItemType::ICE, c, r, addIceLevel);
     CountedTarget::update(TargetType::Ice);
     Penguin::iceChanged();

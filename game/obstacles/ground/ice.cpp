@@ -1,8 +1,7 @@
 #include "game/obstacles/ground/ice.h"
 
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
-#include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
@@ -27,7 +26,7 @@ const MissileKind missiles(
     MissileTier::ground);
 
 const RemainingWork overPenguins({GameEnum::ItemType::ICE}, [](const Element&) {
-    return int(BoardState::instance().hasTarget(TargetType::Penguin));
+    return int(liveLevel().run.hasTarget(TargetType::Penguin));
 });
 
 }  // namespace

@@ -1,9 +1,9 @@
 #include "game/obstacles/ground/lawns.h"
 
 #include "engine/board/level_data.h"
+#include "engine/board/live_level.h"
 #include "engine/board/of_level.h"
 #include "engine/core/asset_pool.h"
-#include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
@@ -28,10 +28,8 @@ struct LawnCount : OfLevel<LawnCount> {
     int cells = 0;  // asked for by every hit
 };
 
-const BoardState& board() { return BoardState::instance(); }
-
 bool isLawn(int column, int row) {
-    const GroundElement* ground = board().groundAt(column, row);
+    const GroundElement* ground = liveBoard().groundAt(column, row);
     return ground && ground->itemType == ItemType::SPREAD;
 }
 
@@ -47,11 +45,11 @@ const AddedKind grows(
 
 // What a hit on the cell carries on: a power-up that goes off on lawn spreads it, and so does one on ice.
 bool spread(bool spreadsLeaves, int column, int row, bool isLilyPad) {
-    const Level* level = BoardHooks::instance().level();
-    if (!level) return spreadsLeaves;
-    if (spreadsLeaves && !isLilyPad && Lawns::canGrow(*level, column, row))
+    const Board* board = builtBoard();
+    if (!board) return spreadsLeaves;
+    if (spreadsLeaves && !isLilyPad && Lawns::canGrow(*board, column, row))
         AddedKind::addPiece(ItemType::SPREAD, column, row);
-    const GroundElement* ground = board().groundAt(column, row);
+    const GroundElement* ground = liveBoard().groundAt(column, row);
     return spreadsLeaves || (ground && ground->itemType != ItemType::SEWAGE);
 }
 
@@ -70,34 +68,34 @@ void Lawn::init(int c, int r, std::shared_ptr<ItemConfig> config) {
 
 int Lawns::lawnCount() { return LawnCount::instance().cells; }
 
-bool Lawns::canGrow(const Level& level, int column, int row) {
-    return lawnCount() > 0 && roomFor(ItemType::SPREAD, level, column, row);
+bool Lawns::canGrow(const Board& board, int column, int row) {
+    return lawnCount() > 0 && roomFor(ItemType::SPREAD, board, column, row);
 }
 
-bool Lawns::leavesSpreadAt(const Level& level, int column, int row) {
-    return row >= board().bottom && row <= board().top && isLawn(column, row) &&
-           !level.middleBlockAt(column, row) && !level.isCovered(column, row) &&
-           !level.levelData->beltLink(column, row);
+bool Lawns::leavesSpreadAt(const Board& board, int column, int row) {
+    return row >= liveBoard().bottom && row <= liveBoard().top && isLawn(column, row) &&
+           !board.middleBlockAt(column, row) && !board.isCovered(column, row) &&
+           !board.levelData->beltLink(column, row);
 }
 
 void Lawns::connect() {
     BoardHooks& hooks = BoardHooks::instance();
     hooks.spreadLeaves = spread;
     hooks.leavesCount = lawnCount;
-    hooks.leavesBlockedIn = [](Level& level, int column, int row) { return !canGrow(level, column, row); };
+    hooks.leavesBlockedIn = [](Board& board, int column, int row) { return !canGrow(board, column, row); };
     hooks.leavesBlockedAt = [](int column, int row) {
-        const Level* level = BoardHooks::instance().level();
-        return !level || !canGrow(*level, column, row);
+        const Board* board = builtBoard();
+        return !board || !canGrow(*board, column, row);
     };
-    hooks.hasLeavesIn = [](Level& level, int column, int row) { return leavesSpreadAt(level, column, row); };
+    hooks.hasLeavesIn = [](Board& board, int column, int row) { return leavesSpreadAt(board, column, row); };
     hooks.hasLeavesAt = [](int column, int row) {
-        const Level* level = BoardHooks::instance().level();
-        return level && leavesSpreadAt(*level, column, row);
+        const Board* board = builtBoard();
+        return board && leavesSpreadAt(*board, column, row);
     };
     // Lines carry lawn over the gaps of the board.
     hooks.carriesLeavesAt = [](int column, int row) {
-        return !board().onBoard(column, row) || lawnCount() < 1 || isLawn(column, row) ||
-               board().isEmpty(column, row);
+        return !liveBoard().onBoard(column, row) || lawnCount() < 1 || isLawn(column, row) ||
+               liveBoard().isEmpty(column, row);
     };
 }
 

@@ -2,13 +2,13 @@
 // LeavesSpread target counts the cells that have it.
 #pragma once
 
-#include "engine/board/level.h"
+#include "engine/board/board.h"
 
 namespace game::Lawns {
 
 int lawnCount();  // cells with lawn
-bool canGrow(const engine::Level& level, int column, int row);
-bool leavesSpreadAt(const engine::Level& level, int column, int row);  // and it can be carried on
+bool canGrow(const engine::Board& board, int column, int row);
+bool leavesSpreadAt(const engine::Board& board, int column, int row);  // and it can be carried on
 
 void connect();  // fills the engine's hooks
 

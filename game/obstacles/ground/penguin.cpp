@@ -2,6 +2,7 @@
 
 #include "engine/board/ask_board.h"
 #include "engine/board/block.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
@@ -36,7 +37,7 @@ void Penguin::iceChanged() {
 }
 
 void Penguin::uncovered(Cell cell) {
-    if (!BoardState::instance().hasTarget(GameEnum::TargetType::Penguin)) return;
+    if (!liveLevel().run.hasTarget(GameEnum::TargetType::Penguin)) return;
     for (Penguin* penguin : penguins())
         if (penguin->covers(cell)) penguin->collectIfUncovered();
 }
@@ -56,9 +57,9 @@ Penguin::Above Penguin::above() const {
     Above found = Above::nothing;
     for (const auto& part : itemConfig()->footprintCells()) {
         const int column = cell_.x + part.column, row = cell_.y + part.row;
-        const Block* block = askLevel(&Level::middleBlockAt, column, row);
+        const Block* block = askBoard(&Board::middleBlockAt, column, row);
         if (block && block->itemType == ItemType::ICE_CARVING && block->livesLeft > 0) return Above::carving;
-        const GroundElement* ground = BoardState::instance().groundAt(column, row);
+        const GroundElement* ground = liveBoard().groundAt(column, row);
         if (ground && ground->itemType == ItemType::ICE) found = Above::ice;
     }
     return found;

@@ -1,5 +1,6 @@
 // The ice that ejectors throw: two layers below a piece, until there lies as much as the GrassEjected target
 // asks for.
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
@@ -19,8 +20,6 @@ using GameEnum::ItemType;
 using GameEnum::TargetType;
 
 namespace {
-
-const Level& level() { return *LevelController::current->level; }
 
 // Cells that thrown ice is on its way to.
 class Reserved {
@@ -56,9 +55,9 @@ Sequence fly(Vec2 from, Cell to) {
 
 std::vector<Cell> freeCells() {
     std::vector<Cell> free;
-    for (int c = 0; c < level().columns; ++c)
-        for (int r = 0; r < level().rows; ++r)
-            if (roomInViewFor(ItemType::ICE, level(), c, r) && !BoardState::instance().groundAt(c, r) &&
+    for (int c = 0; c < liveBoard().columns; ++c)
+        for (int r = 0; r < liveBoard().rows; ++r)
+            if (roomInViewFor(ItemType::ICE, liveBoard(), c, r) && !liveBoard().groundAt(c, r) &&
                 std::ranges::find(Reserved::cells, Cell{c, r}) == Reserved::cells.end())
                 free.push_back({c, r});
     return free;
@@ -79,17 +78,16 @@ Sequence throwAll(std::vector<Vec2> places) {
 }  // namespace
 
 int BoardIce::missingIce(bool countThatInTheAir) {
-    const LevelTarget* target = level().targetOf(TargetType::GrassEjected);
+    const LevelTarget* target = liveLevel().run.targetOf(TargetType::GrassEjected);
     if (!target) return std::numeric_limits<int>::max();
-    const auto lying =
-        std::ranges::count_if(BoardState::instance().laidElements, [](const Ref<LaidElement>& one) {
-            return one && !one->isGone() && one->itemConfig()->itemType == ItemType::ICE;
-        });
+    const auto lying = std::ranges::count_if(liveBoard().laidElements, [](const Ref<LaidElement>& one) {
+        return one && !one->isGone() && one->itemConfig()->itemType == ItemType::ICE;
+    });
     return std::max(target->current - int(lying) - (countThatInTheAir ? int(Reserved::cells.size()) : 0), 0);
 }
 
 SequenceHandle BoardIce::throwIce(std::vector<Vec2> places, int) {
-    if (!level().targetOf(TargetType::GrassEjected)) return {};
+    if (!liveLevel().run.targetOf(TargetType::GrassEjected)) return {};
     return ElementHost::current->start(throwAll(std::move(places)));
 }
 

@@ -8,6 +8,7 @@
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
+#include "engine/core/vibration.h"
 #include "engine/level/board_outline.h"
 #include "engine/level/settle_hold.h"
 #include "engine/level/tell_level.h"
@@ -56,8 +57,6 @@ class ChainBomb : public Crate {
 DESCRIBE(ChainBomb) { c.field("ground", &ChainBomb::ground).field("headPart", &ChainBomb::headPart); }
 
 namespace {
-
-EventSystem& bus() { return EventSystem::instance(); }
 
 std::vector<ChainBomb*> pathOf(int group) {
     auto cells = Elements::instance().all<ChainBomb>(GameEnum::ItemType::CHAIN_BOMB);
@@ -117,7 +116,7 @@ void ChainBomb::breakPart() {
     leaveCells();
     tellLevel(&LevelController::onJewelMoved);
     if (index == 0) tellLevel(&LevelTally::changeTarget, GameEnum::TargetType::ChainBomb, 1);
-    bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+    vibrate();
     showShards(1);
     constexpr float fadesFor = 0.2f;
     playClip(object(), "Break");
@@ -126,7 +125,7 @@ void ChainBomb::breakPart() {
 
 bool ChainBomb::isTiedTo(int otherColumn, int otherRow) const {
     const auto* other =
-        dynamic_cast<const ChainBomb*>(askLevel(&Level::middleBlockAt, otherColumn, otherRow));
+        dynamic_cast<const ChainBomb*>(askBoard(&Board::middleBlockAt, otherColumn, otherRow));
     return other && other->group == group && std::abs(other->index - index) == 1;
 }
 

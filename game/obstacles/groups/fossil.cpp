@@ -1,7 +1,7 @@
 // A fossil lies buried below tufts of grass, one on each of its cells. They take the hits; with the last of
 // them it is dug out and flies to its target.
-#include "engine/board/level.h"
 #include "engine/board/level_data.h"
+#include "engine/board/live_level.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
@@ -68,7 +68,7 @@ namespace {
 
 constexpr int grassItem = 2149;
 
-Level* level() { return BoardHooks::instance().level(); }
+Board* level() { return builtBoard(); }
 
 const MissileKind missiles({ItemType::FossilGrass}, livesOf, MissileTier::obstacles, nullptr,
                            [](const Element& element) {

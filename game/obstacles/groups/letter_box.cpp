@@ -1,5 +1,6 @@
 // A letter box never breaks: each hit makes it give out a letter. Once the level has all that it asks for,
 // every box closes. Boxes side by side stand on one base.
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
@@ -72,7 +73,7 @@ void LetterBox::showBase() {
 void LetterBox::onStart() {
     showBase();
     // A level that goes on may have all its letters already.
-    const auto& targets = BoardState::instance().run.targets;
+    const auto& targets = liveLevel().run.targets;
     const auto target = targets.find(TargetType::Envelope);
     targetEnough = target != targets.end() && target->second.isComplete();
     showOneOf(targetEnough ? wheatDie : wheat);

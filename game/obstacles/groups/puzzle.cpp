@@ -1,6 +1,7 @@
 #include "game/obstacles/groups/puzzle.h"
 
 #include "engine/board/ask_board.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
@@ -27,7 +28,7 @@ namespace {
 
 template <class Visit>
 void eachPuzzle(Visit visit) {
-    eachElement(*LevelController::current->level, [&](Element& element, GameEnum::ItemType type) {
+    eachElement(liveBoard(), [&](Element& element, GameEnum::ItemType type) {
         if (type == GameEnum::ItemType::PUZZLE) visit(static_cast<Puzzle&>(element));
     });
 }
@@ -132,7 +133,7 @@ Sequence Puzzle::becomeCrate() {
     constexpr float shown = 0.7f;
     constexpr int crate = 140;
     co_await seconds(shown);
-    askLevel(&Level::addBlock, crate, column, row);
+    askBoard(&Board::addBlock, crate, column, row);
     AssetPool::instance().showEffect("crateBreak", object().position());
     destroy(&object());
 }

@@ -8,6 +8,7 @@
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
+#include "engine/core/vibration.h"
 #include "engine/level/border_display.h"
 #include "engine/level/settle_hold.h"
 #include "game/config/item_records.h"
@@ -49,8 +50,6 @@ DESCRIBE(Soil) {}
 
 namespace {
 
-EventSystem& bus() { return EventSystem::instance(); }
-
 std::map<int, std::vector<Soil*>> patches() {
     std::map<int, std::vector<Soil*>> byIndex;
     for (Soil* soil : Elements::instance().all<Soil>(ItemType::SOIL)) byIndex[soil->index].push_back(soil);
@@ -61,7 +60,7 @@ const MissileKind missiles({ItemType::SOIL}, livesOf, MissileTier::obstacles, nu
                            [](const Element& soil) { return livesOf(soil) == 1; });
 
 // A patch goes with its first cell: it is as much work as that one, and a little for the waves.
-const RemainingWork work(ItemType::SOIL, [](const Level&) {
+const RemainingWork work(ItemType::SOIL, [](const Board&) {
     int sum = 0;
     for (const auto& [index, soils] : patches()) {
         int most = 5;
@@ -127,7 +126,7 @@ void Soil::onHit(const BlockHit& hit) {
 }
 
 void Soil::onBroken() {
-    bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+    vibrate();
     if (!crumbles) ElementHost::current->start(crumble(index, currentCell()));
 }
 

@@ -1,6 +1,7 @@
 // A tortoise shows its back until a hit turns it round, which counts for the target. All of one item belong
 // together: when the last of them has turned, they leave. A touch makes one hide in its shell for a while.
 #include "engine/board/level_data.h"
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
@@ -81,8 +82,8 @@ std::vector<Tortoise*> Tortoise::group() const {
 
 void Tortoise::showBase() {
     // Belts carry it away from its meadow.
-    const Level* level = LevelController::current ? LevelController::current->getLevel() : nullptr;
-    const bool onBelt = level && level->levelData->beltLink(column, row);
+    const Board* board = builtBoard();
+    const bool onBelt = board && board->levelData->beltLink(column, row);
     bottom->setActive(!onBelt);
     if (!onBelt) showCommonBase(*bottom, "tortoise", *this, group());
 }

@@ -1,10 +1,13 @@
 // A windmill with eight batteries in four columns of two. A match beside it charges a battery of its colour,
 // whatever strikes harder any. When all are charged, it blows a storm over the whole board and is gone.
 #include "engine/board/busy_count.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/vibration.h"
+#include "engine/level/camera_shake.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
 #include "game/config/item_records.h"
@@ -49,8 +52,6 @@ class BigWindmill : public LargeObstacle {
 DESCRIBE(BigWindmill) { c.field("sails", &BigWindmill::sails); }
 
 namespace {
-
-EventSystem& bus() { return EventSystem::instance(); }
 
 std::string savedName(size_t battery) { return concat("childComplete", battery / 2, battery % 2); }
 
@@ -117,8 +118,8 @@ Sequence BigWindmill::storm() {
     const Ref<ClipPlayer> body = object().getInChildren<ClipPlayer>();
     body->play("Storm");
     co_await seconds(0.2f);
-    bus().sendNow("EVENT_SHAKE_BYJOLTIXEFFECT2", 1.2f, 20, 0.05f, 0.05f, 1.0f, 20, 0.5f, 0.5f);
-    bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 8);
+    CameraShake::trembleTwice({1.2f, {0.05f, 0.05f}, 20}, {1, {0.5f, 0.5f}, 20});
+    vibrate(8);
     co_await seconds(0.4f);
     for (const Ref<Object>& battery : parts_) playClip(*battery, "Boom");
     playSound("BigWindmillDieSound", SoundWay::solo);
@@ -130,17 +131,17 @@ Sequence BigWindmill::storm() {
 
 // Ring by ring, from around its own cells to the farthest corner of the view.
 Sequence BigWindmill::sweep() {
-    BoardState& board = BoardState::instance();
+    LiveLevel& live = liveLevel();
     const BusyFlag sweeping(&Holds::bigWindmill);
     const BusyCount noFalls(&Holds::falls);
     std::vector<Cell> own;
-    for (Cell cell : GameDefine::twoByTwoCells) own.push_back(cell + Cell{column, row - board.bottom});
-    BoardState::WaveMap rings{};
-    const int last = BoardState::numberWaves(own, rings), effect = ++board.effectIndex;
+    for (Cell cell : GameDefine::twoByTwoCells) own.push_back(cell + Cell{column, row - live.board.bottom});
+    Board::WaveMap rings{};
+    const int last = Board::numberWaves(own, rings), effect = ++live.effectIndex;
     const float interval = Engine::instance().engineConfig.get("battery_hit_interval");
     for (int ring = 2; ring <= last; ++ring) {
         LevelController::current->effects.hitWave(rings, ring, false, effect);
-        bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+        vibrate();
         co_await seconds(interval);
     }
 }

@@ -1,6 +1,6 @@
 // Boxes of creatures in one colour: butterflies in a glass house, fish in a tank. Matches of that colour
 // beside it let one out, and after each move the colour is another one.
-#include "engine/board/board_state.h"
+#include "engine/board/board.h"
 #include "engine/board/jewel_pool.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/enum_facts.h"

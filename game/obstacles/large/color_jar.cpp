@@ -1,7 +1,6 @@
 // Four jars of paint on a shelf. A match beside it breaks the jar of its colour, whatever strikes harder the
 // first one. Each broken jar counts.
-#include "engine/board/board_state.h"
-#include "engine/core/event_system.h"
+#include "engine/board/board.h"
 #include "engine/core/item_type.h"
 #include "engine/core/jewel_pictures.h"
 #include "game/config/item_records.h"

@@ -2,9 +2,10 @@
 // Each hit lets it swallow one: the string slides into its mouth, and the cell at the far end is free. When
 // all are gone, it is full and leaves.
 #include "engine/board/ask_board.h"
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
+#include "engine/core/vibration.h"
 #include "engine/level/settle_hold.h"
 #include "engine/level/tell_level.h"
 #include "game/config/item_records.h"
@@ -99,7 +100,7 @@ Sequence GluttonousSnake::swallow() {
     const SettleHold still;
     while (int(body_.size()) > livesLeft) {
         playHitSound();
-        EventSystem::instance().send("EVENT_TRIGGER_PHONE_VIBRATE", 3);
+        vibrate(3);
         playClip(object(), "Swallow");
         const Vec3 next = bodyRoot_->localPosition() - Vec3{0, 1, 0};
         co_await moveLocalTo(*bodyRoot_, next, secondsPerCell).ease(Ease::inOutQuad);
@@ -117,7 +118,7 @@ void GluttonousSnake::freeLastCell() {
     const auto shorter = std::make_shared<GluttonousSnakeRecord>(config());
     shorter->length = int(body_.size());
     itemConfig_->record = shorter;
-    askLevel(&Level::setMiddleBlock, nullptr, column + last.column, row + last.row);
+    askBoard(&Board::setMiddleBlock, nullptr, column + last.column, row + last.row);
     tellLevel(&LevelController::onJewelMoved);
 }
 
@@ -129,7 +130,7 @@ Sequence GluttonousSnake::leave() {
     collect();
     leaveCells();
     tellLevel(&LevelController::onJewelMoved);
-    if (BoardState::instance().hasTarget(GameEnum::TargetType::GluttonousSnake)) co_return destroy(&object());
+    if (liveLevel().run.hasTarget(GameEnum::TargetType::GluttonousSnake)) co_return destroy(&object());
     // Nobody collects it: it goes away over the pieces that come into its cell.
     object().getInChildren<SpriteRenderer>()->layer = SortingLayer::Effect;
     playClip(object(), "Leave");

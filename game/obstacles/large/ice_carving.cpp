@@ -1,5 +1,5 @@
 // A penguin of ice in its block. What breaks at last turns to ice all around it.
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "game/element_rules/missile_kind.h"
@@ -23,7 +23,7 @@ class IceCarving : public LargeObstacle {
         if (livesLeft == 0) BoardIce::freezeNeighbors(column, row);
     }
     void leave() override {
-        if (engine::BoardState::instance().hasTarget(TargetType::Penguin))
+        if (engine::liveLevel().run.hasTarget(TargetType::Penguin))
             FlyTarget::send(iceCarvingFlyTarget.get());
     }
 };

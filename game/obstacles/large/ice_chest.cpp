@@ -1,9 +1,10 @@
 // A chest under ten crystals of ice. Matches beside it are nothing to it at first; when it opens, frost runs
 // over the whole board.
-#include "engine/board/board_state.h"
-#include "engine/core/event_system.h"
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/vibration.h"
+#include "engine/level/camera_shake.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/ground/board_ice.h"
@@ -31,10 +32,9 @@ class IceChest : public LargeObstacle {
     void lifeLost(const BlockHit&) override {
         if (livesLeft > 0) return;
         BoardIce::freezeBoard(column + 1, row + 1, iceCreateSpeed, iceCreateDelay);
-        EventSystem& bus = EventSystem::instance();
         playSound("ghostWallDisappearSound");
-        bus.send("EVENT_SHAKE_SCREEN", 0.8f, 15, 0.3f, 0.3f);
-        bus.send("EVENT_TRIGGER_PHONE_VIBRATE", 6);
+        CameraShake::tremble({0.8f, {0.3f, 0.3f}, 15});
+        vibrate(6);
     }
 };
 
@@ -44,8 +44,8 @@ DESCRIBE(IceChest) {
 }
 
 static const RemainingWork work({ItemType::IceChest}, [](const Element& element) {
-    const BoardState& map = BoardState::instance();
-    return livesOf(element) + (map.rows + 1) * (map.columns + 1) / 2;
+    const Board& board = liveBoard();
+    return livesOf(element) + (board.rows + 1) * (board.columns + 1) / 2;
 });
 
 }  // namespace game

@@ -1,6 +1,5 @@
 // A bed with four moles. Each hit drives one into its hole, but after a move without a hit one comes up
 // again, and the target takes it back.
-#include "engine/core/event_system.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"

@@ -1,8 +1,9 @@
 // A slot machine. Something strong must open it; then each hit starts a reel, and when all three stand it
 // throws power-ups onto the board. A move without a hit closes the reels again.
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
+#include "engine/core/vibration.h"
 #include "engine/level/settle_hold.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/missile_kind.h"
@@ -39,7 +40,7 @@ class SlotMachine : public LargeObstacle {
     // A life for each hit: with the first one it is open, with the others go the reels.
     static constexpr int open = 3;
 
-    static int movesLeft() { return BoardState::instance().run.movesLeft; }
+    static int movesLeft() { return liveLevel().run.movesLeft; }
     void advance();
     void drawPrize();
     Sequence spin(SpriteRenderer& reel);
@@ -113,7 +114,7 @@ Sequence SlotMachine::win(SpriteRenderer& reel) {
     co_await start(spin(reel));
     playClip(object(), "Win");
     playSound("Slotmachine_Finish3", SoundWay::solo);
-    EventSystem::instance().send("EVENT_TRIGGER_PHONE_VIBRATE", 6);
+    vibrate(6);
     co_await seconds(1);
     co_await start(end());
 }

@@ -1,5 +1,6 @@
 // A boulder of several cells. When it breaks, a smaller rock lies in each of them.
 #include "engine/board/level_data.h"
+#include "engine/board/live_level.h"
 #include "engine/level/level_controller.h"
 #include "game/obstacles/crate.h"
 
@@ -26,7 +27,7 @@ void Boulder::remove(int blowIndex) {
         const int c = column + part.column, r = row + part.row;
         const auto made = LevelCell::createItem(createItemId, c, r, false);
         if (!made || !made->block) continue;
-        LevelController::current->level->setMiddleBlock(made->block.get(), c, r);
+        liveBoard().setMiddleBlock(made->block.get(), c, r);
         if (auto* rock = dynamic_cast<Crate*>(made->block.get())) {
             rock->ownBlowIndex = blowIndex;
             rock->hits = hits;

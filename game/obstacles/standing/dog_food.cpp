@@ -1,7 +1,7 @@
 // Dog food: each hit gives its target a piece of it, and none breaks it. As soon as the target has enough,
 // all of its kind break up: troughs together, tins one after the other around the one that gave the last
 // piece.
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
@@ -86,7 +86,7 @@ const MissileKind missiles({ItemType::DOGFOOD, ItemType::DogFoodCan}, livesOf, M
                                const auto type = food.itemConfig()->itemType == ItemType::DOGFOOD
                                                      ? GameEnum::TargetType::DogFood
                                                      : GameEnum::TargetType::DogFoodCan;
-                               const auto* target = findValue(BoardState::instance().run.targets, type);
+                               const auto* target = findValue(liveLevel().run.targets, type);
                                return target && target->remaining() == 1;
                            });
 
@@ -116,7 +116,7 @@ void DogFood::onTouch() {
 
 // A level without the target has enough from the first hit on.
 bool DogFood::isComplete() const {
-    const LevelTarget* target = findValue(BoardState::instance().run.targets, targetType());
+    const LevelTarget* target = findValue(liveLevel().run.targets, targetType());
     return !target || target->isComplete();
 }
 
@@ -136,7 +136,7 @@ Sequence DogFood::breakDown(float wait) {
     SettleHold still;
     co_await seconds(wait);
     // What lies on it goes with it.
-    if (Block* top = BoardState::instance().topBlockInViewAt(column, row); top && top != this) {
+    if (Block* top = liveBoard().topBlockInViewAt(column, row); top && top != this) {
         BlockHit blow;
         blow.column = column, blow.row = row;
         blow.byEffect = true;

@@ -1,5 +1,6 @@
 // A mole lives in a hole for the whole level. After a move of the player it may come up with a diamond or go
 // down, by the chances of its cell. Hit while it is up, it loses the diamond; nothing ever breaks it.
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
@@ -47,7 +48,7 @@ class Mole : public Crate {
 
     MoleRecord config_;
     bool inHole_ = false, autoInHole_ = false;  // the second one is the turn of those that alternate
-    int movedIn_ = -1;                          // BoardState::validMoves
+    int movedIn_ = -1;                          // LiveLevel::validMoves
     bool targetEnough_ = false, outShow_ = false;
 };
 
@@ -90,12 +91,12 @@ void Mole::init(const ItemRecord* dynamic) {
 
 // A level that goes on may have all its diamonds already.
 void Mole::onStart() {
-    const auto* target = findValue(BoardState::instance().run.targets, TargetType::MoleDiamond);
+    const auto* target = findValue(liveLevel().run.targets, TargetType::MoleDiamond);
     if (target && target->isComplete()) showAtLevelEnd(true);
 }
 
 void Mole::takeTurn() {
-    const int move = BoardState::instance().validMoves;
+    const int move = liveLevel().validMoves;
     if (targetEnough_ || std::exchange(movedIn_, move) == move) return;
     if (alternates()) {
         if (inHole_ == autoInHole_) inHole_ ? comeOut() : goIntoHole(false);
@@ -122,7 +123,7 @@ void Mole::comeOut() {
 void Mole::onHit(const BlockHit& hit) {
     if (child) return Crate::onHit(hit);  // what lies on it takes its hits
     using enum GameEnum::LevelMode;
-    const auto mode = BoardState::instance().mode();
+    const auto mode = liveLevel().mode();
     if (targetEnough_ || !takesHit(hit) || mode == LevelCleared || mode == ShowTime) return;
     showShards(1);
     if (inHole_) {
@@ -130,7 +131,7 @@ void Mole::onHit(const BlockHit& hit) {
         return;
     }
     // It doesn't come up again in the same move.
-    if (!alternates()) movedIn_ = BoardState::instance().validMoves;
+    if (!alternates()) movedIn_ = liveLevel().validMoves;
     goIntoHole(true);
     start(giveDiamond());
 }

@@ -2,6 +2,7 @@
 // it needs, it shoots along its direction, breaks everything up to the edge, and is gone. Nothing can hit
 // one.
 #include "engine/board/busy_count.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/enum_facts.h"
@@ -9,6 +10,8 @@
 #include "engine/core/jewel_pictures.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
+#include "engine/core/vibration.h"
+#include "engine/level/camera_shake.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
 #include "engine/level/tell_level.h"
@@ -85,10 +88,6 @@ DESCRIBE(RocketGun) {
 
 namespace {
 
-EventSystem& bus() { return EventSystem::instance(); }
-BoardState& board() { return BoardState::instance(); }
-void vibrate() { bus().send("EVENT_TRIGGER_PHONE_VIBRATE", 2); }
-
 constexpr GameEnum::ItemType kinds[] = {GameEnum::ItemType::ROCKETGUN, GameEnum::ItemType::Drill};
 
 // The oldest one that still needs it.
@@ -160,8 +159,8 @@ void RocketGun::showCharge() {
 
 bool RocketGun::takes(const Jewel& piece) const {
     return remaining() > 0 && inView() && piece.color == collectColor_ &&
-           !board().topBlockInViewAt(column, row) &&
-           !LevelController::current->level->isCovered(column, row) && !board().coverAt(column, row);
+           !liveBoard().topBlockInViewAt(column, row) && !liveBoard().isCovered(column, row) &&
+           !liveBoard().coverAt(column, row);
 }
 
 void RocketGun::take(CollectFlights& manager, const Jewel& piece) {
@@ -205,7 +204,7 @@ void RocketGun::readState(const SavedState& state) {
 std::vector<Cell> RocketGun::way() const {
     std::vector<Cell> cells;
     for (Cell cell = currentCell() + step_;
-         board().onBoard(cell.x, cell.y) && cell.y >= board().bottom && cell.y <= board().top;
+         liveBoard().onBoard(cell.x, cell.y) && cell.y >= liveBoard().bottom && cell.y <= liveBoard().top;
          cell = cell + step_)
         cells.push_back(cell);
     return cells;
@@ -222,7 +221,7 @@ Sequence RocketGun::fire() {
     vibrate();
     leaveCells();
     AssetPool::instance().showEffect("gunShotEffect", object().position());
-    bus().send("EVENT_SHAKE_SCREEN", 1.2f, 24, 0.3f, 0.3f);
+    CameraShake::tremble({1.2f, {0.3f, 0.3f}, 24});
     co_await seconds(Engine::instance().engineConfig.get("rocketGunWait"));
 
     const std::vector<Cell> cells = way();
@@ -247,9 +246,9 @@ Sequence RocketGun::fire() {
 // From the first lawn on it spreads along, as far as there are open pieces.
 void RocketGun::strike(Cell cell, int blow, bool& lawn) {
     LevelController& controller = *LevelController::current;
-    const Level& level = *controller.level;
-    lawn = (lawn && level.jewelInViewAt(cell.x, cell.y) && !level.isCovered(cell.x, cell.y)) ||
-           Lawns::leavesSpreadAt(level, cell.x, cell.y);
+    const Board& board = liveBoard();
+    lawn = (lawn && board.jewelInViewAt(cell.x, cell.y) && !board.isCovered(cell.x, cell.y)) ||
+           Lawns::leavesSpreadAt(board, cell.x, cell.y);
     CellHit hit;
     hit.column = cell.x, hit.row = cell.y;
     hit.powerUp = PowerUpType::CHANGE_COLOR;

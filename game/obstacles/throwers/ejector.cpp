@@ -1,3 +1,6 @@
+#include "game/obstacles/throwers/ejector.h"
+
+#include "engine/board/live_level.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
@@ -10,7 +13,6 @@
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/ground/board_ice.h"
 #include "game/obstacles/large/large_obstacle.h"
-#include "game/obstacles/throwers/ejector.h"
 #include "game/obstacles/throwers/thrown_kinds.h"
 #include "platform/base/log.h"
 
@@ -88,7 +90,7 @@ const MissileKind atTrophies({HITJEWELCREATER}, livesOf, MissileTier::obstacles,
 
 // All of a kind together throw what is missing.
 template <GameEnum::ItemType type>
-int throwsLeft(const Level&) {
+int throwsLeft(const Board&) {
     return Elements::instance().all<Ejector>(type).empty() ? 0 : kindOf(type).throws.missing(true) / 3;
 }
 const RemainingWork ofPufferfish(PUFFER, throwsLeft<PUFFER>), ofSharks(SHARK, throwsLeft<SHARK>);
@@ -112,7 +114,7 @@ HitRule Ejector::hitRule() const { return kind().rule; }
 
 bool Ejector::idle() const {
     const GameEnum::TargetType target = kind().onlyFor;
-    return target != GameEnum::TargetType::None && !BoardState::instance().isLevelTarget(target);
+    return target != GameEnum::TargetType::None && !liveBoard().isLevelTarget(target);
 }
 
 int Ejector::hitsLeft() const { return closed_ || throwing_ || idle() ? 0 : livesLeft; }
@@ -141,7 +143,7 @@ void Ejector::showColor() {
 }
 
 void Ejector::onHit(const BlockHit& hit) {
-    const GameEnum::LevelMode mode = BoardState::instance().mode();
+    const GameEnum::LevelMode mode = liveLevel().mode();
     const bool over = mode == GameEnum::LevelMode::LevelCleared || mode == GameEnum::LevelMode::ShowTime;
     if (over || closed_ || throwing_ || !takesHit(hit)) return;
     // What is still in the air may be lost.

@@ -97,8 +97,8 @@ void Snake::freeRow(int row) {
     std::vector<Vec2> cells;
     for (int c = column; c < column + 2; ++c) {
         cells.push_back({float(c), float(boardRow)});
-        if (askLevel(&Level::middleBlockAt, c, boardRow) == this)
-            askLevel(&Level::setMiddleBlock, nullptr, c, boardRow);
+        if (askBoard(&Board::middleBlockAt, c, boardRow) == this)
+            askBoard(&Board::setMiddleBlock, nullptr, c, boardRow);
     }
     thrownLittleSnakes.throwFrom(cells, color);
     tellLevel(&LevelController::onJewelMoved);

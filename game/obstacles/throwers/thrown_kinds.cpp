@@ -2,6 +2,7 @@
 
 #include "engine/board/item_configs.h"
 #include "engine/board/level_data.h"
+#include "engine/board/live_level.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
 #include "engine/core/jewel_pictures.h"
@@ -34,16 +35,15 @@ void putElement(const Landed& landed) {
     AddedKind::addPiece(type, landed.cell.x, landed.cell.y, landed.value);
 }
 
-Level::Landing anywhere(Level& level, int) { return level.landingPlace(); }
+Board::Landing anywhere(Board& board, int) { return board.landingPlace(); }
 
 // A plain piece in view that isn't of the colour already, also under a chain; else an empty cell.
-Level::Landing onOtherColours(Level& level, int color) {
-    BoardState& board = BoardState::instance();
+Board::Landing onOtherColours(Board& board, int color) {
     const auto pieces = board.pickTrophyTargets(1, plainOr(PieceColor(color), PieceColor::red));
-    if (!pieces.empty()) return LandingPlace(level, pieces[0]->currentCell());
+    if (!pieces.empty()) return LandingPlace(board, pieces[0]->currentCell());
     std::vector<Cell> cells;
     if (!board.pickEmptyCells(1, cells)) return std::nullopt;
-    return LandingPlace(level, cells[0]);
+    return LandingPlace(board, cells[0]);
 }
 
 }  // namespace
@@ -65,7 +65,7 @@ const ThrownKind thrownBubbles({
     .item = ItemType::RANDOM_COLOR,
     .itemValue = int(PowerUpType::CHANGE_COLOR),
     .flyer = "trophyPufferfishFly",
-    .choose = [](Level& level, int) { return onOtherColours(level, int(PieceColor::none)); },
+    .choose = [](Board& board, int) { return onOtherColours(board, int(PieceColor::none)); },
     .target = TargetType::Bubble,
     .land = [](const Landed& bubble) { putPiece(redBubble + int(bubble.before) % plainColors, bubble.cell); },
 });
@@ -97,7 +97,7 @@ const ThrownKind thrownPumpkins({
 const ThrownKind thrownFruit({
     .item = ItemType::DRAGON,
     .flyer = "nestEjectPrefab",
-    .choose = [](Level& level, int) { return level.landingPlaceNearEntry(); },  // it has a long way to go
+    .choose = [](Board& board, int) { return board.landingPlaceNearEntry(); },  // it has a long way to go
     .between = 0.02f,
     .lasting = true,
     .land = putElement<ItemType::DRAGON>,
@@ -120,7 +120,7 @@ const ThrownKind thrownLittleSnakes({
     .item = ItemType::SNAKE,
     .flyer = "snakeFly",
     .picture = [](int color) { return LittleSnake::picture(color); },
-    .choose = [](Level& level, int) { return level.landingPlaceOffPath(); },
+    .choose = [](Board& board, int) { return board.landingPlaceOffPath(); },
     .lasting = true,
     .land = putElement<ItemType::SNAKE>,
 });

@@ -1,4 +1,5 @@
 // Slot machines pay with power-ups, which land on plain pieces.
+#include "engine/board/live_level.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/pieces/jewel.h"
@@ -21,11 +22,11 @@ namespace {
 const ThrownKind powerUps({
     .flyer = "slotMachineEffect",
     .picture = [](int reel) { return Picture(slotPrizes[reel].picture); },
-    .choose = [](Level& level, int) { return level.landingPlace(true); },
+    .choose = [](Board& board, int) { return board.landingPlace(true); },
     .ontoPieces = true,
     .land =
         [](const Landed& landed) {
-            Jewel* piece = LevelController::current->level->jewelAt(landed.cell.x, landed.cell.y, true);
+            Jewel* piece = liveBoard().jewelAt(landed.cell.x, landed.cell.y, true);
             piece->setPowerUp(slotPrizes[landed.value].kind, false);
         },
 });

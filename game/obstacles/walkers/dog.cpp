@@ -1,11 +1,13 @@
 #include "game/obstacles/walkers/dog.h"
 
+#include "engine/board/live_level.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
 #include "engine/core/jewel_pictures.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
+#include "engine/core/vibration.h"
 #include "engine/level/jump_line_display.h"
 #include "engine/level/level_controller.h"
 #include "game/element_rules/element_rule.h"
@@ -41,7 +43,7 @@ const ElementRule paths({.dealt = [] {
 void Dog::sendFood(Vec3 from, PieceColor color) {
     CollectFlights* flights = CollectFlights::current.get();
     for (Dog* dog : Elements::instance().all<Dog>(ItemType::DOG))
-        if (flights && !BoardState::instance().isUnderWall(dog->column, dog->row)) {
+        if (flights && !liveBoard().isUnderWall(dog->column, dog->row)) {
             const Picture food = JewelPictures::jewelPicture(color, GameEnum::PowerUpType::POW);
             flights->flyAfter(food, from, *dog, [eater = Ref<Dog>(dog)] {
                 if (eater) eater->feed();
@@ -51,7 +53,7 @@ void Dog::sendFood(Vec3 from, PieceColor color) {
 
 void Dog::feed() {
     playSound("SquirrelEatSound");
-    EventSystem::instance().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+    vibrate();
     if (animator_) animator_->setTrigger("hit");
     if (dogFoodEffect_) dogFoodEffect_->setActive(true);
     earnStep();
@@ -63,9 +65,9 @@ void Dog::targetAndCount(int& targetNum, GameEnum::TargetType& targetType) const
 }
 
 Sequence Dog::enter(Cell cell) {
-    const Ref<Cover> cover = BoardState::instance().coverAt(cell.x, cell.y);
+    const Ref<Cover> cover = liveBoard().coverAt(cell.x, cell.y);
     LevelController& controller = *LevelController::current;
-    Jewel* piece = level().jewelAt(cell.x, cell.y, true);
+    Jewel* piece = liveBoard().jewelAt(cell.x, cell.y, true);
     if (piece && !piece->claims.clearing)
         co_await controller.start(controller.swaps.swapBlockAndJewel(this, piece, stepTime(), jumpMoveEase));
     else

@@ -1,5 +1,6 @@
 #include "game/obstacles/walkers/jumper.h"
 
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
@@ -72,7 +73,7 @@ void Jumper::onHit(const BlockHit&) {
 
 // It is lent a step, but only once in a move of the player: two that meet would push each other for ever.
 void Jumper::bump() {
-    const int move = BoardState::instance().validMoves;
+    const int move = liveLevel().validMoves;
     if (std::exchange(bumpedInMove_, move) == move) return;
     feelHit();
     earnStep();
@@ -86,7 +87,7 @@ void Jumper::rest() {
 // Pieces that take several hits hold it up like obstacles.
 bool Jumper::isBlocked(Cell cell) const {
     if (Walker::isBlocked(cell)) return true;
-    const Jewel* piece = level().jewelAt(cell.x, cell.y, true);
+    const Jewel* piece = liveBoard().jewelAt(cell.x, cell.y, true);
     return piece && !piece->claims.clearing && !piece->isFruit() &&
            (piece->iceLevel() > 0 || (piece->isSpecial() && piece->hitPoints() > 0));
 }
@@ -100,14 +101,14 @@ void Jumper::strike(Cell cell) {
 
 Sequence Jumper::enter(Cell cell) {
     LevelController& controller = *LevelController::current;
-    Jewel* piece = level().jewelAt(cell.x, cell.y, true);
+    Jewel* piece = liveBoard().jewelAt(cell.x, cell.y, true);
     showLine(*this);
     if (piece && piece->isFruit() && !piece->claims.clearing) {
         co_await controller.start(controller.swaps.swapBlockAndJewel(this, piece, stepTime(), jumpMoveEase));
         co_return;
     }
     const bool leavesPowerUp = piece && piece->isOf(GameEnum::ItemType::MISTERYBOX);
-    if (Cover* cover = BoardState::instance().coverAt(cell.x, cell.y)) cover->onHit(true);
+    if (Cover* cover = liveBoard().coverAt(cell.x, cell.y)) cover->onHit(true);
     controller.hits.hitJewel(cell.x, cell.y);
     AssetPool::instance().showEffect("snailTrail", object().position());
     co_await start(moveInto(cell, leavesPowerUp));

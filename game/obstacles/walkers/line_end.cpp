@@ -1,5 +1,6 @@
 #include "game/obstacles/walkers/line_end.h"
 
+#include "engine/board/live_level.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
@@ -42,7 +43,7 @@ Sequence LineEnd::welcome(Ref<Walker> walker) {
         collected->setActive(true);
     }
     game::collect(*collected, {.target = obstacleName_, .variant = itemConfig()->level - 1});
-    LevelController::current->level->setMiddleBlock(nullptr, column, row);
+    liveBoard().setMiddleBlock(nullptr, column, row);
     LevelController::current->deal.spawnJewel(column, row);
     if (walker) destroy(&walker->object());
     destroy(&object());

@@ -3,9 +3,10 @@
 #include <algorithm>
 
 #include "engine/board/curtain_base.h"
-#include "engine/core/event_system.h"
+#include "engine/board/live_level.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
+#include "engine/core/vibration.h"
 #include "engine/level/jump_line_display.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
@@ -24,27 +25,25 @@ DESCRIBE(Walker) {}
 
 namespace {
 
-BoardState& board() { return BoardState::instance(); }
-
 // The cell that a walker is about to enter: nothing falls into it or out of it, the player can't swap its
 // piece, nobody else goes there, and the board waits.
 class ClaimedCell {
   public:
-    ClaimedCell(Level& level, Cell cell) : generation_(board().generation), cell_(cell), still_(level, cell) {
-        board().addJumpTarget(cell);
-        board().holdForJumper(cell.x, cell.y);
+    ClaimedCell(Board& board, Cell cell) : cell_(cell), still_(board, cell) {
+        board.addJumpTarget(cell);
+        board.holdForJumper(cell.x, cell.y);
     }
     ClaimedCell(const ClaimedCell&) = delete;
     ~ClaimedCell() {
         still_.release();
-        if (generation_ != board().generation) return;
-        board().removeJumpTarget(cell_);
-        board().releaseFromJumper(cell_.x, cell_.y);
+        if (!level_) return;
+        level_->board.removeJumpTarget(cell_);
+        level_->board.releaseFromJumper(cell_.x, cell_.y);
     }
 
   private:
     SettleHold settling_;  // the last to go: what the step has moved may match
-    uint32_t generation_;
+    LevelRef level_;
     Cell cell_;
     LandingPlace still_;
 };
@@ -59,18 +58,18 @@ bool isUnderWay(const Jewel& piece) {
 }
 
 // What has lost its last life, but still holds the board up, will soon leave the cell.
-bool isBreaking(const Block* block) { return block && block->livesLeft < 1 && board().holds.judgement > 0; }
+bool isBreaking(const Block* block) {
+    return block && block->livesLeft < 1 && liveLevel().holds.judgement > 0;
+}
 
 std::vector<Walker*> all(ItemType kind) { return Elements::instance().all<Walker>(kind); }
 
 }  // namespace
 
-Level& Walker::level() { return *LevelController::current->level; }
-
 // --- its line ---
 
 void Walker::takeLine(int number) {
-    const LevelConfig* file = board().levelConfig.get();
+    const LevelConfig* file = liveBoard().levelConfig.get();
     const std::vector<int>* way = file ? findValue(file->jumpLines, number) : nullptr;
     if (way) init(*way, number);
 }
@@ -79,7 +78,7 @@ void Walker::setLocation(int column, int row) {
     LineJumper::setLocation(column, row);
     if (!line().empty()) return;
     takeLine(ownLine());
-    const LevelConfig* file = board().levelConfig.get();
+    const LevelConfig* file = liveBoard().levelConfig.get();
     if (!line().empty() || !file) return;
     for (const auto& [number, way] : file->jumpLines)
         if (std::ranges::find(way, CellMath::cellKey(column, row)) != way.end()) return takeLine(number);
@@ -107,13 +106,13 @@ Cell Walker::nextCell() const { return CellMath::cellOfKey(line()[size_t(placeOn
 bool Walker::canStep() const {
     if (complete || stepsToWalk() < 1 || placeOnLine + 1 >= int(line().size()) || !inView()) return false;
     const Cell to = nextCell();
-    if (to.y < board().bottom || to.y > board().top || board().isJumpTarget(to) ||
-        level().isReserved(to.x, to.y))
+    if (to.y < liveBoard().bottom || to.y > liveBoard().top || liveBoard().isJumpTarget(to) ||
+        liveBoard().isReserved(to.x, to.y))
         return false;
-    const Jewel* piece = level().jewelAt(to.x, to.y, false);
-    const Teleporter* exit = level().teleporterExitAt(to.x, to.y);
+    const Jewel* piece = liveBoard().jewelAt(to.x, to.y, false);
+    const Teleporter* exit = liveBoard().teleporterExitAt(to.x, to.y);
     return !(piece && isUnderWay(*piece)) && !(exit && exit->isPassed()) &&
-           !isBreaking(level().blockAt(to.x, to.y));
+           !isBreaking(liveBoard().blockAt(to.x, to.y));
 }
 
 bool Walker::walkOn() {
@@ -136,26 +135,26 @@ Sequence Walker::walk() {
 
 Sequence Walker::step(Cell to) {
     constexpr double mostBreakIn = 0.12;  // seconds
-    const ClaimedCell claimed(level(), to);
+    const ClaimedCell claimed(liveBoard(), to);
     removeStep();
     playSound(stepSound());
-    EventSystem::instance().send("EVENT_TRIGGER_PHONE_VIBRATE", 2);
+    vibrate();
     const Vec2 own = placeOf(currentCell()), next = placeOf(to);
     co_await start(jump(Vec3(own), Vec3(next)));
 
-    if (auto* end = dynamic_cast<LineEnd*>(level().middleBlockAt(to.x, to.y));
+    if (auto* end = dynamic_cast<LineEnd*>(liveBoard().middleBlockAt(to.x, to.y));
         end && end->itemType == goal()) {
         co_await start(arrive(end));
         co_return;
     }
     if (isBlocked(to)) {
-        const bool covered = level().isCovered(to.x, to.y);  // it waits, even when that folds up
-        const bool overPiece = level().blockAt(to.x, to.y) && level().jewelAt(to.x, to.y, false);
+        const bool covered = liveBoard().isCovered(to.x, to.y);  // it waits, even when that folds up
+        const bool overPiece = liveBoard().blockAt(to.x, to.y) && liveBoard().jewelAt(to.x, to.y, false);
         co_await moveTo(object(), (own + next) * 0.5f, stepTime() / 2).ease(jumpMoveEase);
         strike(to);
         const double latest = gameClock().now() + mostBreakIn;
         co_await until([&] {
-            const Block* block = level().blockAt(to.x, to.y);
+            const Block* block = liveBoard().blockAt(to.x, to.y);
             return !block || block->livesLeft > 0 || !isBlocked(to) || gameClock().now() > latest;
         });
         if (covered || overPiece || isBlocked(to)) {
@@ -184,7 +183,7 @@ Sequence Walker::arrive(Ref<LineEnd> end) {
     complete = true;
     livesLeft = 0;
     end->complete(*this);
-    level().setMiddleBlock(nullptr, column, row);
+    liveBoard().setMiddleBlock(nullptr, column, row);
     LevelController::current->deal.spawnJewel(column, row);
     LevelController::current->deal.jumpLines().clear(lineIndex);
 }
@@ -192,15 +191,15 @@ Sequence Walker::arrive(Ref<LineEnd> end) {
 // --- what is in its way ---
 
 bool Walker::isBlocked(Cell cell) const {
-    return level().isCovered(cell.x, cell.y) ||
-           (level().blockAt(cell.x, cell.y) && !level().hasBlockToCome(cell.x, cell.y));
+    return liveBoard().isCovered(cell.x, cell.y) ||
+           (liveBoard().blockAt(cell.x, cell.y) && !liveBoard().hasBlockToCome(cell.x, cell.y));
 }
 
 void Walker::strike(Cell cell) {
-    if (level().isCovered(cell.x, cell.y)) return CurtainBase::hitAt(cell.x, cell.y);
-    Block* block = level().blockAt(cell.x, cell.y);
+    if (liveBoard().isCovered(cell.x, cell.y)) return CurtainBase::hitAt(cell.x, cell.y);
+    Block* block = liveBoard().blockAt(cell.x, cell.y);
     if (!block) return;
-    if (Cover* cover = board().coverAt(cell.x, cell.y)) return cover->onHit(true);
+    if (Cover* cover = liveBoard().coverAt(cell.x, cell.y)) return cover->onHit(true);
     if (auto* other = dynamic_cast<Walker*>(block)) return other->bump();
     BlockHit hit;
     hit.powerUp = GameEnum::PowerUpType::LINE;

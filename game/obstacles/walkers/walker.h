@@ -11,7 +11,7 @@
 #include "game/obstacles/walkers/line_end.h"
 
 namespace engine {
-class Level;
+class Board;
 }
 
 namespace game {
@@ -53,8 +53,6 @@ class Walker : public engine::LineJumper {
     Sequence moveInto(engine::Cell cell, bool leavesPowerUp = false);
     float stepTime() const { return jumpTime * pace(); }
 
-    // The board as it is being played.
-    static engine::Level& level();
     static Vec2 placeOf(engine::Cell cell) { return {float(cell.x), float(cell.y)}; }
 
   private:

@@ -1,6 +1,6 @@
-#include "engine/core/asset_pool.h"
-#include "engine/core/event_system.h"
 #include "game/ui/goods/booster_arrival.h"
+
+#include "engine/core/asset_pool.h"
 #include "game/ui/goods/booster_button.h"
 #include "game/ui/goods/goods_icon.h"
 #include "game/ui/rising_notes.h"
@@ -35,8 +35,7 @@ Sequence BoosterArrival::fly(Ref<Object> button, engine::GameEnum::GoodsType typ
         scaleTo(icon, 0.7f, 0.35f).ease(Ease::inQuad);
         co_await moveTo(icon, button->position().xy(), 0.35f).ease(Ease::inQuad);
     }
-    auto& bus = engine::EventSystem::instance();
-    bus.send("EVENT_PLAYADFORITEMEFF_ARRIVE", type);
+    boosterArrived.sendLater(type);
     arrivalNotes().play();
     destroy(&object());
 }

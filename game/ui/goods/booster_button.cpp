@@ -1,17 +1,19 @@
+#include "game/ui/goods/booster_button.h"
+
 #include "engine/core/asset_pool.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
+#include "engine/core/player_messages.h"
+#include "game/hooks.h"
+#include "game/player/ads.h"
 #include "game/player/player_goods.h"
-#include "game/ui/goods/booster_button.h"
 #include "game/ui/time_text.h"
 #include "platform/base/log.h"
 #include "platform/motion/clip_player.h"
 
 namespace game {
 
-using engine::EventSystem;
-using engine::Payload;
 using engine::GameEnum::GoodsType;
 
 namespace {
@@ -44,23 +46,17 @@ DESCRIBE(BoosterButton) {
     c.operation("Explain", &C::explain);
 }
 
-const engine::EventTable<BoosterButton> BoosterButton::events = {
-    {"PROPS_REFRESH_DATA", [](BoosterButton& i, const Payload&) { i.refresh(); }},
-    {"EVENT_PROPS_LASTTIME_UPDATE", [](BoosterButton& i, const Payload&) { i.refresh(); }},
-    {"EVENT_AWARD_ADVIDEO_CLOSE", [](BoosterButton& i, const Payload&) { i.video_.reset(); }},
-    {"EVENT_PLAYADFORITEM_COMPLETE", [](BoosterButton& i, const Payload&) { i.refresh(); }},
-    {"EVENT_PLAYADFORITEMEFF_ARRIVE",
-     [](BoosterButton& i, const Payload& p) {
-         if (p[0].as<GoodsType>() != i.type_) return;
-         if (auto* player = i.object().get<ClipPlayer>()) player->play("PropsIconAD_get");
-         i.refresh();
-     }},
-};
-
 HeldGood& BoosterButton::props() const { return *goods().held(type_); }
 
 void BoosterButton::onCreate() {
-    events.registerFor(*this);
+    boosterWon.add(*this, &BoosterButton::refresh);
+    boosterArrived.add(*this, [this](GoodsType type) {
+        if (type != type_) return;
+        if (auto* player = object().get<ClipPlayer>()) player->play("PropsIconAD_get");
+        refresh();
+    });
+    videoClosed.add(*this, [this] { video_.reset(); });
+    engine::boostersChanged.add(*this, &BoosterButton::refresh);
     const int unlocked = PlayerGoods::unlockLevel(type_);
     locked_ = engine::Player::instance().highestLevel() < unlocked;
     if (icon_) icon_->picture = engine::AssetPool::picture(props().config.normalIcon());
@@ -98,8 +94,6 @@ void BoosterButton::onUpdate() {
     if (lastSeconds_ > 0 && props().freeSeconds() != lastSeconds_) refresh();
 }
 
-void BoosterButton::tell(engine::EventId id) const { EventSystem::instance().send(id, type_); }
-
 void BoosterButton::choose() {
     selected_ = true;
     refresh();
@@ -107,9 +101,9 @@ void BoosterButton::choose() {
 
 void BoosterButton::chooseOrBuy() {
     const bool has = !locked_ && (isFree() || props().count() > 0);
-    if (!locked_ && !has) return tell("PROPS_ICON_ONCLICK_TOBUY");
+    if (!locked_ && !has) return Hooks::sellBooster(type_);
     engine::playSound(locked_ ? "buttonLockClick" : "buttonSpecialClick");
-    if (locked_) return tell("PROPS_ICON_ONCLICK_TIPS");
+    if (locked_) return boosterAskedAbout.sendLater(type_);
     selected_ = !selected_;
     refresh();
 }
@@ -117,15 +111,15 @@ void BoosterButton::chooseOrBuy() {
 void BoosterButton::useOrBuy() {
     const bool has = isFree() || props().count() > 0;
     if (locked_ || has) engine::playSound("buttonSpecialClick");
-    if (locked_) return tell("PROPS_ICON_ONCLICK_TIPS");
-    if (has) return tell("PROPS_ICON_ONCLICK_USE");
-    if (!watchVideo()) tell("PROPS_ICON_ONCLICK_TOBUY");
+    if (locked_) return boosterAskedAbout.sendLater(type_);
+    if (has) return boosterChosen.sendLater(type_);
+    if (!watchVideo()) Hooks::sellBooster(type_);
     refresh();
 }
 
 void BoosterButton::explain() {
     engine::playSound("buttonSpecialClick");
-    tell("PROPS_ICON_ONCLICK_TIPS");
+    boosterAskedAbout.sendLater(type_);
 }
 
 }  // namespace game

@@ -1,11 +1,11 @@
 // The button of one booster: its picture, how many the player has, or how long it is free. It stands in the
 // bottom bar of a level, in the window before a level, and where the player only sees what there is. It
-// changes no goods: it tells by events, with the booster's type, what the player wants, and its window acts.
+// changes no goods: it tells what the player wants, and its window acts.
 #pragma once
 
 #include <optional>
 
-#include "engine/core/event_system.h"
+#include "engine/core/message.h"
 #include "engine/level/pause_hold.h"
 #include "game/player/held_good.h"
 #include "platform/drawing/image.h"
@@ -14,6 +14,12 @@
 namespace game {
 
 using namespace platform;
+
+inline const engine::Message<engine::GameEnum::GoodsType> boosterChosen;       // to be used now
+inline const engine::Message<engine::GameEnum::GoodsType> boosterAskedAbout;   // what it is for
+inline const engine::Message<engine::GameEnum::GoodsType> boosterWon;          // by a video
+inline const engine::Message<engine::GameEnum::GoodsType, int> boosterBought;  // so many
+inline const engine::Message<engine::GameEnum::GoodsType> boosterArrived;  // on its button (BoosterArrival)
 
 class BoosterButton : public Component {
     COMPONENT(BoosterButton, Component)
@@ -36,11 +42,8 @@ class BoosterButton : public Component {
 
     void onCreate() override;
     void onUpdate() override;
-    void onDestroy() override { events.unregisterFor(*this); }
 
   private:
-    static const engine::EventTable<BoosterButton> events;
-    void tell(engine::EventId id) const;
     HeldGood& props() const;
 
     engine::GameEnum::GoodsType type_{};

@@ -25,7 +25,7 @@ bool BoosterButton::canGetByVideo() const {
     return false;
 }
 
-// The level stands still until "EVENT_AWARD_ADVIDEO_CLOSE".
+// The level stands still until it is closed.
 bool BoosterButton::watchVideo() {
     LevelController* level = LevelController::current.get();
     if (!level || level->mode() != Play || !canGetByVideo()) return false;

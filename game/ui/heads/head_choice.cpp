@@ -1,7 +1,7 @@
-#include "engine/core/event_system.h"
+#include "game/ui/heads/head_choice.h"
+
 #include "engine/core/goods_type.h"
 #include "game/config/tables.h"
-#include "game/ui/heads/head_choice.h"
 #include "platform/base/log.h"
 #include "platform/storage/settings.h"
 
@@ -26,7 +26,7 @@ bool isNew(GoodsType head) {
 void markSeen(GoodsType chosen) {
     if (std::ranges::find(added, chosen) == std::end(added)) return;
     for (const GoodsType head : added) Settings::shared().setInt(keyOf(head), 1);
-    engine::EventSystem::instance().send("EVENT_NEW_HEADS_SEEN");
+    newHeadsSeen.sendLater();
 }
 
 int count() { return int(std::ranges::count_if(added, isNew)); }
@@ -56,7 +56,7 @@ void HeadChoice::setState(bool selected, bool locked) {
 }
 
 void HeadChoice::choose() {
-    if (!selected_) engine::EventSystem::instance().send("EVENT_HEAD_ICON_CLICK", itemConfig_.id, lock_);
+    if (!selected_) headTapped.sendLater(itemConfig_.type(), lock_);
 }
 
 }  // namespace game

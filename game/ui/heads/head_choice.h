@@ -1,14 +1,17 @@
 // A head or a frame to choose (content/templates/keys/widgets/headIconPrefab.xml), and which heads are new:
-// two of them carry a mark until the player has looked at them. The window that shows the cells hears of a
-// click as "EVENT_HEAD_ICON_CLICK", with the good and whether it is locked.
+// two of them carry a mark until the player has looked at them.
 #pragma once
 
 #include "engine/core/goods_item.h"
+#include "engine/core/message.h"
 #include "platform/drawing/image.h"
 
 namespace game {
 
 using namespace platform;
+
+inline const engine::Message<engine::GameEnum::GoodsType, bool /*locked*/> headTapped;
+inline const engine::Message<> newHeadsSeen;
 
 namespace NewHeads {
 

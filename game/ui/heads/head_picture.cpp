@@ -1,7 +1,8 @@
+#include "game/ui/heads/head_picture.h"
+
 #include "game/config/tables.h"
 #include "game/online/player_account.h"
 #include "game/ui/heads/head_choice.h"
-#include "game/ui/heads/head_picture.h"
 
 namespace game {
 
@@ -36,10 +37,10 @@ void HeadPicture::setLook(GoodsType headIcon, GoodsType headFrame) {
 
 DESCRIBE(PlayerHead) {}
 
-const engine::EventTable<PlayerHead> PlayerHead::events = {
-    {"EVENT_C2S_UPDATE_PLAYERINFO", [](PlayerHead& person, const engine::Payload&) { person.refresh(); }},
-    {"EVENT_NEW_HEADS_SEEN", [](PlayerHead& person, const engine::Payload&) { person.refresh(); }},
-};
+void PlayerHead::onCreate() {
+    profileChanged.add(*this, &PlayerHead::refresh);
+    newHeadsSeen.add(*this, &PlayerHead::refresh);
+}
 
 void PlayerHead::refresh() {
     const PlayerInfo& player = PlayerAccount::instance().playerInfo;

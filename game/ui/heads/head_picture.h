@@ -3,7 +3,6 @@
 // `redDotTipGo` shows how many heads there are that the player hasn't seen.
 #pragma once
 
-#include "engine/core/event_system.h"
 #include "engine/core/game_enum.h"
 #include "platform/drawing/image.h"
 #include "platform/drawing/text.h"
@@ -30,12 +29,10 @@ class PlayerHead : public Component {
   public:
     void refresh();
 
-    void onCreate() override { events.registerFor(*this); }
+    void onCreate() override;
     void onStart() override { refresh(); }
-    void onDestroy() override { events.unregisterFor(*this); }
 
   private:
-    static const engine::EventTable<PlayerHead> events;
 };
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/board/level_data.h"
+#include "engine/board/live_level.h"
 #include "tests/engine/built_level.h"
 #include "tests/engine/item_table.h"
 
@@ -74,20 +75,20 @@ TEST_F(Chains, PiecesFallAlongTheArrows) {
     for (const auto& c : cases) {
         build(draw(c.board, gravity));
         std::string chains, entries, ends;
-        for (const auto& [key, link] : BoardState::instance().gravityLinks) {
+        for (const auto& [key, link] : liveBoard().gravityLinks) {
             if (!link->previous) append(chains, link);
-            if (level->levelData->isFruitExit(link->column, link->row)) addCell(ends, link->cell());
+            if (liveBoard().levelData->isFruitExit(link->column, link->row)) addCell(ends, link->cell());
         }
-        for (const GravityLink* link : BoardState::instance().entries) addCell(entries, link->cell());
+        for (const GravityLink* link : liveBoard().entries) addCell(entries, link->cell());
         EXPECT_EQ(chains, c.chains) << c.board;
         EXPECT_EQ(entries, c.entries) << c.board;
         EXPECT_EQ(ends, c.ends) << c.board;
     }
     // The last one still is a ring, and questions about it end.
-    const GravityLink* link = BoardState::instance().gravityAt(0, 0);
+    const GravityLink* link = liveBoard().gravityAt(0, 0);
     EXPECT_EQ(link->next->next->next->next, link);
-    EXPECT_TRUE(level->canBeFilledFromSide(0, 0));
-    EXPECT_FALSE(level->willBeFilled(0, 0));
+    EXPECT_TRUE(liveBoard().canBeFilledFromSide(0, 0));
+    EXPECT_FALSE(liveBoard().willBeFilled(0, 0));
 }
 
 TEST_F(Chains, EveryBeltEndsWhereItBegins) {
@@ -103,23 +104,23 @@ TEST_F(Chains, EveryBeltEndsWhereItBegins) {
     for (const auto& c : cases) {
         build(draw(c.board, conveyor));
         std::string belts;
-        for (const BeltLink* first : level->levelData->conveyorStartList()) {
+        for (const BeltLink* first : liveBoard().levelData->conveyorStartList()) {
             append(belts, first);
             using Category = BeltLink::ConveyorCategory;
             EXPECT_EQ(first->category, c.loop ? Category::loop : Category::start) << c.board;
             EXPECT_EQ(first->previous->category, c.loop ? Category::loop : Category::end) << c.board;
         }
         EXPECT_EQ(belts, c.belts) << c.board;
-        EXPECT_EQ(level->levelData->needsElementTurns(), c.belts[0] != 0) << c.board;
+        EXPECT_EQ(liveBoard().levelData->needsElementTurns(), c.belts[0] != 0) << c.board;
     }
 }
 
 TEST_F(Chains, AHigherScreenHasItsOwnEntries) {
     build(LevelConfig(1, 2, 12));
-    level->levelData->updateGravity(3, 7);
-    const auto& entries = BoardState::instance().entries;
+    liveBoard().levelData->updateGravity(3, 7);
+    const auto& entries = liveBoard().entries;
     ASSERT_EQ(entries.size(), 2u);
     EXPECT_EQ(entries[0]->cell(), (Cell{0, 7}));
-    EXPECT_FALSE(BoardState::instance().gravityAt(0, 8));
-    EXPECT_TRUE(level->levelData->isFruitExit(1, 3));
+    EXPECT_FALSE(liveBoard().gravityAt(0, 8));
+    EXPECT_TRUE(liveBoard().levelData->isFruitExit(1, 3));
 }

@@ -70,7 +70,7 @@ TEST_F(Spawners, BringTheirListFirstThenPicks) {
         {"a pick that isn't known", {.picks = {{.chance = 100, .itemId = unknown}}}, "......"},
     };
     for (const auto& c : cases) {
-        BoardState::begin({});
+        live.emplace();
         Spawn spawn;
         spawn.set(1, 2, c.config);
         EXPECT_EQ(next(spawn, 6), c.sequence) << c.what;

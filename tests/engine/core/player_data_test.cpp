@@ -9,6 +9,7 @@
 #include "engine/core/level_start.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
+#include "engine/core/player_messages.h"
 #include "engine/core/run_state.h"
 #include "platform/services/scripted_device.h"
 #include "platform/storage/json.h"
@@ -24,31 +25,40 @@ using GameEnum::GoodsType;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-// Writes down what the player's data tell the rest of the game.
-class Ears {
+// Writes down what the player's data ask and tell the rest of the game.
+class Ears : public Component {
+    COMPONENT(Ears, Component)
   public:
-    explicit Ears(std::initializer_list<EventId> ids) {
-        for (EventId id : ids) EventSystem::instance().addHandler(id, {*this, &Ears::hear});
-    }
-    ~Ears() { EventSystem::instance().clear(); }
-
-    std::vector<std::string> heard() {
+    static std::vector<std::string> heard() {
         EventSystem::instance().tick();
         return std::exchange(heard_, {});
     }
 
-  private:
-    void hear(EventId id, const Payload& payload) {
-        std::string line(id.text());
-        for (const Value& value : payload.all())
-            if (value.isNumber())
-                line += concat(' ', value.asInt64());
-            else if (value.kind() == Value::Kind::text && !value.asText().empty())
-                line += ' ' + value.asText();
-        heard_.push_back(line);
+    void onCreate() override {
+        heard_.clear();
+        coinsChanged.add(*this, [](int coins) { note("coins are", coins); });
+        livesChanged.add(*this, [] { note("lives"); });
+        goldLivesChanged.add(*this, [] { note("gold lives"); });
+        GameHooks& game = GameHooks::instance();
+        game.changeGoods = [](int good, int count, int minutes) { note("change", good, count, minutes); };
+        game.removeAds = [] { note("remove ads"); };
+        game.saveNumber = [](std::string_view name, int number) { note("save", name, number); };
+        game.reportGain = [](GoodsSource source, int good, int count, int minutes) {
+            note("gain", int(source), good, count, minutes);
+        };
+        game.startAnew = [] { note("start anew"); };
+        game.restore = [](const Json& record) { note("restore", record["build_coin"].dump()); };
     }
-    std::vector<std::string> heard_;
+    void onDestroy() override { GameHooks::instance() = {}; }
+
+  private:
+    template <class... Values>
+    static void note(std::string_view what, const Values&... values) {
+        heard_.push_back((std::string(what) + ... + concat(' ', values)));
+    }
+    static inline std::vector<std::string> heard_;
 };
+DESCRIBE(Ears) {}
 
 class PlayerData : public WorldTest {
   protected:
@@ -63,9 +73,7 @@ class PlayerData : public WorldTest {
 };
 
 TEST_F(PlayerData, GoodsChangeAndAreAnnounced) {
-    Ears ears{"EVENT_END_USER_OUTPUTDATA",       "EVENT_UPDATE_COIN", "EVENT_UPDATE_LIFE_UI",
-              "EVENT_UPDATE_TOWER_LIFE",         "EVENT_REMOVE_ADS",  "EVENT_SET_DATAT_TO_FIREBASE",
-              "EVENT_ROZOZADORIDATA_CHANGEPROPS"};
+    createObject("Ears").add<Ears>();
     struct Counts {
         int coins, buildCoins, lives, minutes, goldLives;
         bool operator==(const Counts&) const = default;
@@ -89,49 +97,38 @@ TEST_F(PlayerData, GoodsChangeAndAreAnnounced) {
          50,
          {},
          {50, 10, 5, 0, 5},
-         {"EVENT_SET_DATAT_TO_FIREBASE playerCoin 50", "EVENT_END_USER_OUTPUTDATA 5 7 50 0",
-          "EVENT_UPDATE_COIN 50"}},
+         {"gain 5 7 50 0", "save playerCoin 50", "coins are 50"}},
         {int(GoodsId::gold),
          GoodsSource::star,
          -60,
          {.updateUI = false},
          {0, 10, 5, 0, 5},
-         {"EVENT_SET_DATAT_TO_FIREBASE playerCoin 0"}},
+         {"save playerCoin 0"}},
         {int(GoodsId::gold),
          GoodsSource::none,
          1000001,
          {},
          {999999, 10, 5, 0, 5},
-         {"EVENT_SET_DATAT_TO_FIREBASE playerCoin 999999", "EVENT_UPDATE_COIN 999999"}},
-        {int(GoodsId::pointLife), GoodsSource::none, -1, {}, {999999, 10, 4, 0, 5}, {"EVENT_UPDATE_LIFE_UI"}},
+         {"save playerCoin 999999", "coins are 999999"}},
+        {int(GoodsId::pointLife), GoodsSource::none, -1, {}, {999999, 10, 4, 0, 5}, {"lives"}},
         {int(GoodsId::timeLife),
          GoodsSource::level,
          0,
          {.minutes = 30},
          {999999, 10, 4, 30, 5},
-         {"EVENT_END_USER_OUTPUTDATA 18 9 0 30", "EVENT_UPDATE_LIFE_UI"}},
+         {"gain 18 9 0 30", "lives"}},
         {int(GoodsId::pointLife), GoodsSource::none, -1, {}, {999999, 10, 4, 30, 5}, {}},  // not while
                                                                                            // unlimited
-        {int(GoodsId::pointLife), GoodsSource::none, 3, {}, {999999, 10, 7, 30, 5}, {"EVENT_UPDATE_LIFE_UI"}},
-        {int(GoodsId::pointGoldLife),
-         GoodsSource::none,
-         -2,
-         {},
-         {999999, 10, 7, 30, 3},
-         {"EVENT_UPDATE_TOWER_LIFE"}},
+        {int(GoodsId::pointLife), GoodsSource::none, 3, {}, {999999, 10, 7, 30, 5}, {"lives"}},
+        {int(GoodsId::pointGoldLife), GoodsSource::none, -2, {}, {999999, 10, 7, 30, 3}, {"gold lives"}},
         {int(GoodsId::buildCoin), GoodsSource::none, 5, {}, {999999, 15, 7, 30, 3}, {}},
-        {int(GoodsType::hitOne),
-         GoodsSource::none,
-         -1,
-         {},
-         {999999, 15, 7, 30, 3},
-         {"EVENT_ROZOZADORIDATA_CHANGEPROPS 3 -1 0"}},
-        {int(GoodsType::hideAd), GoodsSource::none, 1, {}, {999999, 15, 7, 30, 3}, {"EVENT_REMOVE_ADS"}},
+        {int(GoodsType::hitOne), GoodsSource::none, -1, {}, {999999, 15, 7, 30, 3}, {"change 3 -1 0"}},
+        {int(GoodsType::hideAd), GoodsSource::none, 1, {}, {999999, 15, 7, 30, 3}, {"remove ads"}},
     };
     for (const auto& c : cases) {
         player.changeGoods(c.id, c.source, c.number, c.options);
         EXPECT_EQ(counts(), c.counts) << "good " << c.id << ", " << c.number;
-        EXPECT_EQ(ears.heard(), c.events) << "good " << c.id << ", " << c.number;
+        EXPECT_EQ(Ears::heard(), c.events) << "good " << c.id << ", " << c.number;
     }
     EXPECT_EQ(player.adsRemoved, 1);
 }
@@ -178,10 +175,10 @@ TEST_F(PlayerData, ARecordBringsEverythingBack) {
     EXPECT_EQ(record["player_coin"], "120");
     EXPECT_EQ(record["moon"], 7);
 
-    Ears ears{"EVENT_ROZOZADORIDATA_RESETPROPS", "EVENT_ACTVITY_RESET",
-              "EVENT_ROZOZADORIDATA_RESETPROPS_DICT", "EVENT_ACTVITY_DICT2INFO"};
+    createObject("Ears").add<Ears>();
+    Ears::heard();  // the coins above
     player.startAnew();
-    EXPECT_THAT(ears.heard(), ElementsAre("EVENT_ROZOZADORIDATA_RESETPROPS", "EVENT_ACTVITY_RESET"));
+    EXPECT_THAT(Ears::heard(), ElementsAre("start anew"));
     EXPECT_EQ(player.coins(), 0);
     EXPECT_EQ(player.buildCoins(), 10);
     EXPECT_EQ(player.openedLevel, 1);
@@ -192,7 +189,7 @@ TEST_F(PlayerData, ARecordBringsEverythingBack) {
     record["level_statistics"].push_back({{"level_number", 3}, {"level_star", 99999999999}});
     record["level_statistics"].push_back("nonsense");
     player.restore(record);
-    EXPECT_THAT(ears.heard(), ElementsAre("EVENT_ROZOZADORIDATA_RESETPROPS_DICT", "EVENT_ACTVITY_DICT2INFO"));
+    EXPECT_THAT(Ears::heard(), ElementsAre("restore \"many\""));
     EXPECT_EQ(player.coins(), 120);
     EXPECT_EQ(player.buildCoins(), 10);
     EXPECT_EQ(player.openedLevel, 3);

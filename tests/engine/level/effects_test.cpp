@@ -2,8 +2,8 @@
 // again.
 #include <gmock/gmock.h>
 
-#include "engine/board/board_state.h"
 #include "engine/board/level_config.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/level/cell_highlights.h"
 #include "engine/level/object_shadow.h"
@@ -53,17 +53,13 @@ TEST_F(EffectsTest, ShadowsStayWhenAColourBombGoes) {
 class CellHighlightsTest : public WorldTest {
   protected:
     CellHighlightsTest() {
-        BoardState::instance().levelConfig = std::make_shared<LevelConfig>(1, 9, 18);
+        liveBoard().levelConfig = std::make_shared<LevelConfig>(1, 9, 18);
         showRows(0, 8);
-    }
-    ~CellHighlightsTest() override {
-        BoardState::instance().levelConfig = nullptr;
-        showRows(0, 0);
     }
 
     static void showRows(int bottom, int top) {
-        BoardState::instance().bottom = bottom;
-        BoardState::instance().top = top;
+        liveBoard().bottom = bottom;
+        liveBoard().top = top;
     }
 
     // Lit since the last call.
@@ -75,6 +71,7 @@ class CellHighlightsTest : public WorldTest {
     }
 
     ItemTable items;
+    LiveLevel level;
 };
 
 TEST_F(CellHighlightsTest, ReachAsFarAsThePowerUps) {

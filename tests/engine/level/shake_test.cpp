@@ -1,4 +1,5 @@
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
+#include "engine/core/hooks.h"
 #include "engine/level/camera_shake.h"
 #include "platform/drawing/camera.h"
 #include "tests/platform/world_fixture.h"
@@ -12,23 +13,18 @@ class ShakeTest : public WorldTest {
         Object& object = createObject("Camera");
         camera = &object.add<Camera>();
         object.add<CameraShake>();
-        vibrations.registerFor(*this);
+        GameHooks::instance().mayVibrate = [] {
+            ++felt_;
+            return false;
+        };
     }
     ~ShakeTest() override {
         World::shared().clear();
-        EventSystem::instance().clear();
+        GameHooks::instance() = {};
     }
-    void blast(bool ignoreWaitTime = false) {
-        EventSystem::instance().sendNow("EVENT_SHAKE_BY_JOLTIXEFFECT", 0.3f, 20, ignoreWaitTime);
-    }
-    void twoShakes() {
-        EventSystem::instance().sendNow("EVENT_SHAKE_BYJOLTIXEFFECT2", 1.2f, 30, 0.04f, 0.04f, 1.0f, 15, 0.5f,
-                                        0.5f);
-    }
-    int felt() {
-        EventSystem::instance().tick();
-        return std::exchange(felt_, 0);
-    }
+    void blast(bool ignoreWaitTime = false) { CameraShake::blast({.seconds = 0.3f}, ignoreWaitTime); }
+    void twoShakes() { CameraShake::trembleTwice({1.2f, {0.04f, 0.04f}, 30}, {1, {0.5f, 0.5f}, 15}); }
+    static int felt() { return std::exchange(felt_, 0); }
     bool shakes() {  // at some time of the next frames
         bool any = false;
         for (int i = 0; i < 6; ++i) {
@@ -38,13 +34,11 @@ class ShakeTest : public WorldTest {
         return any;
     }
 
+    LiveLevel level;
     Camera* camera;
 
   private:
-    void feel(const Payload&) { ++felt_; }
-    static inline const EventTable<ShakeTest> vibrations = {
-        {"EVENT_TRIGGER_PHONE_VIBRATE", &ShakeTest::feel}};
-    int felt_ = 0;
+    static inline int felt_ = 0;
 };
 
 TEST_F(ShakeTest, BlastsKeepHalfASecondApart) {
@@ -73,12 +67,12 @@ TEST_F(ShakeTest, BlastsWaitForTheColourBomb) {
     EXPECT_EQ(felt(), 0);
     runSeconds(0.6);
     EXPECT_EQ(camera->shake, Vec2{});
-    EXPECT_FALSE(BoardState::instance().colorBombGathers);
+    EXPECT_FALSE(liveLevel().colorBombGathers);
     blast();
     EXPECT_EQ(felt(), 1);
     // Leaving the level in the middle holds nothing back in the next.
     twoShakes();
     destroy(&camera->object());
     runFrames(2);
-    EXPECT_FALSE(BoardState::instance().colorBombGathers);
+    EXPECT_FALSE(liveLevel().colorBombGathers);
 }

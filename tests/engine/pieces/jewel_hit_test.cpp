@@ -95,7 +95,7 @@ TEST_F(Hits, ANewPowerUpOutlastsTheEffectsAroundIt) {
 
 TEST_F(Hits, WhatLocksACellTakesTheHit) {
     deal("r\n");
-    level->setMiddleBlock(&createObject("Lid").add<Lid>(), 0, 0);
+    liveBoard().setMiddleBlock(&createObject("Lid").add<Lid>(), 0, 0);
     const HitCounter& cells = createObject("Level").add<HitCounter>();
     Jewel& piece = *at(0, 0);
     piece.claims.match = true;

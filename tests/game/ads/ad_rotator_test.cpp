@@ -4,8 +4,10 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/board/live_level.h"
 #include "game/home/gift_window.h"
 #include "platform/services/stand_in.h"
+#include "tests/engine/hearing.h"
 #include "tests/game/kills.h"
 
 using namespace game;
@@ -28,22 +30,16 @@ class Advertisements : public Kills {
         runSeconds(2);
     }
     static AdRotator& ads() { return *findComponent<AdRotator>(); }
-
-    // What the game hears of the end.
-    struct Ends {
-        int count = 0;
-        void heard(const engine::Payload&) { ++count; }
-    };
 };
 
 TEST_F(Advertisements, EndOnceWhateverTheNetworkAnswers) {
     const struct {
-        engine::EventId closed;
+        const engine::Message<>& closed;
         void (*show)();
     } formats[] = {
-        {"EVENT_AWARD_ADVIDEO_CLOSE", [] { ads().showVideo(); }},
-        {"EVENT_INTERSTITIAL_CLOSE", [] { ads().showInterstitial(true); }},
-        {"EVENT_INTERSTITIAL_VIDEO_CLOSE", [] { ads().showInterstitialVideo(); }},
+        {videoClosed, [] { ads().showVideo(); }},
+        {interstitialClosed, [] { ads().showInterstitial(true); }},
+        {interstitialVideoClosed, [] { ads().showInterstitialVideo(); }},
     };
     for (const auto& format : formats)
         for (const char* name : {"ok", "fail", "hang", "late", "twice"}) {
@@ -51,9 +47,8 @@ TEST_F(Advertisements, EndOnceWhateverTheNetworkAnswers) {
             startAgain();
             begin();
             ASSERT_TRUE(ads().hasVideo() && ads().hasInterstitialVideo());
-            Ends ends;
-            const engine::EventHandler handler(ends, &Ends::heard);
-            engine::EventSystem::instance().addHandler(format.closed, handler);
+            int ends = 0;  // that the game hears of
+            const Hearing closed(format.closed, [&ends] { ++ends; });
             setStandIn("ads", StandInAnswer(std::ranges::find(standInAnswers, name) - standInAnswers));
             player().videoPurpose = "AddCoin5";
             format.show();
@@ -64,14 +59,12 @@ TEST_F(Advertisements, EndOnceWhateverTheNetworkAnswers) {
                 gift->takeGoods();
                 runSeconds(4);
             }
-            EXPECT_EQ(ends.count, 1);
+            EXPECT_EQ(ends, 1);
             EXPECT_FALSE(FrameLoop::shared().held());
-            EXPECT_EQ(engine::BoardState::instance().holds.pauses, 0);
             const bool watched = opens && &format == formats;
             if (watched) {
                 EXPECT_EQ(player().coins(), 5);
             }
-            engine::EventSystem::instance().removeHandler(format.closed, handler);
         }
 }
 

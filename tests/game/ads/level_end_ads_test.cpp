@@ -1,5 +1,6 @@
 #include "game/ads/level_end_ads.h"
 
+#include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "game/home/game_events.h"
 #include "game/online/feature_values.h"
@@ -71,17 +72,14 @@ TEST_F(AdAfterLevel, NeedsALevelAndSomebodyWhoHasOne) {
 TEST_F(AdAfterLevel, HoldsTheResultBackUntilItIsClosed) {
     setAB(AB::adsBetweenLevels, 0);
     setAB(AB::adKind, 1);
-    const auto push = [](engine::EventId event) {
-        engine::EventSystem::instance().sendNow(event, platform::ValueList{});
-    };
     open(6);
     runSeconds(6);
-    engine::BoardState::instance().setMode(engine::GameEnum::LevelMode::LevelCleared);
+    engine::liveLevel().setMode(engine::GameEnum::LevelMode::LevelCleared);
     engine::LevelGame::current().lose();  // or win: the end is the same
     runSeconds(1);
     EXPECT_EQ(player().openedLevel, 7) << "it is booked at once";
     EXPECT_FALSE(platform::findObject("winUI"));
-    push("EVENT_INTERSTITIAL_CLOSE");
+    interstitialClosed.send();
     runSeconds(1);
     EXPECT_TRUE(platform::findObject("winUI"));
 }

@@ -3,6 +3,7 @@
 
 #include "engine/board/block.h"
 #include "engine/board/level_data.h"
+#include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/item_type.h"
@@ -77,10 +78,10 @@ TEST_F(Boosters, StrikeWhereThePlayerAims) {
 
 TEST_F(Boosters, OfTestersLayLilyPadsAndTnt) {
     const auto given = [this](std::string_view booster) {
-        BoardState::instance().activeBooster = booster;
+        liveLevel().activeBooster = booster;
         tap({3, 4});
         settle();
-        return LevelController::current->level->jewelAt(3, 4, true);
+        return liveBoard().jewelAt(3, 4, true);
     };
     const Jewel* tnt = given("FlyTNTBooster");
     ASSERT_TRUE(tnt);
@@ -98,7 +99,7 @@ TEST_F(Boosters, StrikeTheGroundBelowThePieceAsWell) {
     BoosterBar::current->activateBooster("Lightening");
     tap({6, 3});
     runSeconds(1.2f);
-    EXPECT_EQ(BoardState::instance().groundAt(6, 3)->livesLeft, 1);
+    EXPECT_EQ(liveBoard().groundAt(6, 3)->livesLeft, 1);
 }
 
 TEST_F(Boosters, StrikeObstaclesOnlyWhereATutorialSays) {
@@ -118,13 +119,13 @@ TEST_F(Boosters, StrikeObstaclesOnlyWhereATutorialSays) {
     } guide;
     for (const Taught& row : rows) {
         const int before = guide.told;
-        LevelController::current->getLevel()->setMiddleBlock(
-            LevelCell::createItem(crate, row.cell.x, row.cell.y, false)->block.get(), row.cell.x, row.cell.y);
-        BoardState::instance().setMode(GameEnum::LevelMode::Hint);
-        BoardState::instance().activeBooster = row.booster;
+        liveBoard().setMiddleBlock(LevelCell::createItem(crate, row.cell.x, row.cell.y, false)->block.get(),
+                                   row.cell.x, row.cell.y);
+        liveLevel().setMode(GameEnum::LevelMode::Hint);
+        liveLevel().activeBooster = row.booster;
         useBoosterOnBlock({float(row.cell.x) + 0.3f, float(row.cell.y) - 0.3f});
         EXPECT_EQ(guide.told - before, row.used) << row.booster << row.cell.x << row.cell.y;
-        BoardState::instance().setMode(GameEnum::LevelMode::Play);
+        liveLevel().setMode(GameEnum::LevelMode::Play);
         runSeconds(2);
     }
 }
@@ -142,12 +143,12 @@ TEST_F(Boosters, WaitForASweepToEnd) {
 }
 
 TEST_F(Boosters, ShuffleAtOnce) {
-    const std::string before = boardText(*LevelController::current->getLevel());
+    const std::string before = boardText(liveBoard());
     BoosterBar::current->activateBooster("Storm");
     BoosterBar::current->activateBooster("Storm");
     runSeconds(2);
     settle();
-    EXPECT_NE(boardText(*LevelController::current->getLevel()), before);
+    EXPECT_NE(boardText(liveBoard()), before);
     EXPECT_EQ(count(GoodsType::reset), 1) << "the second tap came too early";
 }
 
@@ -155,7 +156,7 @@ TEST_F(Boosters, AShuffleWaitsForTheMoveThatThePlayerMakesMeanwhile) {
     LevelController& controller = *LevelController::current;
     BoosterBar::current->activateBooster("Storm");
     runSeconds(1);
-    const Match move = controller.level->possibleMoves().at(0);
+    const Match move = liveBoard().possibleMoves().at(0);
     controller.swaps.swap(*move.jewels[0], *move.jewels[1], false);
     runSeconds(0.5);
     EXPECT_EQ(count(GoodsType::reset), 2);
@@ -166,7 +167,7 @@ TEST_F(Boosters, AShuffleWaitsForTheMoveThatThePlayerMakesMeanwhile) {
 }
 
 TEST_F(Boosters, AShuffleWaitsForAPausedLevel) {
-    const std::string before = boardText(*LevelController::current->getLevel());
+    const std::string before = boardText(liveBoard());
     BoosterBar::current->activateBooster("Storm");
     runSeconds(1);
     {
@@ -177,7 +178,7 @@ TEST_F(Boosters, AShuffleWaitsForAPausedLevel) {
     runSeconds(2);
     settle();
     EXPECT_EQ(count(GoodsType::reset), 1);
-    EXPECT_NE(boardText(*LevelController::current->getLevel()), before);
+    EXPECT_NE(boardText(liveBoard()), before);
 }
 
 TEST_F(Boosters, ComeBackWhenTheGameIsKilledBeforeTheLevelIsSaved) {
@@ -225,18 +226,17 @@ TEST_F(Boosters, ComeForAVideoOnceADay) {
     data().setCount(GoodsType::glove, 0);
     TestAds ads;
     BoosterButton& button = *BoosterBar::current->buttonOf(GoodsType::glove);
-    const auto end = [](EventId event) { EventSystem::instance().sendNow(event, player().videoPurpose); };
     button.refresh();
     EXPECT_TRUE(button.object().child("Video")->active());
     button.useOrBuy();
     EXPECT_EQ(LevelController::current->mode(), GameEnum::LevelMode::Paused);
-    end("EVENT_AWARD_ADVIDEO_CLOSE");  // before its end: nothing is won
+    videoClosed.send();  // before its end: nothing is won
     EXPECT_EQ(LevelController::current->mode(), GameEnum::LevelMode::Play);
     EXPECT_EQ(count(GoodsType::glove), 0);
 
     button.useOrBuy();
-    end("EVENT_AWARD_ADVIDEO_COMPLETE");
-    end("EVENT_AWARD_ADVIDEO_CLOSE");
+    videoWatched.send(player().videoPurpose);
+    videoClosed.send();
     EXPECT_EQ(count(GoodsType::glove), 1);
     runSeconds(3);
     EXPECT_FALSE(platform::findObject("propsAwardEffect(Clone)")) << "it has arrived";

@@ -1,6 +1,7 @@
 // The window before a level, opened on the map as a player does it.
 #include "engine/core/level_start.h"
 
+#include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
@@ -10,6 +11,7 @@
 #include "game/events/winning_streak_data.h"
 #include "game/online/server_client.h"
 #include "game/online/server_game_data.h"
+#include "game/player/ads.h"
 #include "game/ui/open_windows.h"
 #include "game/ui/popup.h"
 #include "game/ui/windows.h"
@@ -112,12 +114,12 @@ TEST_F(LevelStart, BeginsWithABoosterForAVideo) {
     TestAds ads;
     openWindow(12).playForVideo();
     EXPECT_EQ(ads.videosShown, 1);
-    EXPECT_FALSE(engine::BoardState::instance().start.forVideo) << "not yet";
-    engine::EventSystem::instance().sendNow("EVENT_AWARD_ADVIDEO_COMPLETE", player().videoPurpose);
+    EXPECT_FALSE(engine::LevelStart::chosen.forVideo) << "not yet";
+    videoWatched.send(player().videoPurpose);
     runSeconds(0.5);
     OpenWindows::instance().closeTop();  // too late
     EXPECT_EQ(sceneAfter(4), "PlayNew");
-    EXPECT_TRUE(engine::BoardState::instance().start.forVideo);
+    EXPECT_TRUE(engine::liveLevel().start.forVideo);
     EXPECT_EQ(data().videosBeforeLevels, 1);
 }
 
@@ -125,7 +127,7 @@ TEST_F(LevelStart, StaysOpenWhenLivesEndDuringTheVideo) {
     TestAds ads;
     openWindow(12);
     player().videoPurpose = "OpeningAds";
-    engine::EventSystem::instance().sendNow("EVENT_AWARD_ADVIDEO_COMPLETE", player().videoPurpose);
+    videoWatched.send(player().videoPurpose);
     engine::PlayerLives::instance().changeLife(-5);
     runSeconds(2.5);
     OpenWindows::instance().closeTop();

@@ -1,4 +1,5 @@
 #include "engine/board/block.h"
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
@@ -59,7 +60,7 @@ TEST(MissileCourse, TurnsToAnotherTargetInTheMiddleOfItsFlight) {
 class Missiles : public PlayedLevel {
   protected:
     MissileTargets& chooser() { return GameLevelController::current->missileTarget; }
-    Jewel* at(int c, int r) { return controller().level->jewelAt(c, r, true); }
+    Jewel* at(int c, int r) { return liveBoard().jewelAt(c, r, true); }
     // What a plain missile may choose.
     std::set<int> targets() {
         std::set<int> cells;
@@ -79,8 +80,7 @@ TEST_F(Missiles, ChooseWhatTheLevelWants) {
         "b r g b r p");
     settle();
     EXPECT_EQ(targets().size(), 30u) << "any piece";
-    BoardState::instance().run.targets[GameEnum::TargetType::yellow] =
-        LevelTarget(GameEnum::TargetType::yellow, 1);
+    liveLevel().run.targets[GameEnum::TargetType::yellow] = LevelTarget(GameEnum::TargetType::yellow, 1);
     EXPECT_EQ(targets(), std::set{202});
     at(4, 4)->setIceLevel(1);
     EXPECT_EQ(targets(), (std::set{202, 404}));
@@ -101,12 +101,12 @@ TEST_F(Missiles, ChargeTheLastBatteryOfAWindmillFirst) {
     open(9203);
     settle();
     Block& windmill = *Elements::instance().all<Block>(GameEnum::ItemType::BIG_WINDMILL).front();
-    BoardState::instance().run.targets[GameEnum::TargetType::red] = LevelTarget(GameEnum::TargetType::red, 5);
+    liveLevel().run.targets[GameEnum::TargetType::red] = LevelTarget(GameEnum::TargetType::red, 5);
     const auto wants = [&] {
         int count = 0;
         for (const int cell : targets()) {
             const Cell place = CellMath::cellOfKey(cell);
-            count += controller().level->middleBlockAt(place.x, place.y) != &windmill;
+            count += liveBoard().middleBlockAt(place.x, place.y) != &windmill;
         }
         return count;
     };
@@ -123,16 +123,15 @@ TEST_F(Missiles, ChargeTheLastBatteryOfAWindmillFirst) {
 TEST_F(Missiles, LeaveALauncherOneAfterTheOther) {
     open(9101);
     settle();
-    BoardState& map = BoardState::instance();
     int gone = 0;
     const Hearing hearing(pieceCleared, [&](const Jewel*) { ++gone; });
     LevelGame::current().launchMissiles(std::vector<Ref<Object>>(3, &createObject("Missile")));
-    EXPECT_EQ(map.holds.missiles, 3);
+    EXPECT_EQ(liveLevel().holds.missiles, 3);
     runFrames(2);
     EXPECT_TRUE(findObject("missileEffectPrefab(Clone)"));
     settle();
     EXPECT_GE(gone, 3);
-    EXPECT_EQ(map.holds.missiles, 0);
+    EXPECT_EQ(liveLevel().holds.missiles, 0);
 }
 
 TEST_F(Missiles, FlyOnWhenTheirTargetIsGone) {
@@ -143,20 +142,19 @@ TEST_F(Missiles, FlyOnWhenTheirTargetIsGone) {
         "r g b r g p\n"
         "b r g b r p");
     settle();
-    BoardState& map = BoardState::instance();
-    map.run.targets[GameEnum::TargetType::yellow] = LevelTarget(GameEnum::TargetType::yellow, 1);
+    liveLevel().run.targets[GameEnum::TargetType::yellow] = LevelTarget(GameEnum::TargetType::yellow, 1);
     Jewel* missile = at(0, 0)->setPowerUp(Kind::MISSILE, true);
     runSeconds(0.5);
     (missile ? missile : at(0, 0))->onHit(JewelHit());
     for (int frame = 0; frame < 120 && !at(2, 2)->claims.missile; ++frame) runFrames();
     Jewel* yellow = at(2, 2);
     ASSERT_TRUE(yellow->claims.missile) << "it is aimed at";
-    EXPECT_EQ(map.holds.missiles, 1);
+    EXPECT_EQ(liveLevel().holds.missiles, 1);
     yellow->destroyJewel();
     runFrames(2);
-    EXPECT_EQ(map.holds.missiles, 1) << "the missile looks for another one";
+    EXPECT_EQ(liveLevel().holds.missiles, 1) << "the missile looks for another one";
     settle();
-    EXPECT_EQ(map.holds.missiles, 0);
+    EXPECT_EQ(liveLevel().holds.missiles, 0);
     for (Jewel* piece : JewelPool::instance()->allJewels())
         EXPECT_FALSE(piece->acting() && piece->claims.missile);
 }

@@ -1,5 +1,5 @@
 // Boosters chosen before a level.
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/power_up_type.h"
@@ -15,12 +15,11 @@ using GameEnum::PowerUpType;
 class PreLevelBoosters : public StartedGame {
   protected:
     static int powerUps(PowerUpType kind) {
-        const BoardState& map = BoardState::instance();
+        const Board& board = liveBoard();
         int count = 0;
-        for (int column = 0; column < map.columns; ++column)
-            for (int row = 0; row < map.rows; ++row)
-                if (const Jewel* jewel = LevelController::current->getLevel()->jewelAt(column, row, true))
-                    count += jewel->powerUp() == kind;
+        for (int column = 0; column < board.columns; ++column)
+            for (int row = 0; row < board.rows; ++row)
+                if (const Jewel* jewel = board.jewelAt(column, row, true)) count += jewel->powerUp() == kind;
         return count;
     }
 };
@@ -47,7 +46,7 @@ TEST_F(PreLevelBoosters, ComeOntoTheBoardAndAreUsedUp) {
     EXPECT_TRUE(save.start.arePlaced);
     EXPECT_EQ(powerUps(PowerUpType::LINE), lines + 1);
     EXPECT_EQ(powerUps(PowerUpType::WIND_MILL), mills + 1);
-    EXPECT_EQ(BoardState::instance().mode(), GameEnum::LevelMode::Play);
+    EXPECT_EQ(liveLevel().mode(), GameEnum::LevelMode::Play);
     EXPECT_FALSE(chosen.line || chosen.windmill) << "not again in the next level";
 }
 
@@ -66,7 +65,7 @@ TEST_F(PreLevelBoosters, ComeForLevelsWonInARowAndForAVideo) {
     EXPECT_EQ(powerUps(PowerUpType::LINE), lines + 1);
     EXPECT_EQ(powerUps(PowerUpType::MISSILE), missiles + 1);
     EXPECT_EQ(powerUps(PowerUpType::WIND_MILL), mills + 1);
-    EXPECT_FALSE(BoardState::instance().start.forVideo);
+    EXPECT_FALSE(liveLevel().start.forVideo);
 
     game::LevelBooking::bookWonLevel();
     EXPECT_EQ(streak.winsInARow, 2);

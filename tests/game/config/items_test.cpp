@@ -5,6 +5,7 @@
 #include "engine/board/level_json.h"
 #include "engine/board/level_loader.h"
 #include "engine/board/level_summary.h"
+#include "engine/board/live_level.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
@@ -32,7 +33,9 @@ namespace {
 class Items : public WorldTest {
   protected:
     Items() { useItems(); }
+    ~Items() override { platform::World::shared().clear(); }
     const ItemConfigs& items = ItemConfigs::instance();
+    engine::LiveLevel level;
 };
 
 }  // namespace

@@ -1,6 +1,7 @@
 // The cat's line of rewards: one for each video with a pause between, or all that are left for money.
 #include "engine/core/goods_type.h"
 #include "game/events/cat_fishing/cat_fishing_data.h"
+#include "game/player/ads.h"
 #include "game/shop/products.h"
 #include "tests/game/ads.h"
 #include "tests/game/started_game.h"
@@ -9,9 +10,7 @@ using namespace game;
 
 class CatFishing : public StartedGame {
   protected:
-    static void endVideo() {
-        engine::EventSystem::instance().sendNow("EVENT_AWARD_ADVIDEO_COMPLETE", player().videoPurpose);
-    }
+    static void endVideo() { videoWatched.send(player().videoPurpose); }
 
     CatFishingData& cat_ = CatFishingData::instance();
     const int all_ = CatFishingInfo::instance().awardCount();

@@ -1,4 +1,4 @@
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/feature.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/level_messages.h"
@@ -53,13 +53,13 @@ TEST_F(CollectMissions, CountWhatAWonLevelHasBrought) {
         for (; count > 0; --count) engine::powerUpMade.send(engine::GameEnum::PowerUpType::MISSILE);
     };
     open(59);
-    engine::BoardState::instance().start.collectsPowerUps = true;
+    engine::liveLevel().start.collectsPowerUps = true;
     make(1);
     LevelEvent::tellLost({.number = 59});
     EXPECT_EQ(missiles().stageItems, 0);
     GameLevelSaveData::init();
     open(59);
-    engine::BoardState::instance().start.collectsPowerUps = true;
+    engine::liveLevel().start.collectsPowerUps = true;
     make(2);
     engine::LevelSaver::instance().takeLevelSnapshot(*engine::LevelController::current);
     engine::LevelSaver::instance().save();

@@ -1,7 +1,7 @@
 // Crown levels: their tables, their rounds, what crowns bring, and what the game's server adds.
 #include "game/events/crown_levels/crown_levels.h"
 
-#include "engine/board/board_state.h"
+#include "engine/board/board.h"
 #include "game/events/server_requests.h"
 #include "game/hooks.h"
 #include "game/live/event_trials.h"
@@ -198,7 +198,7 @@ TEST_F(CrownLevelsEvent, TeachNothing) {
     engine::LevelStart::chosen.number = 33;
     for (const auto category : {normal, loop, tower}) {
         engine::LevelStart::chosen.kind = category;
-        EXPECT_EQ(engine::Level::hasTutorial(), category == normal);
+        EXPECT_EQ(engine::LevelStart::chosen.hasTutorial(), category == normal);
     }
     engine::LevelStart::chosen.kind = normal;
     engine::BoardHooks::instance().lessonLevels = nullptr;

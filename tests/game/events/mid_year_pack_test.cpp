@@ -3,6 +3,7 @@
 #include "game/live/event_trials.h"
 #include "game/live/live_event.h"
 #include "game/shop/products.h"
+#include "game/shop/purchaser.h"
 #include "game/ui/windows.h"
 #include "platform/scene/world.h"
 #include "tests/game/started_game.h"
@@ -40,7 +41,7 @@ TEST_F(MidYearPack, ClosesForItsOwnPurchasesOnly) {
     const Ref<Object> window = Windows::openOnce("UI/Events/MidYearDiscountPack", "CanvasH");
     runFrames(2);
     for (const auto& [product, stays] : {std::pair("1000coins", true), {"midyeardiscountpack2", false}}) {
-        engine::EventSystem::instance().sendNow("EVENT_PRODUCT_BOUGHT", product);
+        bought.send(product);
         runSeconds(1);
         EXPECT_EQ(bool(window), stays) << product;
     }

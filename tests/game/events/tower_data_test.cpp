@@ -4,6 +4,7 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/board/live_level.h"
 #include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/level_start.h"
@@ -81,7 +82,7 @@ TEST_F(Tower, AWonLevelLeadsUpAndGivesItsLifeBack) {
 
 TEST_F(Tower, ALostLevelLeadsToTheMapAndTheFloorBeginsAnew) {
     const int before = lives();
-    engine::BoardState::instance().setMode(engine::GameEnum::LevelMode::OutOfMoves);
+    engine::liveLevel().setMode(engine::GameEnum::LevelMode::OutOfMoves);
     engine::LevelGame::current().lose();
     runSeconds(5);
     EXPECT_EQ(platform::currentScene(), "LevelMap 1");

@@ -3,6 +3,7 @@
 
 #include "engine/core/feature.h"
 #include "game/live/live_event.h"
+#include "game/player/ads.h"
 #include "game/shop/products.h"
 #include "tests/game/ads.h"
 #include "tests/game/started_game.h"
@@ -23,9 +24,7 @@ class Treasures : public StartedGame {
     static int firstOf(const TreasureChain& chain, int payId) {
         return std::ranges::find(chain.kind.steps, payId, &TreasureInfo::payId)->id;
     }
-    static void endVideo() {
-        engine::EventSystem::instance().sendNow("EVENT_AWARD_ADVIDEO_COMPLETE", player().videoPurpose);
-    }
+    static void endVideo() { videoWatched.send(player().videoPurpose); }
 
     const SilentStore store_;
     TreasureChain& super_ = TreasureChain::super();

@@ -3,6 +3,7 @@
 
 #include "engine/board/ask_board.h"
 #include "engine/board/level_data.h"
+#include "engine/board/live_level.h"
 #include "engine/board/rope.h"
 #include "engine/core/item_type.h"
 #include "engine/core/player.h"
@@ -31,7 +32,7 @@ class Boards : public BuiltLevel {
 
     // The board's text with a dot for each cell with a plain piece and nothing else.
     std::string text() const {
-        std::string all = boardText(*level), text;
+        std::string all = boardText(liveBoard()), text;
         for (std::string_view row : split(all, '\n')) {
             for (std::string_view cell : split(row, ' ')) {
                 text += cell == "r...." ? "." : cell;
@@ -101,12 +102,12 @@ TEST_F(Boards, AnswerWithoutTheHeap) {
     build(9104);
     deal();
     const auto askAll = [&] {
-        level->findBestMatch(0, 0);
-        for (int c = 0; c < level->columns; ++c)
-            for (int r = 0; r < level->rows; ++r) {
-                askLevel(&Level::isCellEmpty, c, r), askLevel(&Level::isCellLocked, c, r);
-                askLevel(&Level::willBeFilled, c, r);
-                level->canBeFilledFromSide(c, r);
+        liveBoard().findBestMatch(0, 0);
+        for (int c = 0; c < liveBoard().columns; ++c)
+            for (int r = 0; r < liveBoard().rows; ++r) {
+                askBoard(&Board::isCellEmpty, c, r), askBoard(&Board::isCellLocked, c, r);
+                askBoard(&Board::willBeFilled, c, r);
+                liveBoard().canBeFilledFromSide(c, r);
             }
     };
     askAll();  // the list of the last match grows once
@@ -117,20 +118,20 @@ TEST_F(Boards, AnswerWithoutTheHeap) {
 
 TEST_F(Boards, TeleportersJoinTheWaysOfTheirEnds) {
     build(9103);
-    const Teleporter* exit = level->teleporterExitAt(7, 7);
+    const Teleporter* exit = liveBoard().teleporterExitAt(7, 7);
     ASSERT_TRUE(exit && exit->target());
     EXPECT_EQ(exit->target()->column, 3);
-    EXPECT_EQ(BoardState::instance().gravityAt(7, 7)->previous->cell(), (Cell{3, 4}));
-    EXPECT_FALSE(level->teleporterExitAt(3, 4));
+    EXPECT_EQ(liveBoard().gravityAt(7, 7)->previous->cell(), (Cell{3, 4}));
+    EXPECT_FALSE(liveBoard().teleporterExitAt(3, 4));
     // Something is needed at the entrance, or nothing comes out.
-    EXPECT_TRUE(level->canBeFilledFromSide(7, 6));
+    EXPECT_TRUE(liveBoard().canBeFilledFromSide(7, 6));
     deal();
-    EXPECT_FALSE(level->canBeFilledFromSide(7, 6));
+    EXPECT_FALSE(liveBoard().canBeFilledFromSide(7, 6));
 }
 
 TEST_F(Boards, RopesFallWithTheirLastLife) {
     build(9104);
-    Rope* rope = BoardState::instance().ropeAt(5, 6, true);  // two lives
+    Rope* rope = liveBoard().ropeAt(5, 6, true);  // two lives
     ASSERT_TRUE(rope);
     rope->onHit();
     rope->onHit();  // of the same blast
@@ -140,7 +141,7 @@ TEST_F(Boards, RopesFallWithTheirLastLife) {
     EXPECT_TRUE(rope->isCut);
     EXPECT_FALSE(rope->object().active());
 
-    Rope* fixed = BoardState::instance().ropeAt(1, 1, true);
+    Rope* fixed = liveBoard().ropeAt(1, 1, true);
     fixed->onHit(true);
     EXPECT_FALSE(fixed->isCut);
 }
@@ -159,14 +160,14 @@ TEST_F(Boards, ComeBackFromASave) {
     build(9104);
     const int made = ItemStatistics::countInLevel(GameEnum::ItemType::BLUE_JEWEL, 2);
     for (int c = 0; c < 9; ++c)
-        place(
-            level->levelData->createFromSave(c, 0, {nullptr, saved.elementAt(middileJewel, c, 0), nullptr}));
+        place(liveBoard().levelData->createFromSave(c, 0,
+                                                    {nullptr, saved.elementAt(middileJewel, c, 0), nullptr}));
 
-    const std::string board = boardText(*level);
+    const std::string board = boardText(liveBoard());
     EXPECT_EQ(board.substr(board.rfind('\n') + 1), "..... P*2.. P|... ..... p?... ..... ..... ..... .....");
-    EXPECT_EQ(BoardState::instance().ropes.size(), 1u);
-    EXPECT_EQ(BoardState::instance().ropeAt(7, 6, true)->lives(), 2);
-    EXPECT_EQ(level->levelData->spawners.at(8)->stateData().getInt("CurIndexInSpawnList", 0), 1);
+    EXPECT_EQ(liveBoard().ropes.size(), 1u);
+    EXPECT_EQ(liveBoard().ropeAt(7, 6, true)->lives(), 2);
+    EXPECT_EQ(liveBoard().levelData->spawners.at(8)->stateData().getInt("CurIndexInSpawnList", 0), 1);
     EXPECT_EQ(ItemStatistics::countInLevel(GameEnum::ItemType::BLUE_JEWEL, 2), made);
 }
 
@@ -188,7 +189,7 @@ TEST_F(Boards, MarkTheWayOfPiecesThatDontJustFall) {
     for (const auto [number, expected] : marks) {
         build(number);
         Object& ground = createObject("CellBackgroundContainer");
-        LevelBackgroundDisplay().createBackground(*level->levelConfig);
+        LevelBackgroundDisplay().createBackground(*liveBoard().levelConfig);
         int found = 0;
         for (Object* node : ground.children())
             found += node->get<SpriteRenderer>()->picture == Picture("flowMark");

@@ -1,5 +1,6 @@
 #include "game/flow/dynamic_difficulty.h"
 
+#include "engine/board/live_level.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/level_progress.h"
 #include "engine/pieces/power_up_planner.h"
@@ -45,6 +46,7 @@ TEST(LevelPace, LeavesTheRefillAloneWhereALevelDoesntAllowMore) {
 
 TEST(Refill, OwesThePlayerWhatItOwedUntilHeIsBackOnSchedule) {
     using enum RefillHelp;
+    const engine::LiveLevel level;
     engine::PowerUpPlanner refill;
     const struct {
         RefillHelp help;
@@ -70,10 +72,10 @@ TEST_F(Work, IsWhatTargetsAndObstaclesAskFor) {
     open(11);  // crates, and red pieces to collect
     runSeconds(5);
     int asked = 0;
-    for (const auto& [type, target] : engine::BoardState::instance().run.targets) asked += target.remaining();
+    for (const auto& [type, target] : engine::liveLevel().run.targets) asked += target.remaining();
     EXPECT_GT(asked, 0);
     EXPECT_EQ(engine::LevelProgress::amountLeft(), asked);
-    EXPECT_EQ(engine::BoardState::instance().run.workLeft[0], asked);
+    EXPECT_EQ(engine::liveLevel().run.workLeft[0], asked);
 }
 
 TEST_F(Work, IsMeasuredByTheWholeLevelWhenItGoesOnFromASave) {
@@ -83,11 +85,11 @@ TEST_F(Work, IsMeasuredByTheWholeLevelWhenItGoesOnFromASave) {
     open(4);
     runSeconds(5);
     const int asked = engine::LevelProgress::amountLeft();
-    engine::BoardState::instance().run.targets.begin().value().current -= 5;
+    engine::liveLevel().run.targets.begin().value().current -= 5;
     save.takeLevelSnapshot(*engine::LevelController::current);
     save.hasSave = true;
     open(4);
     runSeconds(5);
     EXPECT_LT(engine::LevelProgress::amountLeft(), asked);
-    EXPECT_EQ(engine::BoardState::instance().run.workLeft[0], asked);
+    EXPECT_EQ(engine::liveLevel().run.workLeft[0], asked);
 }

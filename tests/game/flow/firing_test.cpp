@@ -3,10 +3,12 @@
 
 #include <set>
 
+#include "engine/board/live_level.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/level_messages.h"
 #include "engine/pieces/fly_tnt.h"
 #include "engine/pieces/power_up_planner.h"
+#include "tests/engine/heard_sounds.h"
 #include "tests/engine/hearing.h"
 #include "tests/game/played_level.h"
 
@@ -30,7 +32,7 @@ class Firing : public PlayedLevel {
         for (int c = 0; c < 5; ++c)
             for (int r = 0; r < 5; ++r) colors_[at(c, r)] = at(c, r)->color;
     }
-    Jewel* at(int c, int r) { return controller().level->jewelAt(c, r, true); }
+    Jewel* at(int c, int r) { return liveBoard().jewelAt(c, r, true); }
     Jewel& make(Kind kind, int c, int r) {
         Jewel* made = at(c, r)->setPowerUp(kind, true);
         runSeconds(0.5);
@@ -50,12 +52,9 @@ class Firing : public PlayedLevel {
         return found;
     }
 
-    void listen() { EventSystem::instance().addHandler("EVENT_AUDIO_PLAY_BY_KEY", {*this, &Firing::hear}); }
-    std::vector<std::string> heard;
+    HeardSounds sounds;
 
   private:
-    void hear(const Payload& p) { heard.emplace_back(p[0].asText()); }
-
     std::map<const Jewel*, PieceColor> colors_;
     std::set<const Jewel*> destroyed_;
     const Hearing<const Jewel*> hearing_{pieceCleared,
@@ -123,19 +122,18 @@ TEST_F(Firing, AColourBombHandsOnAPowerUp) {
 
 TEST_F(Firing, TwoColourBombsClearTheBoard) {
     openBoard();
-    listen();
     Jewel& bomb = make(Kind::WIND_MILL, 2, 2);
     controller().swaps.swap(bomb, make(Kind::WIND_MILL, 2, 3), false);
     runSeconds(1.7);
-    EXPECT_THAT(heard, testing::Not(testing::Contains("boardExplosionSound")));
+    EXPECT_THAT(sounds.keys, testing::Not(testing::Contains("boardExplosionSound")));
     settle();
-    EXPECT_THAT(heard, testing::Contains("boardExplosionSound"));
+    EXPECT_THAT(sounds.keys, testing::Contains("boardExplosionSound"));
     EXPECT_EQ(cleared(PieceColor::none), 25);
 }
 
 TEST_F(Firing, WavesHitTheCellsThatHaveANumber) {
     openBoard();
-    BoardState::WaveMap waves{};
+    Board::WaveMap waves{};
     for (size_t c = 0; c < 5; ++c) waves[c][0] = 2, waves[c][1] = 3;
     for (const int wave : {2, 3}) controller().effects.hitWave(waves, wave, false, 77);
     runSeconds(0.25);
@@ -145,14 +143,13 @@ TEST_F(Firing, WavesHitTheCellsThatHaveANumber) {
 
 TEST_F(Firing, TwoBombsAndANewDealAreHeard) {
     openBoard();
-    listen();
     Jewel& bomb = make(Kind::BOMB, 2, 2);
     controller().swaps.swap(bomb, make(Kind::BOMB, 2, 3), false);
     runSeconds(1);
     EXPECT_TRUE(at(2, 4)->look.clipPlayer->playing("DrawnDown")) << "what lies around leans towards them";
-    EXPECT_THAT(heard, testing::Not(testing::Contains("combinedExplosionSound")));
+    EXPECT_THAT(sounds.keys, testing::Not(testing::Contains("combinedExplosionSound")));
     runSeconds(0.5);
-    EXPECT_THAT(heard, testing::Contains("combinedExplosionSound"));
+    EXPECT_THAT(sounds.keys, testing::Contains("combinedExplosionSound"));
 
     restart();
     open(
@@ -160,11 +157,10 @@ TEST_F(Firing, TwoBombsAndANewDealAreHeard) {
         "b p r g b p\n"
         "r g b p r g\n"
         "b p r g b p\n");
-    listen();
     settle();
     runFrames(2);
     settle();
-    EXPECT_THAT(heard, testing::Contains("ItemResetSound")) << "there was no move";
+    EXPECT_THAT(sounds.keys, testing::Contains("ItemResetSound")) << "there was no move";
 }
 
 // Whatever happens around two lines before they have met: none stays behind without its picture.
@@ -196,7 +192,7 @@ TEST_F(Firing, ADyeColoursThePiecesOfItsPartner) {
     EXPECT_GE(count(PieceColor::yellow), 8) << text();
     EXPECT_EQ(cleared(PieceColor::green), 0);
     settle();
-    EXPECT_EQ(BoardState::instance().holds.dyes, 0);
+    EXPECT_EQ(liveLevel().holds.dyes, 0);
 }
 
 // Its cell becomes a power-up and the piece may be in use again, while the drops take their colour from it.

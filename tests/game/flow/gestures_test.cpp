@@ -1,4 +1,5 @@
 // What gestures and boosters do on the board of a running level.
+#include "engine/board/live_level.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/play_scene.h"
 #include "engine/pieces/swap_rules.h"
@@ -12,8 +13,8 @@ namespace {
 
 class GesturesTest : public PlayedLevel {
   protected:
-    ~GesturesTest() override { BoardState::instance().activeBooster.clear(); }
-    static int moves() { return BoardState::instance().run.movesUsed; }
+    ~GesturesTest() override { liveLevel().activeBooster.clear(); }
+    static int moves() { return liveLevel().run.movesUsed; }
 
     void gesture(Cell cell, GestureKind action) {
         const Camera& camera = *PlayScene::instance()->gameCamera;
@@ -21,7 +22,7 @@ class GesturesTest : public PlayedLevel {
         controller().swaps.onGesture({GestureKind::touch, position});
         controller().swaps.onGesture({action, position});
     }
-    Jewel& at(Cell cell) { return *controller().level->jewelAt(cell.x, cell.y, true); }
+    Jewel& at(Cell cell) { return *liveBoard().jewelAt(cell.x, cell.y, true); }
 
     const std::string board =
         "r g b p r g\n"
@@ -100,16 +101,15 @@ TEST_F(GesturesTest, MoveThePiecesWithinAFrame) {
 TEST_F(GesturesTest, AreIgnoredWhileTheBoardIsNotThePlayers) {
     open(board);
     settle();
-    BoardState& map = BoardState::instance();
     std::optional<PauseHold> pause;
     const struct {
         const char* what;
         std::function<void(bool on)> change;
     } cases[] = {
         {"the targets are shown", [&](bool on) { controller().entrance.goalsShow = on; }},
-        {"no moves are left", [&](bool on) { map.run.movesLeft = on ? 0 : 20; }},
+        {"no moves are left", [&](bool on) { liveLevel().run.movesLeft = on ? 0 : 20; }},
         {"the game stands still", [&](bool on) { on ? void(pause.emplace()) : pause.reset(); }},
-        {"a colour bomb fires", [&](bool on) { map.holds.swaps = on; }},
+        {"a colour bomb fires", [&](bool on) { liveLevel().holds.swaps = on; }},
         {"a piece is held still",
          [&](bool on) {
              at({5, 3}).setAllowMove(!on, true);
@@ -157,7 +157,7 @@ TEST_F(GesturesTest, HitsCutTheRopesOnAllSidesOfTheirCell) {
         open(9104);
         settle();
         controller().hits.hitRopes(row.hit.x, row.hit.y, false);
-        EXPECT_NE(BoardState::instance().hasRope(row.rope.x, row.rope.y, row.across, true), row.cut)
+        EXPECT_NE(liveBoard().hasRope(row.rope.x, row.rope.y, row.across, true), row.cut)
             << row.hit.x << "," << row.hit.y;
         runSeconds(1);
     }
@@ -195,9 +195,9 @@ TEST_F(GesturesTest, BoostersChangeThePieceUnderTheFinger) {
         restart();
         open(board);
         settle();
-        BoardState::instance().activeBooster = row.booster;
+        liveLevel().activeBooster = row.booster;
         gesture({2, 2}, GestureKind::tap);
-        EXPECT_EQ(BoardState::instance().activeBooster, "") << row.booster;
+        EXPECT_EQ(liveLevel().activeBooster, "") << row.booster;
         runSeconds(0.1);
         EXPECT_EQ(at({2, 2}).powerUp(), row.powerUp) << row.booster;
         if (row.powerUp == LINE) {
@@ -230,7 +230,7 @@ TEST_F(GesturesTest, HammerCrossAndGloveAreTheGamesBusiness) {
                  {"HVHit", GestureKind::tap, "row 2, spent, disarmed"},
                  {"Glove", GestureKind::up, "column 1, "}};
     for (const auto& row : cases) {
-        BoardState::instance().activeBooster = row.booster;
+        liveLevel().activeBooster = row.booster;
         gesture({1, 2}, row.gesture);
         EXPECT_EQ(std::exchange(game.told, {}), row.told);
     }

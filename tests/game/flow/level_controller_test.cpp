@@ -1,6 +1,7 @@
 // A level from its start to its end, with the controller alone: no header, no obstacles' turn, no tutorials.
 #include <gmock/gmock.h>
 
+#include "engine/board/live_level.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_progress.h"
@@ -24,7 +25,7 @@ class LevelControllerTest : public PlayedLevel {
         std::vector<Cell> cells;
     };
     void destroyPieces(std::initializer_list<Cell> cells) {
-        for (Cell cell : cells) controller().level->jewelAt(cell.x, cell.y, true)->destroyJewel();
+        for (Cell cell : cells) liveBoard().jewelAt(cell.x, cell.y, true)->destroyJewel();
         controller().setIsLanded(false);
     }
     int pieces() {
@@ -42,7 +43,7 @@ class LevelControllerTest : public PlayedLevel {
         save.save();
         return Settings::shared().getText(saveKey);
     }
-    bool hasMatch() { return controller().level->findBestMatch(0, 0)->length > 0; }
+    bool hasMatch() { return liveBoard().findBestMatch(0, 0)->length > 0; }
 };
 
 }  // namespace
@@ -60,7 +61,7 @@ TEST_F(LevelControllerTest, DealsWhileTheEntranceRuns) {
     EXPECT_NEAR(filledAt, 2 * (2 * 9 - 1), 2);
     EXPECT_EQ(controller().mode(), Play);
     EXPECT_FALSE(hasMatch()) << text();
-    EXPECT_EQ(BoardState::instance().run.movesLeft, 20);
+    EXPECT_EQ(liveLevel().run.movesLeft, 20);
 }
 
 TEST_F(LevelControllerTest, SameSeedAndMovesSameBoard) {
@@ -70,12 +71,12 @@ TEST_F(LevelControllerTest, SameSeedAndMovesSameBoard) {
         open(9101);
         for (int move = 0; move < 8; ++move) {
             settle();
-            const Match hint = *controller().level->firstMove();
+            const Match hint = *liveBoard().firstMove();
             controller().swaps.swap(*hint.jewels[0], *hint.jewels[1], false);
             runFrames();
         }
         settle();
-        board = boardText(*controller().level);
+        board = boardText(liveBoard());
     }
     EXPECT_EQ(boards[0], boards[1]);
 }
@@ -87,8 +88,8 @@ TEST_F(LevelControllerTest, RefillsEveryCell) {
         settle();
         const int before = pieces();
         for (int row : {0, 3})
-            for (int column = 0; column < controller().level->columns; ++column)
-                if (Jewel* jewel = controller().level->jewelAt(column, row, true)) jewel->destroyJewel();
+            for (int column = 0; column < liveBoard().columns; ++column)
+                if (Jewel* jewel = liveBoard().jewelAt(column, row, true)) jewel->destroyJewel();
         controller().setIsLanded(false);
         EXPECT_LT(pieces(), before);
         settle();
@@ -100,44 +101,43 @@ TEST_F(LevelControllerTest, RefillsEveryCell) {
 }
 
 TEST_F(LevelControllerTest, ShowsTallLevelsFromTheUpperScreenDown) {
-    const BoardState& map = BoardState::instance();
     const auto lowestRowsOf = [&](int level) {
         open(level);
         std::vector<int> rows;
         for (int frame = 0; frame < 900; ++frame) {
             // As if the player had cleared the hard rocks, which hold the camera.
-            for (int column = 0; column < controller().level->columns; ++column)
-                for (int row = 0; row < 18; ++row) controller().level->setMiddleBlock(nullptr, column, row);
+            for (int column = 0; column < liveBoard().columns; ++column)
+                for (int row = 0; row < 18; ++row) liveBoard().setMiddleBlock(nullptr, column, row);
             runFrames();
-            if (rows.empty() || rows.back() != map.bottom) rows.push_back(map.bottom);
+            if (rows.empty() || rows.back() != liveBoard().bottom) rows.push_back(liveBoard().bottom);
         }
         return rows;
     };
     EXPECT_THAT(lowestRowsOf(9235), ElementsAre(0, 12, 6, 0));
     EXPECT_THAT(lowestRowsOf(9107), ElementsAre(0, 9, 0));
     settle();
-    EXPECT_TRUE(controller().level->jewelInViewAt(4, 8));
-    EXPECT_FALSE(controller().level->jewelInViewAt(4, 9));
+    EXPECT_TRUE(liveBoard().jewelInViewAt(4, 8));
+    EXPECT_FALSE(liveBoard().jewelInViewAt(4, 9));
 }
 
 TEST_F(LevelControllerTest, EachRunningEffectKeepsTheBoardFromRest) {
     open(9101);
     settle();
-    BoardState& map = BoardState::instance();
+    LiveLevel& live = liveLevel();
+    Board& board = live.board;
     const struct {
         const char* what;
         std::function<void(bool on)> change;
     } cases[] = {
-        {"a waiting obstacle", [&](bool on) { map.holds.judgement = on; }},
-        {"a flying power-up", [&](bool on) { map.holds.inAir = on; }},
-        {"an effect that holds all pieces", [&](bool on) { map.holds.falls = on; }},
-        {"a line that a missile brought", [&](bool on) { map.holds.wholeBoard = on; }},
-        {"dye shots", [&](bool on) { map.holds.dyes = on; }},
-        {"an ejected piece", [&](bool on) { map.holds.landings = on; }},
-        {"a jumper", [&](bool on) { on ? map.holdForJumper(1, 1) : map.releaseFromJumper(1, 1); }},
-        {"a piece about to clear",
-         [&](bool on) { controller().level->jewelAt(4, 4, true)->claims.match = on; }},
-        {"a falling piece", [&](bool on) { controller().level->jewelAt(4, 4, true)->fall.landed = !on; }},
+        {"a waiting obstacle", [&](bool on) { live.holds.judgement = on; }},
+        {"a flying power-up", [&](bool on) { live.holds.inAir = on; }},
+        {"an effect that holds all pieces", [&](bool on) { live.holds.falls = on; }},
+        {"a line that a missile brought", [&](bool on) { live.holds.wholeBoard = on; }},
+        {"dye shots", [&](bool on) { live.holds.dyes = on; }},
+        {"an ejected piece", [&](bool on) { live.holds.landings = on; }},
+        {"a jumper", [&](bool on) { on ? board.holdForJumper(1, 1) : board.releaseFromJumper(1, 1); }},
+        {"a piece about to clear", [&](bool on) { liveBoard().jewelAt(4, 4, true)->claims.match = on; }},
+        {"a falling piece", [&](bool on) { liveBoard().jewelAt(4, 4, true)->fall.landed = !on; }},
     };
     for (const auto& row : cases) {
         row.change(true);
@@ -155,9 +155,9 @@ TEST_F(LevelControllerTest, DealsABoardWithoutMovesAgain) {
         "b p r g b p\n"
         "r g b p r g\n"
         "b p r g b p");
-    ASSERT_EQ(controller().level->firstMove()->length, 0) << text();
+    ASSERT_EQ(liveBoard().firstMove()->length, 0) << text();
     settle();
-    EXPECT_GT(controller().level->firstMove()->length, 0) << text();
+    EXPECT_GT(liveBoard().firstMove()->length, 0) << text();
     EXPECT_EQ(pieces(), 36);
     EXPECT_FALSE(hasMatch());
 }
@@ -169,8 +169,8 @@ TEST_F(LevelControllerTest, GoesOnWhenTheLastPauseIsOver) {
     constexpr PieceColor colors[] = {PieceColor::red, PieceColor::green, PieceColor::blue, PieceColor::pink};
     for (int column = 0; column < 9; ++column)
         for (int row = 0; row < 9; ++row)
-            controller().level->jewelAt(column, row, true)->setColor(colors[(column + row % 2 * 2) % 4]);
-    ASSERT_EQ(controller().level->firstMove()->length, 0) << text();
+            liveBoard().jewelAt(column, row, true)->setColor(colors[(column + row % 2 * 2) % 4]);
+    ASSERT_EQ(liveBoard().firstMove()->length, 0) << text();
     std::optional<PauseHold> window(std::in_place), video(std::in_place);
     controller().reshuffleIfStuck();
     EXPECT_EQ(controller().mode(), Paused);
@@ -188,10 +188,10 @@ TEST_F(LevelControllerTest, ReshufflesOnRequest) {
     open(9101);
     settle();
     std::string before = text();
-    controller().level->jewelAt(0, 0, true)->claims.match = true;
+    liveBoard().jewelAt(0, 0, true)->claims.match = true;
     EXPECT_FALSE(controller().deal.dealAnew());
     EXPECT_TRUE(controller().refill.isRefilling);
-    controller().level->jewelAt(0, 0, true)->claims.match = false;
+    liveBoard().jewelAt(0, 0, true)->claims.match = false;
     completed = true;
     EXPECT_FALSE(controller().deal.dealAnew()) << "a won level goes on to its bonus";
     completed = false;
@@ -237,7 +237,7 @@ TEST_F(LevelControllerTest, PointsFirstAtWhatTheLevelAsksFor) {
     const Hints hints;
     runSeconds(6);
     ASSERT_FALSE(hints.cells.empty());
-    EXPECT_EQ(controller().level->jewelAt(hints.cells[0].x, hints.cells[0].y, true)->color, PieceColor::red);
+    EXPECT_EQ(liveBoard().jewelAt(hints.cells[0].x, hints.cells[0].y, true)->color, PieceColor::red);
 }
 
 TEST_F(LevelControllerTest, GoesOnFromItsSave) {
@@ -245,40 +245,38 @@ TEST_F(LevelControllerTest, GoesOnFromItsSave) {
     save.isEnabled = true;
     open(9104);
     settle();
-    BoardState& map = BoardState::instance();
-    map.run.movesLeft = 7, map.run.score = 1234;
-    controller().level->jewelAt(2, 2, true)->setPowerUp(GameEnum::PowerUpType::LINE, true);
-    controller().level->jewelAt(3, 2, true)->setPowerUp(GameEnum::PowerUpType::BOMB, false);
-    controller().level->jewelAt(3, 2, true)->changeColor(PieceColor::pink);
-    controller().level->jewelAt(4, 2, true)->setIceLevel(1);
+    liveLevel().run.movesLeft = 7, liveLevel().run.score = 1234;
+    liveBoard().jewelAt(2, 2, true)->setPowerUp(GameEnum::PowerUpType::LINE, true);
+    liveBoard().jewelAt(3, 2, true)->setPowerUp(GameEnum::PowerUpType::BOMB, false);
+    liveBoard().jewelAt(3, 2, true)->changeColor(PieceColor::pink);
+    liveBoard().jewelAt(4, 2, true)->setIceLevel(1);
     const auto gamesOwn = [] { return Json{{"somethingBought", 3}}; };
     save.gameValues = gamesOwn;
     controller().reshuffleIfStuck();
     save.save();
-    const std::string before = boardText(*controller().level);
+    const std::string before = boardText(liveBoard());
 
     const auto goOn = [&](int level) {
         World::shared().clear();  // killed
         save = {};
         save.isEnabled = true;
         save.gameValues = gamesOwn;
-        map.run.movesLeft = map.run.score = 0;
         save.init(false, false);
         open(level);
         settle();
     };
     for (int i = 0; i < 2; ++i) {  // killed again before its first move
         goOn(9104);
-        EXPECT_EQ(boardText(*controller().level), before);
-        EXPECT_EQ(map.run.movesLeft, 7);
-        EXPECT_EQ(map.run.score, 1234);
+        EXPECT_EQ(boardText(liveBoard()), before);
+        EXPECT_EQ(liveLevel().run.movesLeft, 7);
+        EXPECT_EQ(liveLevel().run.score, 1234);
         EXPECT_EQ(*save.gameValue("somethingBought"), 3);
     }
     // Another level isn't made from it, and its own begins anew.
     goOn(9101);
-    EXPECT_EQ(map.run.movesLeft, 20);
+    EXPECT_EQ(liveLevel().run.movesLeft, 20);
     goOn(9104);
-    EXPECT_EQ(map.run.movesLeft, 20);
+    EXPECT_EQ(liveLevel().run.movesLeft, 20);
 }
 
 TEST_F(LevelControllerTest, StaysWonWhenThatHappensAtItsVeryStart) {
@@ -295,12 +293,11 @@ TEST_F(LevelControllerTest, GoesOnWithTheScreenThatWasPlayed) {
     open(9107);
     settle();
     for (int column = 0; column < 9; ++column)
-        for (int row = 9; row < 18; ++row) controller().level->setMiddleBlock(nullptr, column, row);
-    const BoardState& map = BoardState::instance();
+        for (int row = 9; row < 18; ++row) liveBoard().setMiddleBlock(nullptr, column, row);
     controller().matches.resolveBest();
     runSeconds(3);
     settle();
-    EXPECT_EQ(map.bottom, 0);
+    EXPECT_EQ(liveBoard().bottom, 0);
     controller().reshuffleIfStuck();
     save.save();
 
@@ -309,10 +306,10 @@ TEST_F(LevelControllerTest, GoesOnWithTheScreenThatWasPlayed) {
     save.isEnabled = true;
     save.init(false, false);
     open(9107);
-    EXPECT_TRUE(map.fromSave);
+    EXPECT_TRUE(liveLevel().fromSave);
     runSeconds(8);
     settle();
-    EXPECT_EQ(map.bottom, 0);
+    EXPECT_EQ(liveBoard().bottom, 0);
 }
 
 TEST_F(LevelControllerTest, RefusesSavesThatNoLevelWrote) {
@@ -369,16 +366,16 @@ TEST_F(LevelControllerTest, EndsWhenTheMovesAreUsedUp) {
         Callback answered;
         int count = 0;
     } losses;
-    BoardState::instance().run.movesLeft = 0;
+    liveLevel().run.movesLeft = 0;
     controller().reshuffleIfStuck();
     runFrames();
     ASSERT_TRUE(losses.answered);
     EXPECT_EQ(controller().mode(), Paused);
 
-    BoardState::instance().run.movesLeft = 5;  // bought
+    liveLevel().run.movesLeft = 5;  // bought
     losses.answered();
     EXPECT_EQ(controller().mode(), Play);
-    BoardState::instance().run.movesLeft = 0;
+    liveLevel().run.movesLeft = 0;
     controller().reshuffleIfStuck();
     runFrames();
     losses.answered();
@@ -449,8 +446,7 @@ TEST_F(LevelControllerTest, TeleportersSwallowWhatIsLeftBehind) {
     Jewel* passing = nullptr;
     for (int frame = 0; frame < 300 && !passing; ++frame) {
         runFrames();
-        if (Jewel* piece = controller().level->jewelAt(7, 7, true); piece && piece->fall.copy)
-            passing = piece;
+        if (Jewel* piece = liveBoard().jewelAt(7, 7, true); piece && piece->fall.copy) passing = piece;
     }
     ASSERT_TRUE(passing);
     passing->destroyJewel();
@@ -484,7 +480,7 @@ TEST_F(LevelControllerTest, ReportsScoreAndStars) {
                  {2000, "3", "2000"},
                  {5000000, "3", "999999"}};
     for (const auto& row : cases) {
-        BoardState::instance().run.score = row.score;
+        liveLevel().run.score = row.score;
         controller().reports.send(GameEnum::ReportEvent::Quit);
         EXPECT_EQ(controller().reports.endReport.star, row.star) << row.score;
         EXPECT_EQ(controller().reports.endReport.score, row.reported);
@@ -511,10 +507,10 @@ TEST_F(LevelControllerTest, ColourBombsDontTakeTheSameColourTwice) {
 TEST_F(LevelControllerTest, SamplesWhatIsLeftOfItsTargets) {
     open(9101);
     static int left;
-    LevelProgress::targetsLeft = [](Level&) {
+    LevelProgress::targetsLeft = [](Board&) {
         return LevelProgress::Targets{{GameEnum::TargetType::red, left}};
     };
-    BoardState::begin({});
+    liveLevel().run.workLeft.fill(-1);
     for (int move : {20, 19, 16, 15, 12, 8, 4, 3, 2, 1, 0}) {
         left = move;
         LevelProgress::noteSample(move, 20);

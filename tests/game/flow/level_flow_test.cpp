@@ -1,4 +1,4 @@
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/player_lives.h"
 #include "engine/level/level_save_data.h"
@@ -13,7 +13,8 @@
 #include "tests/game/started_game.h"
 
 using namespace game;
-using engine::BoardState;
+using engine::liveBoard;
+using engine::liveLevel;
 using enum engine::GameEnum::LevelMode;
 
 // Levels that play themselves, with the rules of the whole game.
@@ -42,10 +43,10 @@ class LevelFlow : public StartedGame {
 TEST_F(LevelFlow, AWonLevelTurnsMovesIntoPointsAndCoinsAndOpensTheNext) {
     play(1);
     ASSERT_TRUE(cleared());
-    const int left = BoardState::instance().run.movesLeft, score = BoardState::instance().run.score;
+    const int left = liveLevel().run.movesLeft, score = liveLevel().run.score;
     ASSERT_GT(left, 0);
     ASSERT_TRUE(runUntil([&] { return player().openedLevel == 2; }));
-    EXPECT_EQ(BoardState::instance().run.score, score + 500 * left);
+    EXPECT_EQ(liveLevel().run.score, score + 500 * left);
     EXPECT_GE(player().coins(), left) << "a coin for each line, two for each bomb";
     EXPECT_LE(player().coins(), 2 * left);
     runSeconds(1);
@@ -56,12 +57,12 @@ TEST_F(LevelFlow, AWonLevelTurnsMovesIntoPointsAndCoinsAndOpensTheNext) {
 TEST_F(LevelFlow, TheBonusCanBeSkippedAndPaysAllTheSame) {
     play(1);
     ASSERT_TRUE(cleared());
-    const int left = BoardState::instance().run.movesLeft;
-    ASSERT_TRUE(runUntil([&] { return BoardState::instance().run.movesLeft == left - 3; }));
+    const int left = liveLevel().run.movesLeft;
+    ASSERT_TRUE(runUntil([&] { return liveLevel().run.movesLeft == left - 3; }));
     controller().ending.skipBonus();
-    const int score = BoardState::instance().run.score;
+    const int score = liveLevel().run.score;
     controller().ending.skipBonus();
-    EXPECT_EQ(BoardState::instance().run.score, score) << "a second tap brings nothing";
+    EXPECT_EQ(liveLevel().run.score, score) << "a second tap brings nothing";
     ASSERT_TRUE(runUntil([&] { return player().openedLevel == 2; }, 5));
     EXPECT_GE(player().coins(), int((left - 3) * 1.5) + 3);
 }
@@ -146,7 +147,7 @@ TEST_F(LevelFlow, AnInterruptedLevelAgainstTimeGoesOnWithWhatWasLeftOfIt) {
         ASSERT_TRUE(save.init(false, false));
         if (left > 0) {
             ASSERT_TRUE(begin());
-            EXPECT_NEAR(engine::BoardState::instance().run.secondsLeft, left, 1);
+            EXPECT_NEAR(engine::liveLevel().run.secondsLeft, left, 1);
         }
     }
     open(againstTime);
@@ -157,14 +158,14 @@ TEST_F(LevelFlow, MovesGivenWithinALevelAreAddedToItAlone) {
     using engine::GameEnum::GoodsType;
     open(1);
     ASSERT_TRUE(runUntil([&] { return controller().mode() == Play; }, 20));
-    const int moves = engine::BoardState::instance().run.movesLeft;
+    const int moves = engine::liveLevel().run.movesLeft;
     GiftWindow* window = GiftWindow::give({.goods = {{int(GoodsType::fiveMove), 2}}});
     EXPECT_EQ(controller().mode(), Paused);
     runSeconds(1);
     window->takeGoods();
     runSeconds(4);
     EXPECT_EQ(controller().mode(), Play);
-    EXPECT_EQ(engine::BoardState::instance().run.movesLeft, moves + 10);
+    EXPECT_EQ(engine::liveLevel().run.movesLeft, moves + 10);
     EXPECT_EQ(PlayerGoods::instance().held(GoodsType::fiveMove)->count(), 0);
 }
 
@@ -173,11 +174,10 @@ TEST_F(LevelFlow, AHammerStrikesObstacles) {
     ASSERT_TRUE(runUntil([&] { return controller().mode() == Play; }));
     controller().hint.playsItself = false;
     data().setCount(engine::GameEnum::GoodsType::hitOne, 2);
-    const engine::Level& level = *controller().getLevel();
-    ASSERT_TRUE(level.blockAt(0, 0));
-    BoardState::instance().activeBooster = "Lightening";
+    ASSERT_TRUE(liveBoard().blockAt(0, 0));
+    liveLevel().activeBooster = "Lightening";
     engine::LevelGame::current().useBoosterOnBlock({0.2f, -0.3f});
     runSeconds(3);
-    EXPECT_FALSE(level.blockAt(0, 0));
+    EXPECT_FALSE(liveBoard().blockAt(0, 0));
     EXPECT_EQ(data().held(engine::GameEnum::GoodsType::hitOne)->count(), 1);
 }

@@ -1,6 +1,7 @@
 // Levels get easier for who keeps losing them.
 #include "engine/level/level_protection.h"
 
+#include "engine/board/live_level.h"
 #include "engine/core/goods_item.h"
 #include "engine/core/player_lives.h"
 #include "tests/game/played_level.h"
@@ -41,7 +42,7 @@ TEST_F(LostTries, TakeAColourAway) {
     const size_t all = coloursAfter(4);
     BoardHooks::instance().colorRepeatRule = [](int id) { return id == 0 ? &rule : nullptr; };
     EXPECT_EQ(coloursAfter(4), all - 1);
-    EXPECT_EQ(BoardState::instance().run.fewerColors, 20);
+    EXPECT_EQ(liveLevel().run.fewerColors, 20);
     EXPECT_EQ(coloursAfter(5), all) << "the first round is over";
     EXPECT_EQ(coloursAfter(4, 6), all) << "of another level";
     LevelStart::chosen.doubleMissile = 1;

@@ -1,3 +1,4 @@
+#include "engine/board/live_level.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/level_start.h"
 #include "engine/core/player_lives.h"
@@ -14,8 +15,8 @@ class LevelResults : public StartedGame {
     // As the end of a level leaves it.
     void finish(int level, int score, int coins) {
         open(level);
-        if (coins) data().levelGold = coins;
-        engine::BoardState::instance().run.score = score;
+        data().levelGold = coins;
+        engine::liveLevel().run.score = score;
     }
     void win(int level, int score, int coins = 0) {
         finish(level, score, coins);

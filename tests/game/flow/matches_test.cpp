@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/board/block.h"
+#include "engine/board/live_level.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/level_messages.h"
 #include "engine/level/match_run.h"
@@ -20,9 +21,9 @@ namespace {
 class Moves : public PlayedLevel {
   protected:
     Moves() { game::GameEvents::instance().create(); }
-    static int moves() { return BoardState::instance().run.movesUsed; }
+    static int moves() { return liveLevel().run.movesUsed; }
 
-    Jewel& at(int column, int row) { return *controller().level->jewelAt(column, row, true); }
+    Jewel& at(int column, int row) { return *liveBoard().jewelAt(column, row, true); }
     void swap(Cell from, Cell to) { controller().swaps.swap(at(from.x, from.y), at(to.x, to.y), false); }
     void give(int column, int row, Kind kind, bool horizontal = false) {
         at(column, row).setPowerUp(kind, horizontal);
@@ -30,8 +31,8 @@ class Moves : public PlayedLevel {
     // Cleared cells as x.
     std::string picture() {
         std::string text;
-        for (int row = BoardState::instance().rows - 1; row >= 0; --row) {
-            for (int column = 0; column < BoardState::instance().columns; ++column)
+        for (int row = liveBoard().rows - 1; row >= 0; --row) {
+            for (int column = 0; column < liveBoard().columns; ++column)
                 text += cleared.get(column, row) ? 'x' : '.';
             text += '\n';
         }
@@ -288,7 +289,7 @@ TEST_F(Moves, ReachObstacles) {
         at(column, row).destroyJewel();
         Target& block = createObject("target").add<Target>();
         block.setLocation(column, row);
-        controller().level->setMiddleBlock(&block, column, row);
+        liveBoard().setMiddleBlock(&block, column, row);
         return block;
     };
     Target &above = put(0, 2), &beside = put(3, 0), &far = put(4, 3);
@@ -320,7 +321,7 @@ TEST_F(Moves, CascadesCountAndEndWithTheGamesTurn) {
     settle();
     swap({1, 1}, {1, 2});  // clears three red ones; what falls then makes three blue ones
     runFrames(20);
-    const int& combo = BoardState::instance().comboCount;
+    const int& combo = liveLevel().comboCount;
     EXPECT_EQ(moves(), 1);
     EXPECT_EQ(combo, 1);
     int highest = 0;

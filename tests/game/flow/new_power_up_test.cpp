@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/board/level_data.h"
+#include "engine/board/live_level.h"
 #include "engine/core/power_up_kind.h"
 #include "engine/core/power_up_type.h"
 #include "tests/game/played_level.h"
@@ -39,7 +40,7 @@ class NewPowerUp : public PlayedLevel {
         at(2, 2).setPowerUp(corners, false);
         runSeconds(0.5);
     }
-    Jewel& at(int c, int r) { return *controller().level->jewelAt(c, r, true); }
+    Jewel& at(int c, int r) { return *liveBoard().jewelAt(c, r, true); }
 };
 
 TEST_F(NewPowerUp, GoesOffWhenItIsSwapped) {
@@ -57,7 +58,7 @@ TEST_F(NewPowerUp, IsSavedWithItsLevel) {
     save.takeLevelSnapshot(controller());
     const ElementSaveData* saved = save.levelSaveData.elementAt(GameEnum::CellLayer::middileJewel, 2, 2);
     ASSERT_TRUE(saved);
-    const LevelCell again = controller().level->levelData->createFromSave(2, 2, {nullptr, saved, nullptr});
+    const LevelCell again = liveBoard().levelData->createFromSave(2, 2, {nullptr, saved, nullptr});
     ASSERT_TRUE(again.jewel());
     EXPECT_EQ(again.jewel()->powerUp(), corners);
     EXPECT_TRUE(again.jewel()->canBeTapped());

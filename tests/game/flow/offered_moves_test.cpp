@@ -1,6 +1,7 @@
 // Every move that the game offers must be one: hints show it to players, and as long as there is one the
 // board isn't dealt anew.
 #include "engine/board/level_data.h"
+#include "engine/board/live_level.h"
 #include "tests/game/played_level.h"
 
 using namespace engine;
@@ -39,7 +40,7 @@ class OfferedMoves : public PlayedLevel {
         settle();
         controller().refill.isRefilling = false;
     }
-    Jewel* at(int column) { return controller().level->jewelAt(column, 0, false); }
+    Jewel* at(int column) { return liveBoard().jewelAt(column, 0, false); }
     void put(int item, int column) {
         at(column)->object().setActive(false);
         LevelCell::createItem(item, column, 0, false);
@@ -49,9 +50,8 @@ class OfferedMoves : public PlayedLevel {
         return move.length > 0 && std::minmax(one, other) == std::minmax<const Jewel*>(at(0), at(1));
     }
     bool isOffered() {
-        return offers(*controller().level->firstMove()) ||
-               std::ranges::any_of(controller().level->possibleMoves(),
-                                   [&](const Match& m) { return offers(m); });
+        return offers(*liveBoard().firstMove()) ||
+               std::ranges::any_of(liveBoard().possibleMoves(), [&](const Match& m) { return offers(m); });
     }
 };
 
@@ -70,7 +70,7 @@ TEST_F(OfferedMoves, AreTaken) {
                 if (!isOffered()) continue;
                 controller().swaps.swap(*at(0), *at(1), false);
                 runSeconds(1);
-                EXPECT_EQ(BoardState::instance().run.movesUsed, 1)
+                EXPECT_EQ(liveLevel().run.movesUsed, 1)
                     << one.name << " and " << other.name << (line ? " in a line" : "");
                 deal();
             }

@@ -3,6 +3,7 @@
 
 #include "engine/board/block.h"
 #include "engine/board/collected_part.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/goods_type.h"
@@ -19,8 +20,10 @@
 #include "game/hud/header_score.h"
 #include "game/hud/header_timer.h"
 #include "game/hud/message_feedback.h"
+#include "game/player/ads.h"
 #include "game/player/mini_game.h"
 #include "game/player/player_goods.h"
+#include "game/ui/goods/booster_button.h"
 #include "game/ui/rising_notes.h"
 #include "platform/drawing/camera.h"
 #include "platform/drawing/pictures.h"
@@ -111,7 +114,7 @@ class LevelBars : public PlayedLevel {
         runFrames(2);
         settle();
     }
-    int missing(GameEnum::TargetType type) { return BoardState::instance().run.targets.at(type).current; }
+    int missing(GameEnum::TargetType type) { return liveLevel().run.targets.at(type).current; }
     int shown(GameEnum::TargetType type) {
         return Header::current->headerTarget(type)->topFruitCounter->count();
     }
@@ -126,24 +129,22 @@ class LevelBars : public PlayedLevel {
 TEST_F(LevelBars, CountWhatIsCollectedWhenItHasArrived) {
     targets = {{green, 3}, {red, 5}};
     play();
-    const BoardState& map = BoardState::instance();
-    Jewel &upper = *controller().level->jewelAt(3, 1, true),
-          &lower = *controller().level->jewelAt(3, 0, true);
+    Jewel &upper = *liveBoard().jewelAt(3, 1, true), &lower = *liveBoard().jewelAt(3, 0, true);
     controller().swaps.swap(upper, lower, false);
     for (int frame = 0; frame < 60 && missing(green) > 0; ++frame) runFrames();
 
     EXPECT_EQ(missing(green), 0) << "as soon as they leave";
     EXPECT_EQ(shown(green), 3);
-    EXPECT_EQ(map.holds.judgement, 3);
-    EXPECT_TRUE(map.holds.inAir);
-    EXPECT_EQ(engine::BoardState::instance().run.movesLeft, 19);
-    EXPECT_GE(BoardState::instance().run.score, 30);
+    EXPECT_EQ(liveLevel().holds.judgement, 3);
+    EXPECT_TRUE(liveLevel().holds.inAir);
+    EXPECT_EQ(engine::liveLevel().run.movesLeft, 19);
+    EXPECT_GE(liveLevel().run.score, 30);
 
     completed = true;
     runSeconds(1.2);
     EXPECT_EQ(shown(green), 0);
-    EXPECT_EQ(map.holds.judgement, 0);
-    EXPECT_FALSE(map.holds.inAir);
+    EXPECT_EQ(liveLevel().holds.judgement, 0);
+    EXPECT_FALSE(liveLevel().holds.inAir);
     EXPECT_EQ(controller().mode(), LevelCleared) << "the last one asks whether the level is won";
 }
 
@@ -189,7 +190,7 @@ TEST_F(LevelBars, TakeWhatTheTargetsNeed) {
         EXPECT_EQ(missing(type), row.later) << row.name;
         EXPECT_EQ(shown(type), row.later) << row.name;
         EXPECT_EQ(!thing, row.isDestroyed) << row.name;
-        EXPECT_EQ(BoardState::instance().holds.judgement, 0) << row.name;
+        EXPECT_EQ(liveLevel().holds.judgement, 0) << row.name;
     }
     // Some obstacles know by themselves how many are left.
     controller().tally.setTarget(Ice, 3);
@@ -210,8 +211,8 @@ TEST_F(LevelBars, TickFiresOnlyWhileNoneBurns) {
     EXPECT_TRUE(ticked()) << "the board has none, whatever was asked for";
 
     constexpr int fire = 148;
-    controller().level->addBlock(fire, 2, 2);
-    BoardState::instance().run.targets[Fire].current = 1;
+    liveBoard().addBlock(fire, 2, 2);
+    liveLevel().run.targets[Fire].current = 1;
     Header::current->showMore(Fire);
     runFrames(2);
     EXPECT_EQ(shown(Fire), 1);
@@ -220,7 +221,7 @@ TEST_F(LevelBars, TickFiresOnlyWhileNoneBurns) {
     BlockHit hit;
     hit.byEffect = hit.destroysAtOnce = true;
     hit.column = hit.row = 2;
-    controller().level->middleBlockAt(2, 2)->onHit(hit);
+    liveBoard().middleBlockAt(2, 2)->onHit(hit);
     EXPECT_EQ(missing(Fire), 0);
     EXPECT_EQ(shown(Fire), 1) << "until it has arrived";
     runSeconds(3);
@@ -247,11 +248,11 @@ TEST_F(LevelBars, AddUpTheScore) {
         int combo, gain;
     } cases[] = {{Play, 0, 10}, {Play, 7, 70}, {Play, 12, 100}, {LevelCleared, 7, 0}};
     for (const auto& row : cases) {
-        BoardState::instance().setMode(row.mode);
-        BoardState::instance().comboCount = row.combo;
-        const int before = BoardState::instance().run.score;
+        liveLevel().setMode(row.mode);
+        liveLevel().comboCount = row.combo;
+        const int before = liveLevel().run.score;
         controller().tally.scoreHit({}, PieceColor::red);
-        EXPECT_EQ(BoardState::instance().run.score - before, row.gain) << row.combo;
+        EXPECT_EQ(liveLevel().run.score - before, row.gain) << row.combo;
     }
 }
 
@@ -259,8 +260,7 @@ TEST_F(LevelBars, ShowTheScoreOfAMatchUntilTheNextMove) {
     play();
     const auto numbers = [] { return findComponents<JewelScore>().size(); };
     const auto match = [&] {
-        Level& level = *controller().level;
-        controller().swaps.swap(*level.jewelAt(3, 1, true), *level.jewelAt(3, 0, true), false);
+        controller().swaps.swap(*liveBoard().jewelAt(3, 1, true), *liveBoard().jewelAt(3, 0, true), false);
         for (int frame = 0; frame < 60 && numbers() == 0; ++frame) runFrames();
     };
     match();
@@ -292,7 +292,7 @@ TEST_F(LevelBars, GoOnWithTheGoldOfTheLevelAtItsEnd) {
 TEST_F(LevelBars, ShowTheMovesThatTheLevelCounts) {
     play();
     LevelTally& tally = controller().tally;
-    const LevelRun& run = BoardState::instance().run;
+    const LevelRun& run = liveLevel().run;
     const auto shown = [this] {
         runFrames();
         return HeaderMoves::current->moveText()->shownText();
@@ -314,8 +314,8 @@ TEST_F(LevelBars, CountDownTheTimeWhileThePlayerMayMove) {
     settle();
     HeaderTimer& timer = *findComponent<HeaderTimer>();
     LevelTally& tally = controller().tally;
-    const float& left = BoardState::instance().run.secondsLeft;
-    EXPECT_NEAR(left, controller().level->timeLimit, 1);
+    const float& left = liveLevel().run.secondsLeft;
+    EXPECT_NEAR(left, liveLevel().timeLimit, 1);
     {
         const PauseHold pause;
         const float before = left;
@@ -370,7 +370,7 @@ TEST_F(LevelBars, MakeRoomForBanners) {
     };
     play();
     const auto [bar, cell] = heights();
-    EventSystem::instance().sendNow("EVENT_MOVE_BOTTOM_UP");
+    bannerMoved.send(true);
     runSeconds(1);
     const auto raised = heights();
     EXPECT_GT(raised.first, bar + 50);
@@ -380,7 +380,7 @@ TEST_F(LevelBars, MakeRoomForBanners) {
     ads.banner = true;
     restart();
     play();
-    EXPECT_TRUE(BoardState::instance().showsBanner);
+    EXPECT_TRUE(liveLevel().showsBanner);
     EXPECT_NEAR(heights().first, raised.first, 1) << "from the start, where one is ready";
     EXPECT_NEAR(heights().second, raised.second, 1);
 
@@ -425,11 +425,10 @@ TEST_F(LevelBars, PraiseThePlayerBetweenTheBoardAndTheCounter) {
 TEST_F(LevelBars, PutABoosterBackWhenTheLevelIsWon) {
     targets = {{green, 3}};
     play();
-    controller().swaps.swap(*controller().level->jewelAt(3, 1, true),
-                            *controller().level->jewelAt(3, 0, true), false);
+    controller().swaps.swap(*liveBoard().jewelAt(3, 1, true), *liveBoard().jewelAt(3, 0, true), false);
     runSeconds(1.1);
     // The pieces rest, and the last ones are still on their way to their target.
-    EventSystem::instance().sendNow("PROPS_ICON_ONCLICK_USE", GameEnum::GoodsType::hitOne);
+    boosterChosen.send(GameEnum::GoodsType::hitOne);
     ASSERT_EQ(BoosterBar::current->activeBooster(), "Lightening");
     completed = true;
     runSeconds(1);
@@ -441,7 +440,7 @@ TEST_F(LevelBars, LeaveTutorialsOneBooster) {
     play();
     controller().setMode(Hint);
     const auto tap = [](GameEnum::GoodsType type) {
-        EventSystem::instance().sendNow("PROPS_ICON_ONCLICK_USE", type);
+        boosterChosen.send(type);
         return BoosterBar::current->activeBooster();
     };
     EXPECT_EQ(tap(GameEnum::GoodsType::glove), "");

@@ -1,5 +1,6 @@
 // What follows a level: the window of a won one, another try after a lost one, and the question before
 // leaving.
+#include "engine/board/live_level.h"
 #include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/level_start.h"
@@ -33,7 +34,7 @@ class LevelEnd : public StartedGame {
              LevelEndAds::AdKind advert = LevelEndAds::AdKind::none) {
         open(level);
         runSeconds(6);
-        engine::BoardState::instance().setMode(mode);
+        engine::liveLevel().setMode(mode);
         GameEvents::openLevelEndWindow();
         runFrames(10);
         back();  // not yet
@@ -41,10 +42,6 @@ class LevelEnd : public StartedGame {
         if (mode == LevelCleared) LevelBooking::bookWonLevel();
         LevelEndWindow::current->open(advert);
         runFrames(2);
-    }
-    template <class... Values>
-    static void push(engine::EventId event, const Values&... values) {
-        engine::EventSystem::instance().sendNow(event, values...);
     }
     static void back() { OpenWindows::instance().closeTop(); }
     static std::string text(std::string_view path) {
@@ -157,7 +154,7 @@ TEST_F(LevelEnd, GivesBackTheLifeThatTheStartHasTaken) {
         runSeconds(6);
         EXPECT_EQ(lives.life(), before - !unlimitedAtStart);
         lives.addUnlimitedTime(unlimitedAtStart ? -2 * hour : hour);
-        engine::BoardState::instance().setMode(LevelCleared);
+        engine::liveLevel().setMode(LevelCleared);
         LevelBooking::bookWonLevel();
         EXPECT_EQ(lives.life(), before);
     }
@@ -169,7 +166,7 @@ TEST_F(LevelEnd, OfAGoldLevelIsFreeAndNeedsNoQuestion) {
     runSeconds(6);
     lives.changeLife(-1);
     const int before = lives.life();
-    engine::BoardState::instance().run.targets[engine::GameEnum::TargetType::Gold];
+    engine::liveLevel().run.targets[engine::GameEnum::TargetType::Gold];
     Button* quit = Windows::open(Template("UI/Pause/pause"))->child("Quit")->get<Button>();
     for (int tap = 0; tap < 2; ++tap) {
         quit->press();

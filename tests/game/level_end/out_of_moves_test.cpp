@@ -2,6 +2,7 @@
 // controller.
 #include <gmock/gmock.h>
 
+#include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
@@ -53,19 +54,20 @@ TEST_F(OutOfMovesTest, PricesRiseWithinALevel) {
         {11, 0, 1, 9, Pay::coins, 1, 1},  // after a video for moves in this level
     };
     int before = 0;
+    const LiveLevel level;
     for (const auto& row : cases) {
         LevelStart::chosen.number = 9;
         player().openedLevel = row.opened;
-        BoardState::instance().run.movePurchases = row.bought;
-        BoardState::instance().run.brokenVideoLevel = row.videoIn;
+        liveLevel().run.movePurchases = row.bought;
+        liveLevel().run.brokenVideoLevel = row.videoIn;
         setFiveMoves(row.ownGoods);
         const MoveOffer offer = MoveOffer::next();
         EXPECT_EQ(offer.pay, row.pay) << row.bought;
         EXPECT_EQ(offer.goods.size(), row.goods) << row.bought;
-        EXPECT_EQ(BoardState::instance().run.movePurchases, row.boughtThen);
+        EXPECT_EQ(liveLevel().run.movePurchases, row.boughtThen);
         EXPECT_EQ(offer.cost > 0, row.pay != Pay::ownGood);
         offer.withdraw();
-        EXPECT_EQ(BoardState::instance().run.movePurchases, row.bought) << "after moves for money";
+        EXPECT_EQ(liveLevel().run.movePurchases, row.bought) << "after moves for money";
         if (row.pay != Pay::coins || row.videoIn != 0) continue;
         EXPECT_GT(offer.cost, before);
         before = offer.cost;
@@ -91,7 +93,6 @@ TEST_F(OutOfMovesTest, TheLevelGoesOnOrIsLost) {
     for (const auto& row : cases) {
         player().setCoins(row.coins);
         setFiveMoves(row.ownGoods);
-        BoardState::instance().run.movePurchases = 0;
         open(4);
         runOut();
         auto* board = findComponent<OutOfMovesWindow>();
@@ -114,7 +115,7 @@ TEST_F(OutOfMovesTest, TheLevelGoesOnOrIsLost) {
             mode = LevelController::current->mode();
         }
         EXPECT_EQ(mode, row.mode) << row.choice;
-        EXPECT_EQ(engine::BoardState::instance().run.movesLeft, row.moves) << row.choice;
+        EXPECT_EQ(engine::liveLevel().run.movesLeft, row.moves) << row.choice;
         EXPECT_EQ(player().coins(), row.coinsLeft) << row.choice;
         EXPECT_EQ(data().held(GameEnum::GoodsType::fiveMove)->count(), row.goodsLeft) << row.choice;
     }
@@ -124,7 +125,7 @@ TEST_F(OutOfMovesTest, EachOfTheBoughtGoodsComesIntoTheLevel) {
     player().openedLevel = 12;
     open(4);
     runOut();
-    const auto bombs = [&level = *LevelController::current->getLevel()] {
+    const auto bombs = [&level = liveBoard()] {
         int number = 0;
         for (int column = 0; column < level.columns; ++column)
             for (int row = 0; row < level.rows; ++row)
@@ -136,7 +137,7 @@ TEST_F(OutOfMovesTest, EachOfTheBoughtGoodsComesIntoTheLevel) {
     ArrivingGoods::show({{int(GameEnum::GoodsType::fiveMove), 2}, {int(GameEnum::GoodsType::boom), 2}});
     runSeconds(4);
     EXPECT_EQ(bombs(), before + 2);
-    EXPECT_EQ(engine::BoardState::instance().run.movesLeft, 10);
+    EXPECT_EQ(engine::liveLevel().run.movesLeft, 10);
 }
 
 TEST_F(OutOfMovesTest, BoughtMovesSurviveAKillBeforeTheyArrive) {
@@ -152,7 +153,7 @@ TEST_F(OutOfMovesTest, BoughtMovesSurviveAKillBeforeTheyArrive) {
     open(4);
     runSeconds(10);
     EXPECT_EQ(LevelController::current->mode(), Play);
-    EXPECT_EQ(engine::BoardState::instance().run.movesLeft, 5);
+    EXPECT_EQ(engine::liveLevel().run.movesLeft, 5);
     EXPECT_EQ(player().coins(), 0);
 }
 
@@ -160,14 +161,14 @@ TEST_F(OutOfMovesTest, MovesForAVideoSurviveTheEndOfTheGame) {
     player().openedLevel = 12;
     open(4);
     runSeconds(6);
-    const int usual = engine::BoardState::instance().run.movesLeft;
+    const int usual = engine::liveLevel().run.movesLeft;
     for (const int watched : {5, 12}) {
         OutOfMovesWindow::videoForMovesRuns = true;
         OutOfMovesWindow::videoBegan = Clock::shared().local().addSeconds(-watched);
         LevelGame::current().endWithProgram();
         open(4);
         runSeconds(10);
-        EXPECT_EQ(engine::BoardState::instance().run.movesLeft, usual + (watched > 10 ? 3 : 0));
+        EXPECT_EQ(engine::liveLevel().run.movesLeft, usual + (watched > 10 ? 3 : 0));
         EXPECT_EQ(LevelController::current->mode(), Play);
     }
 }
@@ -177,7 +178,6 @@ TEST_F(OutOfMovesTest, AVideoBringsMovesOnceForEachBoard) {
     Engine::instance().engineConfig.add("AddMoveTimesMax", 1.0f);
     TestAds ads;
     const auto offered = [] { return findObject("LoadingBoard(Clone)")->child("Others/Video")->active(); };
-    const auto push = [](EventId event) { EventSystem::instance().sendNow(event, player().videoPurpose); };
     for (const bool toTheEnd : {false, true}) {
         open(4);
         runOut();
@@ -187,12 +187,12 @@ TEST_F(OutOfMovesTest, AVideoBringsMovesOnceForEachBoard) {
         board->watchVideo();
         EXPECT_EQ(std::exchange(ads.videosShown, 0), 1);
         EXPECT_TRUE(OutOfMovesWindow::videoForMovesRuns);
-        if (toTheEnd) push("EVENT_AWARD_ADVIDEO_COMPLETE");
-        push("EVENT_AWARD_ADVIDEO_CLOSE");
+        if (toTheEnd) videoWatched.send(player().videoPurpose);
+        videoClosed.send();
         runSeconds(5);
         EXPECT_FALSE(OutOfMovesWindow::videoForMovesRuns);
         EXPECT_EQ(LevelController::current->mode(), toTheEnd ? Play : Paused);
-        EXPECT_EQ(engine::BoardState::instance().run.movesLeft, toTheEnd ? 3 : 0);
+        EXPECT_EQ(engine::liveLevel().run.movesLeft, toTheEnd ? 3 : 0);
     }
     engine::LevelController::current->tally.setMoves(0);
     LevelController::current->ending.offerMoves();

@@ -2,6 +2,7 @@
 // events, the advertisements and the windows that this build lacks.
 #include "game/live/level_event.h"
 
+#include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/feature.h"
 #include "engine/core/level_start.h"
@@ -10,38 +11,28 @@
 #include "engine/level/tell_level.h"
 #include "game/config/tables.h"
 #include "game/events/passes/pass.h"
+#include "game/events/rankings/crown_ranking_window.h"
 #include "game/flow/game_level_controller.h"
+#include "game/level_end/ad_offer_window.h"
 #include "game/live/live_event.h"
 #include "game/online/feature_values.h"
+#include "game/player/ads.h"
 #include "game/player/level_booking.h"
 #include "game/player/mini_game.h"
 #include "game/shop/coin_shop.h"
-#include "game/ui/opened_for.h"
 #include "tables/Switch_generated.h"
+#include "tests/engine/hearing.h"
 #include "tests/engine/made_table.h"
 #include "tests/game/ads.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
-using engine::Payload;
 using engine::GameEnum::Feature;
 using enum engine::GameEnum::LevelMode;
 
 namespace {
 
 std::vector<int> gains;  // of one event
-
-// A window that notes what it was opened for.
-class Asked : public OpenedFor {
-    COMPONENT(Asked, OpenedFor)
-  public:
-    static inline std::vector<int> reason;
-    void openedFor(const Payload& p) override {
-        reason.clear();
-        for (const Value& value : p.all()) reason.push_back(value.asInt());
-    }
-};
-DESCRIBE(Asked) {}
 
 }  // namespace
 
@@ -59,16 +50,10 @@ class LevelEvents : public StartedGame {
         Tables::instance().featureTable.load(engine::TableFile::read("GameData/Switch.data"));
         player().eventGains.clear();
         engine::LevelStart::chosen.kind = {};
-        engine::BoardState::instance().start.collectsTwice = false;
     }
 
-    template <class... Values>
-    static void push(engine::EventId event, const Values&... values) {
-        engine::EventSystem::instance().sendNow(event, values...);
-    }
     void define(const char* name) {
-        makeTemplate(concat("keys/windows/", name),
-                     concat("<object name=\"", name, "\"><Popup/><Asked/></object>"));
+        makeTemplate(concat("keys/windows/", name), concat("<object name=\"", name, "\"><Popup/></object>"));
     }
     static bool opened(const char* name) { return findObject(concat(name, "(Clone)")); }
 };
@@ -100,7 +85,7 @@ TEST_F(LevelEvents, GetWhatANewLevelIsWorthToThem) {
                                                },
                                            .worth = LiveEvent::find(row.event)->record.levels.worth});
         open(5);
-        engine::BoardState::instance().start.collectsTwice = row.doubled;
+        engine::liveLevel().start.collectsTwice = row.doubled;
         LevelBooking::bookWonLevel();
         LevelBooking::bookWonLevel();
         EXPECT_EQ(gains, (std::vector{row.first, row.again}));
@@ -155,7 +140,7 @@ TEST_F(LevelEvents, MovesAreOfferedForAVideoBeforeALaterAttempt) {
     const auto offers = [&](int openedLevel, bool first, int taken) {
         player().openedLevel = openedLevel;
         attempt.isFirstTry = first;
-        engine::BoardState::instance().run.movesForVideos = taken;
+        engine::liveLevel().run.movesForVideos = taken;
         engine::LevelGame::current().offerMovesForVideo();
         const bool offered = opened("watchAdBuyFiveMoves");
         if (offered) destroyNow(findObject("watchAdBuyFiveMoves(Clone)"));
@@ -173,22 +158,17 @@ TEST_F(LevelEvents, MovesAreOfferedForAVideoBeforeALaterAttempt) {
 
 TEST_F(LevelEvents, WindowsOfOthersOpenOnceAndKnowWhy) {
     open(5);
-    define("crownRankingDlg");
-    push("EVENT_OPEN_CROWNRANKING", 1, 2);
-    EXPECT_EQ(Asked::reason, (std::vector{1, 2}));
-    push("EVENT_OPEN_CROWNRANKING", 1, 0);
-    EXPECT_EQ(Asked::reason, (std::vector{1, 2})) << "it is there already";
-
-    struct End {
-        int videos = 0;
-        void videoClosed(const Payload&) { ++videos; }
-    } end;
-    const engine::EventHandler closed(end, &End::videoClosed);
-    engine::EventSystem::instance().addHandler("EVENT_INTERSTITIAL_VIDEO_CLOSE", closed);
-    push("EVENT_SHOW_INTERSTITIAL_VIDEO");
+    CrownRankingWindow::open(CrownRankingWindow::prize);
+    CrownRankingWindow::open(CrownRankingWindow::stars);
     runFrames(2);
-    EXPECT_EQ(end.videos, 1) << "nobody waits for what isn't there";
-    engine::EventSystem::instance().removeHandler("EVENT_INTERSTITIAL_VIDEO_CLOSE", closed);
+    ASSERT_EQ(findComponents<CrownRankingWindow>().size(), 1u);
+    EXPECT_TRUE(findComponent<CrownRankingWindow>()->object().child("Prize")->active());
+
+    int videos = 0;
+    const Hearing closed(interstitialVideoClosed, [&videos] { ++videos; });
+    AdOfferWindow::open();
+    runFrames(2);
+    EXPECT_EQ(videos, 1) << "nobody waits for what isn't there";
 
     CoinShop::askFor(30);
     runFrames(2);
@@ -200,7 +180,7 @@ TEST_F(LevelEvents, ASeasonsPassHoldsAsLongAsTheSeason) {
     Pass::of(Feature::season).buy();
     for (const auto& [opened, holds] : {std::pair(5, true), std::pair(1, false)}) {
         player().openedLevel = opened;
-        push("EVENT_SET_MAX_LIFEADD");
+        Pass::updateExtraLives();
         EXPECT_EQ(lives.maxLives(), holds ? 8 : 5);
         EXPECT_EQ(data().hasRemovedAds(), holds);
     }

@@ -1,11 +1,12 @@
 #include <gmock/gmock.h>
 
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/player_lives.h"
 #include "engine/level/level_save_data.h"
+#include "game/ads/ad_consent.h"
 #include "game/config/tables.h"
 #include "game/home/gift_window.h"
 #include "game/home/map_pages.h"
@@ -15,11 +16,14 @@
 #include "game/online/cloud_services.h"
 #include "game/online/player_account.h"
 #include "game/online/statistics.h"
+#include "game/player/ads.h"
 #include "game/settings/gdpr_window.h"
 #include "game/shop/life_shop_window.h"
+#include "game/shop/purchaser.h"
 #include "game/ui/open_windows.h"
 #include "game/ui/wait_window.h"
 #include "platform/ui/button.h"
+#include "tests/engine/hearing.h"
 #include "tests/game/ads.h"
 #include "tests/game/started_game.h"
 
@@ -233,7 +237,7 @@ TEST_F(Map, SignpostsLeadToPagesThatArePassed) {
 
 TEST_F(Map, SaysWhereConsentCanBeChanged) {
     openMap();
-    for (int i = 0; i < 2; ++i) engine::EventSystem::instance().sendNow("EVENT_GOT_GDPR");
+    for (int i = 0; i < 2; ++i) consentGiven.send();
     EXPECT_EQ(findComponents<GdprWindow>().size(), 1u);
 }
 
@@ -247,8 +251,7 @@ TEST_F(Map, ShowsThePlayersHead) {
     };
     openMap();
     EXPECT_THAT(heads(), ElementsAre("headIcon1", "headFrame_steel", "headIcon1", "headFrame_steel"));
-    PlayerAccount::instance().playerInfo.set(int(GoodsType::headIcon3), int(GoodsType::headFrame5), "");
-    engine::EventSystem::instance().sendNow("EVENT_C2S_UPDATE_PLAYERINFO");
+    PlayerAccount::instance().changeProfile(int(GoodsType::headIcon3), int(GoodsType::headFrame5), "");
     EXPECT_THAT(heads(), ElementsAre("headIcon3", "headFrame_gold", "headIcon3", "headFrame_gold"));
 }
 
@@ -353,7 +356,7 @@ TEST_F(Map, LeadsFromABoosterForAVideoToItsLevel) {
     window->takeGoods();
     runSeconds(3);
     EXPECT_EQ(currentScene(), "PlayNew");
-    EXPECT_EQ(engine::BoardState::instance().start.windmill, 1);
+    EXPECT_EQ(engine::liveLevel().start.windmill, 1);
 }
 
 TEST_F(Map, CountsStarChestsThatAreReady) {
@@ -376,11 +379,8 @@ TEST_F(Map, CountsStarChestsThatAreReady) {
 
 TEST_F(Map, ShowsWhatLiveEventsGotOutOfALevel) {
     using engine::GameEnum::Feature;
-    struct Drops {
-        std::vector<std::pair<Feature, int>> shown;
-        void add(const engine::Payload& p) { shown.emplace_back(p[0].as<Feature>(), p[1].asInt()); }
-    } drops;
-    engine::EventSystem::instance().addHandler("EVENT_PLAY_DROP_ACTION", {drops, &Drops::add});
+    std::vector<std::pair<Feature, int>> drops;
+    const Hearing gained(eventGained, [&](Feature event, int count) { drops.emplace_back(event, count); });
     player().eventGains = {{Feature::season, 4},
                            {Feature::Christmas, 0},
                            {Feature::Merge, 0},
@@ -389,15 +389,15 @@ TEST_F(Map, ShowsWhatLiveEventsGotOutOfALevel) {
     engine::PlayerLives::instance().markerPosition = {-1, -1, 0};
     openAfterWin(3, 1, 0);
     for (int i = 0; i < 900 && map().markerIsWalking; ++i) runFrames();
-    EXPECT_THAT(drops.shown, ElementsAre(std::pair(Feature::season, 4), std::pair(Feature::Christmas, 0),
-                                         std::pair(Feature::LevelRush, 50)));
+    EXPECT_THAT(drops, ElementsAre(std::pair(Feature::season, 4), std::pair(Feature::Christmas, 0),
+                                   std::pair(Feature::LevelRush, 50)));
     EXPECT_FALSE(map().markerIsWalking);
 
-    drops.shown.clear();
+    drops.clear();
     player().eventGains = {{Feature::season, 2}};  // an old level was won again
     openMap();
     runSeconds(1);
-    EXPECT_THAT(drops.shown, ElementsAre(std::pair(Feature::season, 2)));
+    EXPECT_THAT(drops, ElementsAre(std::pair(Feature::season, 2)));
 }
 
 TEST_F(Map, LivesThatComeBackInTheLastSecondShow) {
@@ -460,7 +460,7 @@ TEST_F(LivesShop, SellsWhatThereIs) {
     press("Buy");
     EXPECT_EQ(lives().life(), 2) << "without coins";
     player().setCoins(1000);
-    engine::EventSystem::instance().sendNow("EVENT_PRODUCT_BOUGHT", "1000coins");
+    bought.send("1000coins");
     runSeconds(1);
     ASSERT_TRUE(findObject("ShopLife(Clone)")) << "the coins are meant for it";
     press("Buy");
@@ -480,9 +480,8 @@ TEST_F(LivesShop, GivesALifeForAVideoAndLeavesMoneyToTheStore) {
     press("Video");
     press("Video");
     EXPECT_EQ(ads.videosShown, 1);
-    engine::EventSystem& bus = engine::EventSystem::instance();
-    bus.sendNow("EVENT_AWARD_ADVIDEO_COMPLETE", player().videoPurpose);
-    bus.sendNow("EVENT_AWARD_ADVIDEO_CLOSE");
+    videoWatched.send(player().videoPurpose);
+    videoClosed.send();
     EXPECT_EQ(lives().life(), 3);
     runSeconds(3);
     EXPECT_FALSE(findObject("ShopLife(Clone)"));

@@ -1,5 +1,6 @@
 // The boss: what hurts it, which cells it holds on its ways, and how it ends.
 #include "engine/board/laid_element.h"
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
@@ -38,7 +39,7 @@ class BossTest : public PlacedObstacles {
         std::vector<Cell> cells;
         for (int c = 0; c < 9; ++c)
             for (int r = 0; r < 9; ++r)
-                if (controller().level->isCovered(c, r)) cells.push_back({c, r});
+                if (liveBoard().isCovered(c, r)) cells.push_back({c, r});
         return cells;
     }
 };
@@ -99,7 +100,7 @@ TEST_F(BossTest, HoldsItsCellsOnAllItsWays) {
 }
 
 TEST_F(BossTest, CountsForItsTargetWhenItIsBeaten) {
-    const LevelTarget& target = BoardState::instance().run.targets[GameEnum::TargetType::Boss];
+    const LevelTarget& target = liveLevel().run.targets[GameEnum::TargetType::Boss];
     for (int hits = 0; hits < 7; ++hits) strike(PowerUpType::LINE, {4, 5}), runSeconds(0.3);
     EXPECT_EQ(life(), 5);
     EXPECT_EQ(target.remaining(), 1);

@@ -1,5 +1,6 @@
 // Roll carpets: their picture follows from a line of cells, and the board rolls them up cell by cell.
 #include "engine/board/busy_count.h"
+#include "engine/board/live_level.h"
 #include "engine/core/target_type.h"
 #include "game/obstacles/carpet/roll_carpet.h"
 #include "tests/game/placed_obstacles.h"
@@ -32,18 +33,15 @@ class Carpets : public PlacedObstacles {
     // What is left of the one in the row 7.
     std::string carpet() {
         std::string cells;
-        for (int column = 0; column < 5; ++column)
-            cells += controller().level->middleBlockAt(column, 7) ? '#' : '.';
+        for (int column = 0; column < 5; ++column) cells += liveBoard().middleBlockAt(column, 7) ? '#' : '.';
         return cells;
     }
     void hit(int column) {
         BlockHit hit = effect(++hits_);
         hit.column = column, hit.row = 7;
-        controller().level->middleBlockAt(column, 7)->onHit(hit);
+        liveBoard().middleBlockAt(column, 7)->onHit(hit);
     }
-    static int left() {
-        return BoardState::instance().run.targets[GameEnum::TargetType::RollCarpet].remaining();
-    }
+    static int left() { return liveLevel().run.targets[GameEnum::TargetType::RollCarpet].remaining(); }
 
   private:
     int hits_ = 1000;
@@ -75,7 +73,7 @@ TEST_F(Carpets, RollUpFromTheEndsThatAreHit) {
             else
                 hit(column);
         }
-        EXPECT_EQ(BoardState::instance().holds.judgement > 0, carpet() != c.carpet);
+        EXPECT_EQ(liveLevel().holds.judgement > 0, carpet() != c.carpet);
         runSeconds(2);
         EXPECT_EQ(carpet(), c.carpet);
         EXPECT_EQ(left(), c.left);
@@ -87,7 +85,7 @@ TEST_F(Carpets, RollUpFromTheEndsThatAreHit) {
 TEST_F(Carpets, FeelNothingTwice) {
     // The effect that has rolled up an end also reaches the cell that is the end now.
     const BlockHit blast = effect(7);
-    const auto strike = [&] { controller().level->middleBlockAt(carpet().find('#'), 7)->onHit(blast); };
+    const auto strike = [&] { liveBoard().middleBlockAt(carpet().find('#'), 7)->onHit(blast); };
     strike();
     runSeconds(1);
     EXPECT_EQ(carpet(), ".####");

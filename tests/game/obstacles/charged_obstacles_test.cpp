@@ -1,4 +1,5 @@
 // What is charged and then goes off, or turned until it is right.
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "game/flow/game_level_controller.h"
@@ -10,7 +11,7 @@ using namespace game;
 
 class ChargedObstacles : public PlacedObstacles {
   protected:
-    Block* blockAt(int c, int r) { return controller().level->middleBlockAt(c, r); }
+    Block* blockAt(int c, int r) { return liveBoard().middleBlockAt(c, r); }
     // Clears up to so many pieces of a colour, one by one.
     void clear(PieceColor color, int count) {
         for (int c = 0; c < 9 && count > 0; ++c)
@@ -22,9 +23,7 @@ class ChargedObstacles : public PlacedObstacles {
                     --count;
                 }
     }
-    static int left(GameEnum::TargetType type) {
-        return BoardState::instance().run.targets[type].remaining();
-    }
+    static int left(GameEnum::TargetType type) { return liveLevel().run.targets[type].remaining(); }
 };
 
 TEST_F(ChargedObstacles, GunsShootOnceTheyHaveEnoughPieces) {
@@ -71,7 +70,7 @@ TEST_F(ChargedObstacles, ALevelIsWonWithAllTilesUpright) {
     for (int c : {6, 7}) EXPECT_EQ(blockAt(c, 4)->itemType, GameEnum::ItemType::CASE) << "of the skull";
     EXPECT_EQ(left(GameEnum::TargetType::Puzzle), 9);
 
-    LevelTarget& target = BoardState::instance().run.targets[GameEnum::TargetType::Puzzle];
+    LevelTarget& target = liveLevel().run.targets[GameEnum::TargetType::Puzzle];
     target.current = target.goal;
     EXPECT_FALSE(GameLevelController::isLevelCompleted());
     turnAll(1, 3, 4, 3);

@@ -1,5 +1,6 @@
 // Creatures that scenes may bring onto a board.
 #include "engine/board/ghost.h"
+#include "engine/board/live_level.h"
 #include "engine/core/power_up_type.h"
 #include "platform/drawing/sprite_renderer.h"
 #include "tests/game/placed_obstacles.h"
@@ -31,7 +32,7 @@ TEST_F(Creatures, GhostsHauntTheBoardUntilTheThirdBlow) {
     settle();
     const Ref<Object> object = &bring("blackGhost", 3, 0);
     runFrames(2);
-    const Ref<Ghost> ghost = controller().level->ghostAt(3, 0);
+    const Ref<Ghost> ghost = liveBoard().ghostAt(3, 0);
     ASSERT_TRUE(ghost);
     const std::vector<Jewel*> before = pieces();
     int hops = 0;
@@ -39,10 +40,10 @@ TEST_F(Creatures, GhostsHauntTheBoardUntilTheThirdBlow) {
     for (int second = 0; second < 200; ++second) {
         runSeconds(1);
         const Cell now{ghost->column, ghost->row};
-        EXPECT_EQ(controller().level->ghostAt(now.x, now.y), ghost.get());
+        EXPECT_EQ(liveBoard().ghostAt(now.x, now.y), ghost.get());
         if (now != cell) {
             ++hops;
-            EXPECT_FALSE(controller().level->ghostAt(cell.x, cell.y));
+            EXPECT_FALSE(liveBoard().ghostAt(cell.x, cell.y));
         }
         cell = now;
     }
@@ -65,7 +66,7 @@ TEST_F(Creatures, GhostsHauntTheBoardUntilTheThirdBlow) {
     hit(PowerUpType::BOMB);
     runFrames(2);
     EXPECT_FALSE(object);
-    EXPECT_FALSE(controller().level->ghostAt(cell.x, cell.y));
+    EXPECT_FALSE(liveBoard().ghostAt(cell.x, cell.y));
     settle();
 }
 

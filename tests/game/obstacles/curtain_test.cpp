@@ -1,4 +1,5 @@
 // Curtains: which cells each hit frees, what doesn't count, and how they are saved.
+#include "engine/board/live_level.h"
 #include "engine/core/target_type.h"
 #include "game/element_rules/elements.h"
 #include "game/obstacles/covers/retractable_curtain.h"
@@ -15,7 +16,7 @@ class Curtains : public PlayedLevel {
         settle();
     }
     RetractableCurtain* at(int column, int row) {
-        return dynamic_cast<RetractableCurtain*>(BoardState::instance().curtainAt(column, row));
+        return dynamic_cast<RetractableCurtain*>(liveBoard().curtainAt(column, row));
     }
     // The cells of a part of the board, its upper row first: # is covered.
     std::string covered(Cell from, Cell size) {
@@ -23,7 +24,7 @@ class Curtains : public PlayedLevel {
         for (int row = size.y - 1; row >= 0; --row) {
             for (int column = 0; column < size.x; ++column) {
                 const Cell cell = from + Cell{column, row};
-                EXPECT_EQ(controller().level->isCovered(cell.x, cell.y), at(cell.x, cell.y) != nullptr);
+                EXPECT_EQ(liveBoard().isCovered(cell.x, cell.y), at(cell.x, cell.y) != nullptr);
                 text += at(cell.x, cell.y) ? '#' : '.';
             }
             text += row ? "/" : "";
@@ -31,7 +32,7 @@ class Curtains : public PlayedLevel {
         return text;
     }
     static int left() {
-        return BoardState::instance().run.targets[GameEnum::TargetType::RetractableCurtain].remaining();
+        return liveLevel().run.targets[GameEnum::TargetType::RetractableCurtain].remaining();
     }
 };
 
@@ -81,9 +82,9 @@ TEST_F(Curtains, FoldOnceForHitsThatComeTogether) {
     runSeconds(0.35);
     EXPECT_EQ(hit(), 1) << "it swings back";
     runSeconds(0.3);
-    BoardState::instance().holds.wholeBoard = true;
+    liveLevel().holds.wholeBoard = true;
     EXPECT_EQ(hit(), 0);
-    BoardState::instance().holds.wholeBoard = false;
+    liveLevel().holds.wholeBoard = false;
 }
 
 TEST_F(Curtains, HangAsTheyWereSaved) {

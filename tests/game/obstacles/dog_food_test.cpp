@@ -1,4 +1,5 @@
 // Dog food: which hits give some, and how all of it ends when the target has enough.
+#include "engine/board/live_level.h"
 #include "engine/core/target_type.h"
 #include "tests/game/placed_obstacles.h"
 
@@ -8,8 +9,8 @@ using GameEnum::TargetType;
 
 class DogFoodTest : public PlacedObstacles {
   protected:
-    static LevelTarget& target(TargetType type) { return BoardState::instance().run.targets[type]; }
-    Block* block(int c, int r) { return controller().level->middleBlockAt(c, r); }
+    static LevelTarget& target(TargetType type) { return liveLevel().run.targets[type]; }
+    Block* block(int c, int r) { return liveBoard().middleBlockAt(c, r); }
 };
 
 TEST_F(DogFoodTest, IsGivenByEachHitThatCounts) {
@@ -43,7 +44,7 @@ TEST_F(DogFoodTest, BreaksWithWhatLiesOnItWhenThereIsEnough) {
     EXPECT_TRUE(far) << "a ripple";
     runSeconds(0.5);
     EXPECT_FALSE(far);
-    EXPECT_FALSE(controller().level->topBlockAt(7, 4)) << "the chain on one of them";
+    EXPECT_FALSE(liveBoard().topBlockAt(7, 4)) << "the chain on one of them";
     settle();
     for (const Cell cell : {Cell{7, 5}, {6, 4}, {7, 4}, {1, 2}}) EXPECT_TRUE(at(cell.x, cell.y)) << text();
 

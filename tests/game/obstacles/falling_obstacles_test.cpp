@@ -1,5 +1,6 @@
 #include "engine/board/block.h"
 #include "engine/board/level_data.h"
+#include "engine/board/live_level.h"
 #include "engine/core/target_type.h"
 #include "game/element_rules/turn_step.h"
 #include "game/hud/header_moves.h"
@@ -20,7 +21,7 @@ constexpr int nutOfThree = 3002, cabbageOfTwo = 3006, crystal = 3010, ladybird =
 
 class FallingObstacles : public PlayedLevel {
   protected:
-    Jewel* at(int c, int r) { return controller().level->jewelAt(c, r, false); }
+    Jewel* at(int c, int r) { return liveBoard().jewelAt(c, r, false); }
     template <class T = FallingObstacle>
     T& put(int item, int c, int r) {
         at(c, r)->object().setActive(false);
@@ -136,7 +137,7 @@ TEST_F(FallingObstacles, CountForTheirTarget) {
         SCOPED_TRACE(enumName(target));
         restart();
         openFor(target);
-        const LevelTarget& info = BoardState::instance().run.targets[target];
+        const LevelTarget& info = liveLevel().run.targets[target];
         const int before = info.current;
         hit(put(item, 2, 2), 1);
         settle();
@@ -148,7 +149,7 @@ TEST_F(FallingObstacles, CountForTheirTarget) {
 TEST_F(FallingObstacles, LaunchTheirMissilesOnce) {
     open(9101);
     settle();
-    const int& flying = BoardState::instance().holds.missiles;
+    const int& flying = liveLevel().holds.missiles;
     for (const bool struck : {false, true}) {
         Jewel& piece = put(launcher, 4, 4);
         if (struck) {
@@ -202,7 +203,7 @@ TEST_F(FallingObstacles, GoOutWhenALanternIsNotHitAgain) {
     open(9101);
     settle();
     auto& lantern = put<JellyFish>(jelly, 4, 4);
-    ++BoardState::instance().validMoves;  // the move that hits it
+    ++liveLevel().validMoves;  // the move that hits it
     hit(lantern);
     hit(lantern);
     EXPECT_TRUE(lantern.isOn()) << "one blast reaches it twice";
@@ -217,7 +218,7 @@ TEST_F(FallingObstacles, OpenAndCloseBagsAfterEachMove) {
     settle();
     auto& bag = put<CatBackpack>(closedBag, 4, 4);
     auto& chained = put<CatBackpack>(closedBag, 2, 2);
-    controller().level->setTopBlock(LevelCell::createItem(chainOfOne, 2, 2, false)->block.get(), 2, 2);
+    liveBoard().setTopBlock(LevelCell::createItem(chainOfOne, 2, 2, false)->block.get(), 2, 2);
     afterMove();
     EXPECT_TRUE(bag.isOn());
     EXPECT_FALSE(chained.isOn());
@@ -260,5 +261,5 @@ TEST_F(FallingObstacles, LeaveTheBoardBelowAsLadybirds) {
     at(2, 0)->destroyJewel();
     controller().setIsLanded(false);
     settle();
-    EXPECT_TRUE(BoardState::instance().run.targets[GameEnum::TargetType::Ladybird].isComplete());
+    EXPECT_TRUE(liveLevel().run.targets[GameEnum::TargetType::Ladybird].isComplete());
 }

@@ -1,9 +1,11 @@
 // Fires and torches: when they spread, to what, and what keeps them from it.
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/settle_hold.h"
 #include "game/element_rules/element_rule.h"
 #include "game/flow/game_level_save_data.h"
+#include "tests/engine/heard_sounds.h"
 #include "tests/game/placed_obstacles.h"
 
 using namespace engine;
@@ -11,9 +13,9 @@ using namespace game;
 
 class Fires : public PlacedObstacles {
   protected:
-    Fires() { EventSystem::instance().addHandler("EVENT_AUDIO_PLAY_BY_KEY", {*this, &Fires::note}); }
-    void note(const Payload& p) { caught += p[0].asText() == "CreateFire1"; }
-    int caught = 0;  // new fires, while matches may put out others
+    HeardSounds sounds;
+    // New fires, while matches may put out others.
+    int caught() const { return int(std::ranges::count(sounds.keys, "CreateFire1")); }
 
     void begin(int level) {
         open(level);
@@ -37,7 +39,7 @@ class Fires : public PlacedObstacles {
         int found = 0;
         for (int column = 0; column < 8; ++column)
             for (int row = 0; row < 8; ++row) {
-                const Block* block = controller().level->middleBlockAt(column, row);
+                const Block* block = liveBoard().middleBlockAt(column, row);
                 found += block && block->itemType == GameEnum::ItemType::FIRE;
             }
         return found;
@@ -52,7 +54,7 @@ class Fires : public PlacedObstacles {
             }
         return found;
     }
-    void hit(int column, int row) { controller().level->middleBlockAt(column, row)->onHit(effect(++hits_)); }
+    void hit(int column, int row) { liveBoard().middleBlockAt(column, row)->onHit(effect(++hits_)); }
 
   private:
     int hits_ = 1000;
@@ -66,22 +68,22 @@ TEST_F(Fires, SpreadEveryFifthMoveUnlessOneWasPutOut) {
     move();
     EXPECT_EQ(fires(), 9) << "one for all";
     EXPECT_EQ(savedFires(), 9);
-    EXPECT_EQ(BoardState::instance().run.targets[GameEnum::TargetType::Fire].remaining(), 9);
-    EXPECT_EQ(caught, 1);
+    EXPECT_EQ(liveLevel().run.targets[GameEnum::TargetType::Fire].remaining(), 9);
+    EXPECT_EQ(caught(), 1);
     move(4);
     moveThatHits({{1, 1}});
-    EXPECT_EQ(caught, 1) << "one was put out in the fifth move";
+    EXPECT_EQ(caught(), 1) << "one was put out in the fifth move";
     move(4);
-    EXPECT_EQ(caught, 1) << "and they count anew";
+    EXPECT_EQ(caught(), 1) << "and they count anew";
     move();
-    EXPECT_EQ(caught, 2);
+    EXPECT_EQ(caught(), 2);
 }
 
 TEST_F(Fires, OfTorchesComeWhenNoOtherSpreadsAndEndWithTheirTaps) {
     const auto on = [&] {
         std::string torches;
         for (const Cell cell : {Cell{1, 6}, {6, 6}, {4, 3}}) {
-            const Block* torch = controller().level->middleBlockAt(cell.x, cell.y);
+            const Block* torch = liveBoard().middleBlockAt(cell.x, cell.y);
             torches += torch->stateData().getBool("IsOn", false) ? '*' : '.';
         }
         return torches;
@@ -90,9 +92,9 @@ TEST_F(Fires, OfTorchesComeWhenNoOtherSpreadsAndEndWithTheirTaps) {
     move(4);
     moveThatHits({{0, 3}, {7, 3}, {1, 6}});
     move(4);
-    EXPECT_EQ(caught, 0) << "they have begun to count only now";
+    EXPECT_EQ(caught(), 0) << "they have begun to count only now";
     move();
-    EXPECT_EQ(caught, 1) << "of two torches that are due";
+    EXPECT_EQ(caught(), 1) << "of two torches that are due";
 
     restart();
     begin(9232);
@@ -104,14 +106,14 @@ TEST_F(Fires, OfTorchesComeWhenNoOtherSpreadsAndEndWithTheirTaps) {
     EXPECT_EQ(on(), "...");
     settle();
     move(10);
-    EXPECT_EQ(caught, 1);
+    EXPECT_EQ(caught(), 1);
 }
 
 TEST_F(Fires, OfTorchesBurnUntilTheirTapsAreFree) {
     for (const auto& [level, needed] : {std::pair{9232, 1}, {9234, 2}, {9233, 3}}) {
         restart();
         begin(level);
-        const Block& torch = *controller().level->middleBlockAt(6, 6);
+        const Block& torch = *liveBoard().middleBlockAt(6, 6);
         int hits = 0;
         for (bool burns = true; burns && hits < 5; burns = torch.stateData().getBool("IsOn", false)) {
             hit(1, 1), ++hits;
@@ -123,10 +125,10 @@ TEST_F(Fires, OfTorchesBurnUntilTheirTapsAreFree) {
 
 TEST_F(Fires, OfTorchesEndWithATaughtMoveToo) {
     begin(9232);
-    BoardState::instance().setMode(GameEnum::LevelMode::Hint);
+    liveLevel().setMode(GameEnum::LevelMode::Hint);
     hit(1, 1);
     runSeconds(0.5);
-    EXPECT_FALSE(controller().level->middleBlockAt(6, 6)->stateData().getBool("IsOn", true));
+    EXPECT_FALSE(liveBoard().middleBlockAt(6, 6)->stateData().getBool("IsOn", true));
 }
 
 TEST_F(Fires, OfOtherKindsBurnPiecesInsteadOfGrowing) {

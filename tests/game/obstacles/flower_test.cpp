@@ -1,4 +1,5 @@
 // Flowers open a petal for each colour.
+#include "engine/board/live_level.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
 #include "tests/game/placed_obstacles.h"
@@ -9,7 +10,7 @@ using namespace game;
 class Flowers : public PlacedObstacles {
   protected:
     static constexpr int item = 3220;
-    static int left() { return BoardState::instance().run.targets[GameEnum::TargetType::Flower].remaining(); }
+    static int left() { return liveLevel().run.targets[GameEnum::TargetType::Flower].remaining(); }
 };
 
 TEST_F(Flowers, OpenAPetalOfTheColourOrAnyForWhatIsStrong) {
@@ -36,7 +37,7 @@ TEST_F(Flowers, AreCollectedInFullBloom) {
     open(9160);
     settle();
     const int asked = left();
-    Block& flower = *controller().level->middleBlockAt(4, 3);
+    Block& flower = *liveBoard().middleBlockAt(4, 3);
     livesAfter(flower, "eeeee");
     EXPECT_EQ(flower.livesLeft, 0);
     runSeconds(0.5);

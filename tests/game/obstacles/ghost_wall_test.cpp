@@ -1,6 +1,7 @@
 // Ghost walls: what goes to them, in which order, and what they free.
 #include "engine/board/collected_part.h"
 #include "engine/board/laid_element.h"
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "game/element_rules/elements.h"
 #include "game/hud/collect_flights.h"
@@ -35,18 +36,18 @@ TEST_F(GhostWalls, TakeWhatNoTargetNeedsOneAfterTheOther) {
     EXPECT_EQ(wanted(), "6 5 6");
     collect(PieceColor::red);
     EXPECT_EQ(wanted(), "6 5 6");
-    Block* crate = controller().level->middleBlockAt(2, 6);
+    Block* crate = liveBoard().middleBlockAt(2, 6);
     crate->object().get<CollectedPart>()->collect();
     collect(PieceColor::blue, 2);
     EXPECT_EQ(wanted(), "4 4 6");
     collect(PieceColor::blue, 3);
-    ASSERT_TRUE(controller().level->isCovered(1, 1));
+    ASSERT_TRUE(liveBoard().isCovered(1, 1));
 
     // More than the first one needs, which frees its cells.
     collect(PieceColor::blue, 3);
     EXPECT_EQ(wanted(), "4 4");
-    EXPECT_FALSE(controller().level->isCovered(1, 1));
-    EXPECT_TRUE(controller().level->isCovered(6, 1));
+    EXPECT_FALSE(liveBoard().isCovered(1, 1));
+    EXPECT_TRUE(liveBoard().isCovered(6, 1));
 }
 
 TEST_F(GhostWalls, HoldTheBoardUntilAllHasArrived) {
@@ -56,7 +57,7 @@ TEST_F(GhostWalls, HoldTheBoardUntilAllHasArrived) {
     piece->changeColor(PieceColor::blue);
     EXPECT_TRUE(controller().isPlayersTurn());
     piece->destroyJewel();
-    EXPECT_TRUE(BoardState::instance().isAnythingInAir());
+    EXPECT_TRUE(liveLevel().isAnythingInAir());
     settle();
     EXPECT_EQ(wanted(), "5 5 6");
 }
@@ -64,6 +65,6 @@ TEST_F(GhostWalls, HoldTheBoardUntilAllHasArrived) {
 TEST_F(GhostWalls, DontLetTheScreenMoveOnFromRocksBelowThem) {
     open(9196);
     settle();
-    EXPECT_EQ(BoardState::instance().bottom, 9);
-    EXPECT_TRUE(controller().level->isScreenHeld());
+    EXPECT_EQ(liveBoard().bottom, 9);
+    EXPECT_TRUE(liveBoard().isScreenHeld());
 }

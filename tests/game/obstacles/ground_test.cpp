@@ -1,5 +1,6 @@
 // What lies under and over the pieces: ice and clouds, and how they come and go.
 #include "engine/board/block.h"
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_progress.h"
@@ -46,16 +47,16 @@ class Ground : public PlayedLevel {
         hit.byEffect = true;
         controller().hits.hitCell(hit);
     }
-    int left(TargetType target) { return BoardState::instance().run.targets[target].remaining(); }
+    int left(TargetType target) { return liveLevel().run.targets[target].remaining(); }
 
     // A sign for each cell: the layers of its ice, L lawn, S sewage, C under a cloud.
     std::string ground() {
-        const BoardState& map = BoardState::instance();
+        const Board& board = liveBoard();
         std::string text;
-        for (int row = map.rows - 1; row >= 0; --row) {
-            for (int column = 0; column < map.columns; ++column) {
-                const GroundElement* below = map.groundAt(column, row);
-                text += map.coverAt(column, row)              ? 'C'
+        for (int row = board.rows - 1; row >= 0; --row) {
+            for (int column = 0; column < board.columns; ++column) {
+                const GroundElement* below = board.groundAt(column, row);
+                text += board.coverAt(column, row)            ? 'C'
                         : !below                              ? '.'
                         : below->itemType == ItemType::SPREAD ? 'L'
                         : below->itemType == ItemType::SEWAGE ? 'S'
@@ -141,7 +142,7 @@ TEST_F(Ground, FreezesAroundACarvingAndInAWaveFromAChest) {
 TEST_F(Ground, CloudsFreeTheirPieceAtOnceAndComeOutOfJars) {
     begin(9181);
     EXPECT_EQ(left(TargetType::HighCloud), 18);
-    const Jewel& piece = *controller().level->jewelAt(5, 5, true);
+    const Jewel& piece = *liveBoard().jewelAt(5, 5, true);
     EXPECT_FALSE(piece.isMatchable());
     hit(5, 5);
     EXPECT_TRUE(piece.isMatchable());
@@ -159,7 +160,7 @@ TEST_F(Ground, CloudsFreeTheirPieceAtOnceAndComeOutOfJars) {
 TEST_F(Ground, LawnSpreadsWithWhatBeginsOnIt) {
     Lawns::connect();
     begin(9184);
-    LevelTarget& target = BoardState::instance().run.targets[TargetType::LeavesSpread];
+    LevelTarget& target = liveLevel().run.targets[TargetType::LeavesSpread];
     EXPECT_EQ(target.current, 5) << "what lies there counts";
     const struct {
         const char* what;
@@ -184,7 +185,7 @@ TEST_F(Ground, LawnSpreadsWithWhatBeginsOnIt) {
     const std::string now = ground();
     resume();
     EXPECT_EQ(ground(), now);
-    EXPECT_EQ(BoardState::instance().run.targets[TargetType::LeavesSpread].current, 6);
+    EXPECT_EQ(liveLevel().run.targets[TargetType::LeavesSpread].current, 6);
 }
 
 TEST_F(Ground, SewageIsCleanedUpAndTanksBringMore) {
@@ -194,7 +195,7 @@ TEST_F(Ground, SewageIsCleanedUpAndTanksBringMore) {
     EXPECT_EQ(left(TargetType::sewage), 14);
     EXPECT_EQ(ground().substr(18, 9), ".S.S..S.\n");
 
-    Jewel& tank = *controller().level->jewelAt(2, 6, false);
+    Jewel& tank = *liveBoard().jewelAt(2, 6, false);
     ASSERT_TRUE(tank.isOf(engine::GameEnum::ItemType::SEWAGETANK));
     JewelHit blow;
     blow.byEffect = true;
@@ -215,7 +216,7 @@ TEST_F(Ground, SewageIsCleanedUpAndTanksBringMore) {
 TEST_F(Ground, TanksThatAreStillToComeAreWork) {
     RemainingWork::connect();
     begin(9188);
-    Level& board = *controller().level;
+    Board& board = liveBoard();
     LevelProgress::targetsLeft(board);
     constexpr int onBoard = 1, listed = 1, limit = 3, each = 4;
     EXPECT_EQ(LevelProgress::obstaclesLeft[ItemType::SEWAGETANK],
@@ -243,8 +244,7 @@ TEST_F(Ground, PenguinsWakeWhenTheirLastIceIsGone) {
 
 TEST_F(Ground, EjectorsThrowTheIceThatTheTargetAsksForAndClose) {
     begin(9186);
-    Level& board = *controller().level;
-    auto& ejector = dynamic_cast<Ejector&>(*board.blockAt(2, 4));
+    auto& ejector = dynamic_cast<Ejector&>(*liveBoard().blockAt(2, 4));
     const auto lying = [&] {
         const std::string now = ground();
         return std::ranges::count(now, '2');
@@ -278,13 +278,13 @@ TEST_F(Ground, EjectorsThrowTheIceThatTheTargetAsksForAndClose) {
 TEST_F(Ground, CloudJarsBringClouds) {
     begin(9187);
     EXPECT_EQ(left(TargetType::HighCloud), 4) << "a cloud and three jars";
-    auto& jar = dynamic_cast<CloudJar&>(*controller().level->jewelAt(4, 5, false));
+    auto& jar = dynamic_cast<CloudJar&>(*liveBoard().jewelAt(4, 5, false));
     JewelHit hit;
     hit.byEffect = true;
     jar.onHit(hit);
     EXPECT_EQ(jar.lives(), 1);
     resume();
-    auto& again = dynamic_cast<CloudJar&>(*controller().level->jewelAt(4, 5, false));
+    auto& again = dynamic_cast<CloudJar&>(*liveBoard().jewelAt(4, 5, false));
     EXPECT_EQ(again.lives(), 1);
     again.onHit(hit);
     runSeconds(0.1);
@@ -302,7 +302,7 @@ TEST_F(Ground, IsMadeByKindAndLevel) {
     } cases[] = {{ItemType::ICE, 1, 107},      {ItemType::ICE, 3, 109},          {ItemType::ICE, -1, 0},
                  {ItemType::LILIPAD, 2, 1850}, {ItemType::HIGH_CLOUND, 1, 2050}, {ItemType::WALL, 1, 0}};
     for (const auto& row : cases) {
-        if (Jewel* before = controller().level->jewelAt(4, 4, false)) before->object().setActive(false);
+        if (Jewel* before = liveBoard().jewelAt(4, 4, false)) before->object().setActive(false);
         const Object* made = AddedKind::addPiece(row.kind, 4, 4, row.level);
         ASSERT_EQ(made != nullptr, row.item != 0) << enumName(row.kind) << row.level;
         if (!made) continue;
@@ -313,7 +313,7 @@ TEST_F(Ground, IsMadeByKindAndLevel) {
 
 TEST_F(Ground, HasRoomWhereNothingElseIs) {
     begin(9180);
-    const Level& board = *controller().level;
+    const Board& board = liveBoard();
     const struct {
         ItemType substance;
         const char* where;

@@ -1,4 +1,5 @@
 // Obstacles that belong together over several cells.
+#include "engine/board/live_level.h"
 #include "engine/core/target_type.h"
 #include "tests/game/placed_obstacles.h"
 
@@ -13,14 +14,14 @@ class GroupObstacles : public PlacedObstacles {
         settle();
     }
     Crate& block(int column, int row) {
-        return dynamic_cast<Crate&>(*controller().level->middleBlockAt(column, row));
+        return dynamic_cast<Crate&>(*liveBoard().middleBlockAt(column, row));
     }
     void hit(int column, int row) {
         BlockHit hit = effect(++hits_);
         hit.column = column, hit.row = row;
         block(column, row).onHit(hit);
     }
-    int left(TargetType target) { return BoardState::instance().run.targets[target].remaining(); }
+    int left(TargetType target) { return liveLevel().run.targets[target].remaining(); }
 
   private:
     int hits_ = 1000;
@@ -57,7 +58,7 @@ TEST_F(GroupObstacles, FusesBurnOnFromTheCellThatBreaks) {
     const auto path = [&] {
         std::string lives;
         for (const Cell cell : {Cell{1, 5}, {2, 5}, {3, 5}, {3, 4}, {3, 3}, {2, 3}}) {
-            const Block* block = controller().level->middleBlockAt(cell.x, cell.y);
+            const Block* block = liveBoard().middleBlockAt(cell.x, cell.y);
             lives += block ? char('0' + block->livesLeft) : '.';
         }
         return lives;
@@ -95,7 +96,7 @@ TEST_F(GroupObstacles, SoilCrumblesInWavesFromTheFirstCellThatBreaks) {
     const auto soils = [&] {
         std::string text;
         for (int column = 0; column < 8; ++column)
-            text += dynamic_cast<Block*>(controller().level->middleBlockAt(column, 1)) ? 's' : '.';
+            text += dynamic_cast<Block*>(liveBoard().middleBlockAt(column, 1)) ? 's' : '.';
         return text;
     };
     hit(3, 1);
@@ -116,7 +117,7 @@ TEST_F(GroupObstacles, TilesBreakByEffectsAlone) {
     begin(9153);
     const Jewel& piece = *at(2, 4);
     const auto hitTile = [&](bool byEffect) {
-        if (Cover* tile = BoardState::instance().coverAt(2, 4)) tile->onHit(byEffect);
+        if (Cover* tile = liveBoard().coverAt(2, 4)) tile->onHit(byEffect);
     };
     hitTile(false);
     EXPECT_EQ(left(TargetType::Tile), 14);
@@ -124,7 +125,7 @@ TEST_F(GroupObstacles, TilesBreakByEffectsAlone) {
     hitTile(true);
     EXPECT_EQ(left(TargetType::Tile), 13);
     EXPECT_TRUE(piece.isMatchable());
-    EXPECT_FALSE(BoardState::instance().coverAt(2, 4));
+    EXPECT_FALSE(liveBoard().coverAt(2, 4));
     settle();
 }
 
@@ -155,7 +156,7 @@ TEST_F(GroupObstacles, FossilsAreDugOutTuftByTuft) {
     begin(9155);
     const int asked = left(TargetType::Fossil);
     const auto tuft = [&](int column, int row) {
-        return dynamic_cast<Crate*>(controller().level->topBlockAt(column, row));
+        return dynamic_cast<Crate*>(liveBoard().topBlockAt(column, row));
     };
     EXPECT_EQ(livesAfter(*tuft(1, 4), "mE"), "1 0");
     EXPECT_FALSE(tuft(1, 4));

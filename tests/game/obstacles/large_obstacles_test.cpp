@@ -1,3 +1,4 @@
+#include "engine/board/live_level.h"
 #include "engine/core/target_type.h"
 #include "game/element_rules/each_element.h"
 #include "tests/game/placed_obstacles.h"
@@ -11,7 +12,7 @@ class LargeObstacles : public PlacedObstacles {
     void smashAll() {
         for (int wave = 1; wave < 60; ++wave) {
             std::vector<Block*> standing;
-            eachElement(*controller().level, [&](Element& element, GameEnum::ItemType) {
+            eachElement(liveBoard(), [&](Element& element, GameEnum::ItemType) {
                 auto* block = dynamic_cast<Block*>(&element);
                 if (block && block->coversManyCells() && block->livesLeft > 0) standing.push_back(block);
             });
@@ -65,7 +66,7 @@ TEST_F(LargeObstacles, CountForTheirTargetsAndMakeRoom) {
         smashAll();
         runSeconds(3);
         settle();
-        for (const auto& [type, target] : BoardState::instance().run.targets)
+        for (const auto& [type, target] : liveLevel().run.targets)
             if (type != GameEnum::TargetType::Ice)  // which lies there now
                 EXPECT_TRUE(target.isComplete()) << enumName(type) << " lacks " << target.remaining();
         for (int c = 0; c < 9; ++c)

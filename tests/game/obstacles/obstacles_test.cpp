@@ -1,4 +1,5 @@
 #include "engine/board/level_data.h"
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "game/element_rules/elements.h"
@@ -87,7 +88,7 @@ TEST_F(Obstacles, HandHitsToWhatLiesOnThem) {
     EXPECT_EQ(vine.livesLeft, 3);
     vine.onHit(effect(2, 5));
     runFrames(2);
-    EXPECT_TRUE(controller().level->blockAt(4, 4)) << "it isn't the vine's cell";
+    EXPECT_TRUE(liveBoard().blockAt(4, 4)) << "it isn't the vine's cell";
     crate.onHit(effect(3));
     EXPECT_EQ(crate.livesLeft, 3) << "nothing lies on it any more";
 }
@@ -95,7 +96,6 @@ TEST_F(Obstacles, HandHitsToWhatLiesOnThem) {
 TEST_F(Obstacles, ThatAreLargeHoldTheBoardUntilTheirCellsAreFree) {
     open(9101);
     settle();
-    Level& level = *controller().level;
     Statue& statue = createObject("Statue").add<Statue>();
     const ItemConfig& item = *ItemConfigs::instance().find(wallOfTwoByTwo);
     statue.copyItemConfig(&item);
@@ -115,8 +115,8 @@ TEST_F(Obstacles, ThatAreLargeHoldTheBoardUntilTheirCellsAreFree) {
     EXPECT_FALSE(controller().isPlayersTurn());
     runSeconds(0.15);
     EXPECT_EQ(statue.heard, "3210 gone");
-    EXPECT_FALSE(level.blockAt(4, 4));
-    EXPECT_EQ(level.blockAt(5, 5), &other) << "it isn't its own cell any more";
+    EXPECT_FALSE(liveBoard().blockAt(4, 4));
+    EXPECT_EQ(liveBoard().blockAt(5, 5), &other) << "it isn't its own cell any more";
     settle();
     EXPECT_TRUE(at(4, 4)) << text();
 }
@@ -126,10 +126,10 @@ TEST_F(Obstacles, GiveABlowToWhatLiesOnTopOfThem) {
     settle();
     Crate& wall = put(wallOfTwoByTwo, 4, 4);
     Block* top = LevelCell::createItem(chainOfOne, 4, 4, false)->block.get();
-    controller().level->setTopBlock(top, 4, 4);
+    liveBoard().setTopBlock(top, 4, 4);
     wall.onHit(effect(1, 3));
     EXPECT_EQ(wall.livesLeft, 4);
-    EXPECT_FALSE(controller().level->topBlockAt(4, 4));
+    EXPECT_FALSE(liveBoard().topBlockAt(4, 4));
     wall.onHit(effect(2, 4));
     EXPECT_EQ(wall.livesLeft, 0);
 }
@@ -137,7 +137,7 @@ TEST_F(Obstacles, GiveABlowToWhatLiesOnTopOfThem) {
 TEST_F(Obstacles, ChainsOpenOnlyToEffects) {
     open(9199);
     settle();  // with three held red pieces side by side
-    const auto chain = [this](int column) { return controller().level->topBlockAt(column, 3); };
+    const auto chain = [](int column) { return liveBoard().topBlockAt(column, 3); };
     for (int column : {3, 4, 5}) {
         ASSERT_TRUE(chain(column)) << text();
         EXPECT_EQ(at(column, 3)->color, PieceColor::red);
@@ -261,7 +261,7 @@ TEST_F(Obstacles, ThatFallKeepTheirLivesInASave) {
     save.takeLevelSnapshot(controller());
     const ElementSaveData* saved = save.levelSaveData.elementAt(GameEnum::CellLayer::middileJewel, 4, 4);
     ASSERT_TRUE(saved);
-    const LevelCell again = controller().level->levelData->createFromSave(4, 4, {nullptr, saved, nullptr});
+    const LevelCell again = liveBoard().levelData->createFromSave(4, 4, {nullptr, saved, nullptr});
     EXPECT_EQ(again.jewel()->hitPoints(), 1);
 }
 
@@ -281,12 +281,12 @@ TEST_F(Obstacles, OfAColourOpenToThatColourAndToPowerUps) {
 TEST_F(Obstacles, LeaveTheirCellAndCountForTheirTarget) {
     open(15);
     settle();
-    LevelTarget& target = BoardState::instance().run.targets[TargetType::HardRock];
+    LevelTarget& target = liveLevel().run.targets[TargetType::HardRock];
     const int before = target.remaining();
-    Level& level = *controller().level;
-    level.blockAt(0, 1)->onHit(effect(1));
+    Board& board = liveBoard();
+    board.blockAt(0, 1)->onHit(effect(1));
     EXPECT_EQ(target.remaining(), before - 1);
-    EXPECT_TRUE(level.isCellLocked(0, 1) || level.hasBlockToCome(0, 1)) << "nothing falls in yet";
+    EXPECT_TRUE(board.isCellLocked(0, 1) || board.hasBlockToCome(0, 1)) << "nothing falls in yet";
     settle();
     EXPECT_TRUE(at(0, 1)) << text();
 }
@@ -294,7 +294,7 @@ TEST_F(Obstacles, LeaveTheirCellAndCountForTheirTarget) {
 TEST_F(Obstacles, BeltsCarryEverythingOnByOneCell) {
     open(9105);
     settle();
-    const auto& starts = controller().level->levelData->conveyorStartList();
+    const auto& starts = liveBoard().levelData->conveyorStartList();
     ASSERT_FALSE(starts.empty());
     std::vector<std::pair<Jewel*, Cell>> expected;
     for (const BeltLink* start : starts) {
@@ -308,7 +308,7 @@ TEST_F(Obstacles, BeltsCarryEverythingOnByOneCell) {
     for (const auto& [piece, cell] : expected)
         EXPECT_EQ(at(cell.x, cell.y), piece) << cell.x << " " << cell.y;
     settle();
-    EXPECT_TRUE(BoardState::instance().allowMove);
+    EXPECT_TRUE(liveLevel().allowMove);
 }
 
 // Nothing falls into its cell, so that the board is judged as soon as it is gone.
@@ -339,7 +339,7 @@ TEST_F(Obstacles, BeltsStandStillBelowSomethingLarge) {
     LevelGame::current().takeTurn(false);
     runSeconds(0.5);
     EXPECT_EQ(chest.object().position(), place);
-    EXPECT_EQ(controller().level->middleBlockAt(8, 3), &chest);
+    EXPECT_EQ(liveBoard().middleBlockAt(8, 3), &chest);
 }
 
 TEST_F(Obstacles, RailsCarryObstaclesRoundThePieces) {
@@ -347,8 +347,7 @@ TEST_F(Obstacles, RailsCarryObstaclesRoundThePieces) {
     settle();
     const auto obstacles = [&] {
         std::string row;
-        for (int column = 0; column < 6; ++column)
-            row += controller().level->middleBlockAt(column, 1) ? 'X' : '.';
+        for (int column = 0; column < 6; ++column) row += liveBoard().middleBlockAt(column, 1) ? 'X' : '.';
         return row;
     };
     EXPECT_EQ(obstacles(), ".XX.X.");
@@ -359,7 +358,7 @@ TEST_F(Obstacles, RailsCarryObstaclesRoundThePieces) {
     EXPECT_EQ(obstacles(), "..XX.X");
     EXPECT_EQ(at(1, 1), skipped);
     EXPECT_EQ(at(4, 1), pushed);
-    EXPECT_EQ(livesAfter(*controller().level->middleBlockAt(2, 4), "e e"), "2 1") << "with its vines";
+    EXPECT_EQ(livesAfter(*liveBoard().middleBlockAt(2, 4), "e e"), "2 1") << "with its vines";
 }
 
 TEST_F(Obstacles, EveryCellOfEveryLevelFillsAgain) {
@@ -368,19 +367,18 @@ TEST_F(Obstacles, EveryCellOfEveryLevelFillsAgain) {
         restart();
         open(number);
         settle();
-        Level& level = *controller().level;
-        for (int c = 0; c < level.columns; ++c)
-            for (int r = 0; r < level.rows; ++r) {
-                level.setTopBlock(nullptr, c, r);
-                level.setMiddleBlock(nullptr, c, r);
-                for (bool horizontal : {true, false}) BoardState::instance().removeRope(c, r, horizontal);
+        for (int c = 0; c < liveBoard().columns; ++c)
+            for (int r = 0; r < liveBoard().rows; ++r) {
+                liveBoard().setTopBlock(nullptr, c, r);
+                liveBoard().setMiddleBlock(nullptr, c, r);
+                for (bool horizontal : {true, false}) liveBoard().removeRope(c, r, horizontal);
                 if (Jewel* piece = at(c, r)) piece->destroyJewel();
             }
         controller().setIsLanded(false);
         runFrames(5);
         settle();
-        for (int c = 0; c < level.columns; ++c)
-            for (int r = BoardState::instance().bottom; r <= BoardState::instance().top; ++r)
-                EXPECT_FALSE(level.isCellEmpty(c, r)) << c << " " << r << "\n" << text();
+        for (int c = 0; c < liveBoard().columns; ++c)
+            for (int r = liveBoard().bottom; r <= liveBoard().top; ++r)
+                EXPECT_FALSE(liveBoard().isCellEmpty(c, r)) << c << " " << r << "\n" << text();
     }
 }

@@ -1,4 +1,5 @@
 // Obstacles that stand alone and do more than lose lives.
+#include "engine/board/live_level.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
 #include "tests/game/placed_obstacles.h"
@@ -9,8 +10,8 @@ using GameEnum::TargetType;
 
 class StandingObstacles : public PlacedObstacles {
   protected:
-    static int left(TargetType target) { return BoardState::instance().run.targets[target].remaining(); }
-    Block& block(int column, int row) { return *controller().level->middleBlockAt(column, row); }
+    static int left(TargetType target) { return liveLevel().run.targets[target].remaining(); }
+    Block& block(int column, int row) { return *liveBoard().middleBlockAt(column, row); }
 };
 
 TEST_F(StandingObstacles, MolesGiveADiamondEachTimeThatTheyAreCaughtOutside) {
@@ -36,7 +37,7 @@ TEST_F(StandingObstacles, MolesGiveADiamondEachTimeThatTheyAreCaughtOutside) {
     afterMove();
     EXPECT_EQ(alternating(), 1);
 
-    BoardState::instance().run.targets[TargetType::MoleDiamond].current = 1;
+    liveLevel().run.targets[TargetType::MoleDiamond].current = 1;
     afterMove();
     afterMove();
     EXPECT_EQ(alternating(), 1);
@@ -53,7 +54,7 @@ TEST_F(StandingObstacles, BouldersBreakIntoRocksThatTheSameBlowSpares) {
     const auto rocks = [&] {
         std::string lives;
         for (const Cell cell : cells) {
-            const Block* rock = controller().level->middleBlockAt(cell.x, cell.y);
+            const Block* rock = liveBoard().middleBlockAt(cell.x, cell.y);
             lives += rock ? char('0' + rock->livesLeft) : '.';
         }
         return lives;
@@ -62,7 +63,7 @@ TEST_F(StandingObstacles, BouldersBreakIntoRocksThatTheSameBlowSpares) {
         for (const Cell cell : cells) {
             BlockHit hit = effect(-1, number);
             hit.column = cell.x, hit.row = cell.y;
-            if (Block* rock = controller().level->middleBlockAt(cell.x, cell.y)) rock->onHit(hit);
+            if (Block* rock = liveBoard().middleBlockAt(cell.x, cell.y)) rock->onHit(hit);
         }
     };
     blow(1);
@@ -81,7 +82,7 @@ TEST_F(StandingObstacles, EyesFeelOnlyLinesAndBombs) {
         BlockHit hit;
         hit.powerUp = kind;
         hit.byEffect = true;
-        if (auto* eye = dynamic_cast<Crate*>(controller().level->middleBlockAt(3, 4))) {
+        if (auto* eye = dynamic_cast<Crate*>(liveBoard().middleBlockAt(3, 4))) {
             eye->onHit(hit);
             return eye->livesLeft;
         }

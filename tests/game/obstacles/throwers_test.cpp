@@ -1,3 +1,4 @@
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "game/element_rules/each_element.h"
@@ -34,12 +35,12 @@ class Throwers : public PlacedObstacles {
     }
     int count(GameEnum::ItemType type) {
         int found = 0;
-        eachElement(*controller().level, [&](const Element&, GameEnum::ItemType t) { found += t == type; });
+        eachElement(liveBoard(), [&](const Element&, GameEnum::ItemType t) { found += t == type; });
         return found;
     }
     int bubbles() {
         int found = 0;
-        eachElement(*controller().level, [&](const Element& element, GameEnum::ItemType) {
+        eachElement(liveBoard(), [&](const Element& element, GameEnum::ItemType) {
             const auto* piece = dynamic_cast<const Jewel*>(&element);
             found += piece && piece->isColorBubble;
         });
@@ -143,16 +144,16 @@ TEST_F(Throwers, SnakesBreakFromTheTopAndGoOnFromASave) {
     settle();
     EXPECT_EQ(snakes.livesLeft, 4);
     EXPECT_EQ(snakes.itemConfig()->id, 303);
-    EXPECT_NE(controller().level->middleBlockAt(3, 4), &snakes);
-    EXPECT_EQ(controller().level->middleBlockAt(3, 3), &snakes);
-    EXPECT_EQ(BoardState::instance().run.targets.at(GameEnum::TargetType::Snake).current, 10);
+    EXPECT_NE(liveBoard().middleBlockAt(3, 4), &snakes);
+    EXPECT_EQ(liveBoard().middleBlockAt(3, 3), &snakes);
+    EXPECT_EQ(liveLevel().run.targets.at(GameEnum::TargetType::Snake).current, 10);
     EXPECT_EQ(count(SNAKE), 3) << "two little ones";
     livesAfter(snakes, "eeee");
     settle();
     EXPECT_EQ(count(SNAKE), 6);
-    eachElement(*controller().level, [&](Element& element, GameEnum::ItemType type) {
+    eachElement(liveBoard(), [&](Element& element, GameEnum::ItemType type) {
         if (type == SNAKE) dynamic_cast<Block&>(element).onHit(effect(77));
     });
     settle();
-    EXPECT_TRUE(BoardState::instance().run.targets.at(GameEnum::TargetType::Snake).isComplete());
+    EXPECT_TRUE(liveLevel().run.targets.at(GameEnum::TargetType::Snake).isComplete());
 }

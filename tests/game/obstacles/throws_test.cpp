@@ -1,6 +1,7 @@
 #include "game/element_rules/throws.h"
 
 #include "engine/board/level_data.h"
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
@@ -24,7 +25,7 @@ int landed = 0;
 const ThrownKind leaves({
     .item = GameEnum::ItemType::Owl,
     .flyer = "slotMachineEffect",
-    .choose = [](Level& level, int) { return level.landingPlace(); },
+    .choose = [](Board& board, int) { return board.landingPlace(); },
     .lasting = true,
     .land =
         [](const Landed& leaf) {
@@ -52,7 +53,7 @@ class Throws : public PlayedLevel {
     void eachPiece(Call call) {
         for (int c = 0; c < 6; ++c)
             for (int r = 0; r < 4; ++r)
-                if (Jewel* piece = controller().level->jewelAt(c, r, true)) call(*piece);
+                if (Jewel* piece = liveBoard().jewelAt(c, r, true)) call(*piece);
     }
     int powerUps() {
         int count = 0;
@@ -63,13 +64,13 @@ class Throws : public PlayedLevel {
         int count = 0;
         for (int c = 0; c < 6; ++c)
             for (int r = 0; r < 4; ++r)
-                count += controller().level->isReserved(c, r) || FallMap::instance().isLocked(c, r);
+                count += liveBoard().isReserved(c, r) || FallMap::instance().isLocked(c, r);
         eachPiece([&](Jewel& piece) { count += piece.claims.landing; });
         return count;
     }
     bool onItsWay() {
-        const BoardState& map = BoardState::instance();
-        return map.holds.inAir || map.holds.landings || map.holds.judgement;
+        const LiveLevel& live = liveLevel();
+        return live.holds.inAir || live.holds.landings || live.holds.judgement;
     }
 };
 
@@ -160,7 +161,7 @@ TEST_F(FlownOff, ThingsCountForTheirTarget) {
     const Ref<Object> crab = &leave("KingCrab");
     EXPECT_TRUE(onItsWay());
     runSeconds(0.5);
-    EXPECT_EQ(BoardState::instance().run.targets.at(GameEnum::TargetType::KingCrab).current, 1);
+    EXPECT_EQ(liveLevel().run.targets.at(GameEnum::TargetType::KingCrab).current, 1);
     EXPECT_TRUE(crab && crab->get<SpriteRenderer>()->layer == SortingLayer::Effect);
     settle();
     EXPECT_FALSE(onItsWay());

@@ -1,5 +1,6 @@
 // Most walk the line of level 9106, which goes up the second column from the lowest row.
 #include "engine/board/level_data.h"
+#include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "game/element_rules/added_kind.h"
@@ -24,17 +25,17 @@ class Walkers : public PlayedLevel {
     }
     // In place of the piece there, or over it.
     Element* stand(int item, int column, int row) {
-        Level& level = *controller().level;
+        Board& board = liveBoard();
         const auto config = ItemConfigs::instance().find(item);
         if (config->cellLayer == GameEnum::CellLayer::cover) return AddedKind::lay(config, column, row);
         const bool onTop = config->cellLayer == GameEnum::CellLayer::topJewel;
-        if (Jewel* piece = level.jewelAt(column, row, false); piece && !onTop) piece->destroyJewel();
+        if (Jewel* piece = board.jewelAt(column, row, false); piece && !onTop) piece->destroyJewel();
         const auto made = LevelCell::createItem(item, column, row, false);
         if (!made->block) return made->jewel.get();
         if (onTop)
-            level.setTopBlock(made->block.get(), column, row);
+            board.setTopBlock(made->block.get(), column, row);
         else
-            level.setMiddleBlock(made->block.get(), column, row);
+            board.setMiddleBlock(made->block.get(), column, row);
         return made->block.get();
     }
 };
@@ -68,7 +69,7 @@ TEST_F(Walkers, RunOverWhatOneBlowClears) {
             rows += concat(rows.empty() ? "" : " ", walker.row);
         }
         EXPECT_EQ(rows, test.rows) << test.what;
-        EXPECT_EQ(controller().level->middleBlockAt(1, walker.row), &walker) << test.what;
+        EXPECT_EQ(liveBoard().middleBlockAt(1, walker.row), &walker) << test.what;
     }
 }
 
@@ -94,7 +95,7 @@ TEST_F(Walkers, PushEachOther) {
 TEST_F(Walkers, GoHome) {
     open(9220);
     settle();
-    auto& goal = BoardState::instance().run.targets.at(GameEnum::TargetType::Jumper);
+    auto& goal = liveLevel().run.targets.at(GameEnum::TargetType::Jumper);
     for (int hits = 0; hits < 60 && goal.remaining() > 0; ++hits) {
         for (Jumper* walker : Elements::instance().all<Jumper>(ItemType::JUMPER)) walker->onHit({});
         settle();

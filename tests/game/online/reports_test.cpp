@@ -1,3 +1,4 @@
+#include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/game_config.h"
 #include "engine/core/goods_source.h"
@@ -108,16 +109,15 @@ TEST_F(Reports, TellWhatAWonLevelHasBrought) {
     };
     for (const int stars : {1, 1, 3}) {
         open(59);
-        engine::BoardState& map = engine::BoardState::instance();
-        map.start.collectsPowerUps = player().openedLevel == 59;
+        engine::liveLevel().start.collectsPowerUps = player().openedLevel == 59;
         for (int i = 0; i < 2; ++i) engine::powerUpMade.send(engine::GameEnum::PowerUpType::MISSILE);
-        map.run.score = stars == 3 ? 999999 : 10;
+        engine::liveLevel().run.score = stars == 3 ? 999999 : 10;
         const bool better = player().starsOf(59) < stars;
         posts.clear();
         LevelBooking::bookWonLevel();
         runSeconds(1);
         EXPECT_EQ(told("setstarcount"), better);
-        EXPECT_EQ(told("item10%22%3A%222%22"), map.start.collectsPowerUps);
+        EXPECT_EQ(told("item10%22%3A%222%22"), engine::liveLevel().start.collectsPowerUps);
     }
     PlayerAccount::instance().token.clear();
 }

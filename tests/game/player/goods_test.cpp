@@ -4,6 +4,7 @@
 #include "engine/core/player_lives.h"
 #include "game/events/todays_tasks.h"
 #include "game/home/gift_window.h"
+#include "game/player/ads.h"
 #include "tests/game/started_game.h"
 
 using engine::GameEnum::GoodsSource;
@@ -92,9 +93,7 @@ TEST_F(Goods, AreGivenForVideos) {
     player().videoGood = int(GoodsType::hitCross);
     player().videoGoodCount = 2;
     player().freeGift = "3#1:7#50";
-    const auto watch = [](std::string_view key) {
-        engine::EventSystem::instance().sendNow("EVENT_AWARD_ADVIDEO_COMPLETE", key);
-    };
+    const auto watch = [](const std::string& key) { game::videoWatched.send(key); };
     watch("Item2");
     EXPECT_EQ(held(GoodsType::hitCross), 2);
     watch("Freeift");

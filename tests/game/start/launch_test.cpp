@@ -1,4 +1,4 @@
-#include "engine/board/board_state.h"
+#include "engine/board/board.h"
 #include "game/home/first_scene.h"
 #include "tests/game/started_game.h"
 

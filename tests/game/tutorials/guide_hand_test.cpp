@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/board/live_level.h"
 #include "engine/level/play_scene.h"
 #include "tests/game/played_level.h"
 
@@ -26,7 +27,7 @@ class HintHandTest : public PlayedLevel {
 
     Match match(std::initializer_list<Cell> cells) {
         Match match;
-        for (Cell cell : cells) match.jewels.emplace_back(controller().level->jewelAt(cell.x, cell.y, true));
+        for (Cell cell : cells) match.jewels.emplace_back(liveBoard().jewelAt(cell.x, cell.y, true));
         match.length = int(cells.size());
         return match;
     }

@@ -1,12 +1,12 @@
 // Small parts that many windows are made of.
 #include "engine/core/asset_pool.h"
-#include "engine/core/event_system.h"
 #include "engine/core/goods_type.h"
 #include "game/ui/drag_listener.h"
 #include "game/ui/heads/head_choice.h"
 #include "game/ui/heads/head_picture.h"
 #include "game/ui/heads/passing_note.h"
 #include "platform/ui/button.h"
+#include "tests/engine/hearing.h"
 #include "tests/game/started_game.h"
 #include "tests/platform/interface_fixture.h"
 
@@ -15,15 +15,13 @@ using engine::GameEnum::GoodsType;
 
 class HeadCells : public StartedGame {
   protected:
-    HeadCells() {
-        engine::EventSystem::instance().addHandler("EVENT_HEAD_ICON_CLICK", {*this, &HeadCells::note});
-    }
     static Object* made(std::string_view key) { return clone(engine::AssetPool::instance().templateOf(key)); }
-    void note(const engine::Payload& p) { clicks.emplace_back(p[0].asInt(), p[1].asBool()); }
-    std::vector<std::pair<int, bool>> clicks;
+    std::vector<std::pair<GoodsType, bool>> taps;
+    const Hearing<GoodsType, bool> hearing{
+        headTapped, [this](GoodsType head, bool locked) { taps.emplace_back(head, locked); }};
 };
 
-TEST_F(HeadCells, TellOfClicksUnlessChosen) {
+TEST_F(HeadCells, TellOfTapsUnlessChosen) {
     auto* cell = made("headIconPrefab")->get<HeadChoice>();
     cell->show({int(GoodsType::headIcon2), 1});
     const auto click = [&] {
@@ -35,7 +33,7 @@ TEST_F(HeadCells, TellOfClicksUnlessChosen) {
     click();
     cell->setState(true, false);
     click();
-    EXPECT_EQ(clicks, (std::vector<std::pair<int, bool>>{{44, true}, {44, false}}));
+    EXPECT_EQ(taps, (std::vector{std::pair(GoodsType::headIcon2, true), {GoodsType::headIcon2, false}}));
 }
 
 TEST_F(HeadCells, MarkWhatIsNewUntilItWasSeen) {

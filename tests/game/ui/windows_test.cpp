@@ -9,6 +9,7 @@
 #include "game/home/game_events.h"
 #include "game/player/player_goods.h"
 #include "game/ui/goods/goods_icon.h"
+#include "game/ui/message_window.h"
 #include "game/ui/open_windows.h"
 #include "game/ui/popup.h"
 #include "game/ui/progress_loading_window.h"
@@ -153,7 +154,7 @@ TEST_F(WindowsTest, OfMessagesAnswerOnce) {
     std::string answers;
     const Callback yes = [&] { answers += "yes "; }, no = [&] { answers += "no "; };
     const auto ask = [&] {
-        engine::EventSystem::instance().sendNow("EVENT_MSG_BOX_SHOW", "Title", "Question?", "", yes, no);
+        MessageWindow::open("Title", "Question?", "", yes, no);
         runSeconds(0.4);
     };
     ask();
@@ -169,9 +170,7 @@ TEST_F(WindowsTest, OfMessagesAnswerOnce) {
     EXPECT_EQ(answers, "yes no ");
 
     runSeconds(0.4);
-    const auto say = [](const Callback& then) {
-        engine::EventSystem::instance().sendNow("EVENT_MSG_BOX_SHOW", "Title", "Text", "", then);
-    };
+    const auto say = [](const Callback& then) { MessageWindow::open("Title", "Text", "", then); };
     say([&] { say({}); });
     findObject("Ok")->get<Button>()->press();
     runSeconds(0.4);

@@ -2,6 +2,7 @@
 // its commands. It stands in the scene "LevelEditor".
 #pragma once
 
+#include "engine/board/live_level.h"
 #include "platform/scene/object.h"
 #include "tools/editor/board/board_view.h"
 #include "tools/editor/board/level_display.h"
@@ -25,6 +26,7 @@ class EditorBoard : public platform::Component {
     void readKeys();
     void outline();  // of what is chosen, and of what the tool would change
 
+    std::optional<engine::LiveLevel> empty_;  // answers what the items ask of a level
     LevelDisplay display_;
     int shown_ = -1;  // LevelTool::changes() of what is there
     BoardView shownView_;

@@ -1,4 +1,4 @@
-#include "engine/level/game_audio.h"
+#include "engine/core/game_audio.h"
 
 #include "platform/storage/settings.h"
 #include "tests/platform/world_fixture.h"
@@ -14,46 +14,42 @@ class GameAudioTest : public WorldTest {
     }
     ~GameAudioTest() override {
         World::shared().clear();
-        EventSystem::instance().clear();
         Settings::shared().clear();
     }
-    template <class... Values>
-    void push(EventId id, Values... values) {
-        EventSystem::instance().sendNow(id, values...);
-    }
-    int playing() const { return audio->voices.playingCount(); }
+    int playing() const { return audio->playingCount(); }
 
     GameAudio* audio;
 };
 
 TEST_F(GameAudioTest, HowOftenASoundIsHeardAtOnce) {
     const std::string_view sound = "SilverExplodeSound";
-    for (int i = 0; i < 2; ++i) push("EVENT_AUDIO_PLAY_BY_KEY", sound);
+    for (int i = 0; i < 2; ++i) playSound(sound);
     EXPECT_EQ(playing(), 1);  // it began again
-    for (int i = 0; i < 4; ++i) push("EVENT_AUDIO_PLAY_BY_KEY_REPEAT", sound);
+    for (int i = 0; i < 4; ++i) playSound(sound, SoundWay::repeat);
     EXPECT_EQ(playing(), 3);
-    push("EVENT_AUDIO_PLAY_BY_KEY_SOLO", sound);
+    playSound(sound, SoundWay::solo);
     EXPECT_EQ(playing(), 3);
-    for (int i = 0; i < 20; ++i) push("EVENT_AUDIO_JEWEL_LAND", i, 0);
+    for (int i = 0; i < 20; ++i) playLanding();
     EXPECT_EQ(playing(), 4);
 }
 
 TEST_F(GameAudioTest, ASoundThatStartsAgainWhileItFadesIsHeardInFull) {
-    push("EVENT_AUDIO_PLAY_BY_KEY_LOOP", "ItemLightingLoopSound");
-    push("EVENT_AUDIO_PLAY_BY_KEY_STOP", "ItemLightingLoopSound");
+    constexpr std::string_view sound = "ItemLightingLoopSound";
+    playSound(sound, SoundWay::loop);
+    stopSound(sound);
     runSeconds(0.3);
-    push("EVENT_AUDIO_PLAY_BY_KEY_LOOP", "ItemLightingLoopSound");
+    playSound(sound, SoundWay::loop);
     runSeconds(2);
     EXPECT_EQ(playing(), 1);
-    push("EVENT_AUDIO_PLAY_BY_KEY_STOP", "ItemLightingLoopSound");
+    stopSound(sound);
     runSeconds(0.6);
     EXPECT_EQ(playing(), 0);
 }
 
 TEST_F(GameAudioTest, TheSwitchActsAtOnce) {
-    push("EVENT_AUDIO_PLAY_BY_KEY_LOOP", "ItemLightingLoopSound");
+    playSound("ItemLightingLoopSound", SoundWay::loop);
     Settings::shared().setInt("sound_on", 0);
-    push("EVENT_AUDIO_UPDATE_SOUND");
-    push("EVENT_AUDIO_PLAY_BY_KEY", "SilverExplodeSound");
+    audio->followSwitch();
+    playSound("SilverExplodeSound");
     EXPECT_EQ(playing(), 0);
 }

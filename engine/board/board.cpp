@@ -1,10 +1,8 @@
-#include "engine/board/board_state.h"
+#include "engine/board/board.h"
 
-#include "engine/board/ask_board.h"
 #include "engine/board/block.h"
-#include "engine/board/level.h"
+#include "engine/board/level_data.h"
 #include "engine/board/level_config.h"
-#include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/level/tell_level.h"
@@ -42,47 +40,40 @@ std::vector<T> pickSpread(const std::vector<T>& candidates, int number) {
 
 }  // namespace
 
-void BoardState::init(int c, int r) { columns = c, rows = r; }
 
-void BoardState::begin(const LevelStart& start) {
-    static uint32_t levels = 0;
-    instance() = {};
-    instance().start = start;
-    instance().generation = ++levels;
+
+
+
+
+
+int Board::cellType(int c, int r) const { return levelConfig ? levelConfig->cellType(c, r) : 0; }
+
+bool Board::isEmpty(int c, int r) const { return cellType(c, r) < int(CellType::open); }
+
+Board::Board() : levelData(std::make_shared<LevelData>()) {}
+Board::~Board() = default;
+
+void Board::build(std::shared_ptr<LevelConfig> config) {
+    levelConfig = std::move(config);
+    columns = levelConfig->columns, rows = levelConfig->rows;
+    levelData->init(levelConfig->id, levelConfig);
+    if (!hooks().isWithoutController()) levelData->layElements();
+    top = rows, bottom = 0;
+    levelData->setRowsInView(top, bottom);
+    tallLevel.init(levelConfig->tallLevelScreens);
 }
 
-void BoardState::end(uint32_t generation) {
-    if (generation == instance().generation) instance() = {};
-}
-
-GameEnum::LevelMode BoardState::mode() const {
-    using enum GameEnum::LevelMode;
-    return holds.pauses > 0 && (mode_ == Play || mode_ == Hint) ? Paused : mode_;
-}
-
-void BoardState::setMode(GameEnum::LevelMode mode) {
-    // A mode that is set belongs to nobody, and the next one to set another would end the pause.
-    if (mode == GameEnum::LevelMode::Paused) throw std::logic_error("a level is paused by a PauseHold");
-    mode_ = mode;
-}
-
-bool BoardState::isDoubleMissile() const { return hooks().isDoubleMissile(); }
-
-int BoardState::cellType(int c, int r) const { return levelConfig ? levelConfig->cellType(c, r) : 0; }
-
-bool BoardState::isEmpty(int c, int r) const { return cellType(c, r) < int(CellType::open); }
-
-void BoardState::addGravityLink(GravityLink& link) {
+void Board::addGravityLink(GravityLink& link) {
     gravityLinks.insert({CellMath::cellKey(link.cell()), &link});
     gravityMap_.set(link.column, link.row, &link);
 }
 
-void BoardState::clearGravityLinks() {
+void Board::clearGravityLinks() {
     gravityLinks.clear();
     gravityMap_.fill(nullptr);
 }
 
-bool BoardState::hasTeleporterEntrance(int c, int r) const {
+bool Board::hasTeleporterEntrance(int c, int r) const {
     const auto isEntrance = [&](CellLayer layer, bool bothWays) {
         const auto& item = levelConfig->itemAt(layer, c, r);
         return item && item->itemType == ItemType::TELEPORTER &&
@@ -91,43 +82,42 @@ bool BoardState::hasTeleporterEntrance(int c, int r) const {
     return levelConfig && (isEntrance(CellLayer::drop, false) || isEntrance(CellLayer::trans, true));
 }
 
-bool BoardState::isUnderWall(int c, int r) const { return underWall.get(c, r); }
 
-Cover* BoardState::coverAt(int c, int r) const { return onBoard(c, r) ? covers.get(c, r).get() : nullptr; }
-void BoardState::setCover(int c, int r, Cover* element) {
+Cover* Board::coverAt(int c, int r) const { return onBoard(c, r) ? covers.get(c, r).get() : nullptr; }
+void Board::setCover(int c, int r, Cover* element) {
     if (onBoard(c, r)) covers.set(c, r, element);
 }
-GroundElement* BoardState::groundAt(int c, int r) const {
+GroundElement* Board::groundAt(int c, int r) const {
     return onBoard(c, r) ? grounds.get(c, r).get() : nullptr;
 }
-void BoardState::setGround(int c, int r, GroundElement* element) {
+void Board::setGround(int c, int r, GroundElement* element) {
     if (onBoard(c, r)) grounds.set(c, r, element);
 }
-Element* BoardState::curtainAt(int c, int r) const {
+Element* Board::curtainAt(int c, int r) const {
     return onBoard(c, r) ? curtains.get(c, r).get() : nullptr;
 }
 
-Rope* BoardState::ropeAt(int c, int r, bool horizontal) const {
+Rope* Board::ropeAt(int c, int r, bool horizontal) const {
     if (ropes.empty() || !onBoard(c, r)) return nullptr;
     const Ref<Rope>* rope = findValue(ropes, CellMath::ropeKey(c, r, horizontal));
     return rope ? rope->get() : nullptr;
 }
 
-Rope* BoardState::ropeInViewAt(int c, int r, bool horizontal) const {
+Rope* Board::ropeInViewAt(int c, int r, bool horizontal) const {
     Rope* rope = ropeAt(c, r, horizontal);
     return rope && rope->inView ? rope : nullptr;
 }
 
-bool BoardState::removeRope(int c, int r, bool horizontal) {
+bool Board::removeRope(int c, int r, bool horizontal) {
     return ropes.erase(CellMath::ropeKey(c, r, horizontal)) > 0;
 }
 
-bool BoardState::hasRope(int c, int r, bool horizontal, bool onlyLasting) const {
+bool Board::hasRope(int c, int r, bool horizontal, bool onlyLasting) const {
     const Rope* rope = ropeAt(c, r, horizontal);
     return rope && !(onlyLasting && rope->isCut);
 }
 
-bool BoardState::hasRopeToHit(Cell p1, Cell p2) const {
+bool Board::hasRopeToHit(Cell p1, Cell p2) const {
     const Cell step = p2 - p1;
     if (std::abs(step.x) + std::abs(step.y) != 1) return false;
     const Cell owner = step.x + step.y > 0 ? p1 : p2;
@@ -135,25 +125,18 @@ bool BoardState::hasRopeToHit(Cell p1, Cell p2) const {
     return rope && rope->canBeHit();
 }
 
-Jewel* BoardState::jewelInViewAt(int c, int r) const {
-    return askPieces(&JewelPool::jewelInViewAt, c, r, true);
-}
 
-Block* BoardState::topBlockInViewAt(int c, int r) const {
-    Block* block = askLevel(&Level::topBlockAt, c, r);
-    return block && block->inView() ? block : nullptr;
-}
 
-bool BoardState::bombSpreadsLeavesAt(int c, int r) const {
+bool Board::bombSpreadsLeavesAt(int c, int r) const {
     return hooks().leavesCount() < 1 || hooks().hasLeavesAt(c, r);
 }
 
-std::vector<Ref<Jewel>> BoardState::pickTrophyTargets(int number, PieceColor color) {
+std::vector<Ref<Jewel>> Board::pickTrophyTargets(int number, PieceColor color) {
     std::vector<Ref<Jewel>> candidates;
     for (int c = 0; c < columns; ++c)
         for (int r = 0; r < rows; ++r) {
             if (coverAt(c, r)) continue;
-            const Block* top = askLevel(&Level::topBlockAt, c, r);
+            const Block* top = topBlockAt(c, r);
             if (top && top->itemType != ItemType::CHAIN) continue;
             if (Jewel* jewel = jewelInViewAt(c, r); jewel && jewel->canBeTrophyTarget(color))
                 candidates.push_back(jewel);
@@ -162,17 +145,17 @@ std::vector<Ref<Jewel>> BoardState::pickTrophyTargets(int number, PieceColor col
     return picked;
 }
 
-bool BoardState::pickEmptyCells(int number, std::vector<Cell>& resultCell) const {
+bool Board::pickEmptyCells(int number, std::vector<Cell>& resultCell) const {
     std::vector<Cell> candidates;
     for (int c = 0; c < columns; ++c)
         for (int r = bottom; r <= std::min(top, rows - 1); ++r)
-            if (askLevel(&Level::isCellEmpty, c, r) && !askLevel(&Level::isCovered, c, r) && !coverAt(c, r))
+            if (isCellEmpty(c, r) && !isCovered(c, r) && !coverAt(c, r))
                 candidates.push_back({c, r});
     resultCell = pickSpread(candidates, number);
     return !candidates.empty();
 }
 
-std::vector<Cell> BoardState::neighborCells(int c, int r, bool cross) const {
+std::vector<Cell> Board::neighborCells(int c, int r, bool cross) const {
     std::vector<Cell> cells;
     for (Cell offset : std::span(GameDefine::allNeighborOffsets).first(cross ? 8 : 4))
         if (onBoard(c + offset.x, r + offset.y)) cells.push_back(Cell{c, r} + offset);
@@ -180,7 +163,7 @@ std::vector<Cell> BoardState::neighborCells(int c, int r, bool cross) const {
     return cells;
 }
 
-std::vector<Cell> BoardState::bombCells(int column, int row, bool big) const {
+std::vector<Cell> Board::bombCells(int column, int row, bool big) const {
     std::vector<Cell> cells;
     const int reach = big ? 3 : 2;
     for (int dy = reach; dy >= -reach; --dy)
@@ -190,7 +173,7 @@ std::vector<Cell> BoardState::bombCells(int column, int row, bool big) const {
     return cells;
 }
 
-int BoardState::numberWaves(std::span<const Cell> seeds, WaveMap& jewels) {
+int Board::numberWaves(std::span<const Cell> seeds, WaveMap& jewels) {
     constexpr int size = 11, farthest = 17;
     jewels = {};
     std::vector<Cell> ring;
@@ -213,29 +196,27 @@ int BoardState::numberWaves(std::span<const Cell> seeds, WaveMap& jewels) {
     return number;
 }
 
-bool BoardState::isLevelTarget(GameEnum::TargetType type) const {
-    const Level* level = hooks().level();
-    if (!level || !level->levelConfig) return false;
-    return std::ranges::any_of(level->levelConfig->targetList, [&](const TargetConfig& target) {
+bool Board::isLevelTarget(GameEnum::TargetType type) const {
+    return levelConfig && std::ranges::any_of(levelConfig->targetList, [&](const TargetConfig& target) {
         return target.realTargetId() == int(type) + GameDefine::targetIdOffset;
     });
 }
 
-bool BoardState::isJumpTarget(Cell pos) const {
+bool Board::isJumpTarget(Cell pos) const {
     return std::ranges::find(jumpTargets_, pos) != jumpTargets_.end();
 }
-void BoardState::addJumpTarget(Cell pos) {
+void Board::addJumpTarget(Cell pos) {
     if (!isJumpTarget(pos)) jumpTargets_.push_back(pos);
 }
-void BoardState::removeJumpTarget(Cell pos) { std::erase(jumpTargets_, pos); }
+void Board::removeJumpTarget(Cell pos) { std::erase(jumpTargets_, pos); }
 
-void BoardState::holdForJumper(int c, int r) {
+void Board::holdForJumper(int c, int r) {
     if (!Grid<int>::inside(c, r)) return;
     jumperHolds_.set(c, r, jumperHolds_.get(c, r) + 1);
     ++jumperHoldCount_;
 }
 
-void BoardState::releaseFromJumper(int c, int r) {
+void Board::releaseFromJumper(int c, int r) {
     if (isHeldByJumper(c, r)) {
         jumperHolds_.set(c, r, jumperHolds_.get(c, r) - 1);
         --jumperHoldCount_;
@@ -243,15 +224,15 @@ void BoardState::releaseFromJumper(int c, int r) {
     if (!hasJumperHolds()) tellLevelLater(&LevelMatches::resolveBest);
 }
 
-void BoardState::setLastDropColor(int c, int r, PieceColor color) {
+void Board::setLastDropColor(int c, int r, PieceColor color) {
     if (variesDropColors) lastDropColors_[CellMath::cellKey(c, r)] = color;
 }
 
-PieceColor BoardState::lastDropColor(int c, int r) const {
+PieceColor Board::lastDropColor(int c, int r) const {
     const auto* color = findValue(lastDropColors_, CellMath::cellKey(c, r));
     return variesDropColors && color ? *color : PieceColor::none;
 }
 
-void BoardState::removeLastDropColor(int c, int r) { lastDropColors_.erase(CellMath::cellKey(c, r)); }
+void Board::removeLastDropColor(int c, int r) { lastDropColors_.erase(CellMath::cellKey(c, r)); }
 
 }  // namespace engine

@@ -1,5 +1,5 @@
-// The part of Level that asks the rules of matches and moves about the live board.
-#include "engine/board/level.h"
+// The part of Board that asks the rules of matches and moves about the live board.
+#include "engine/board/live_level.h"
 #include "engine/pieces/jewel.h"
 #include "engine/pieces/teleporter.h"
 #include "engine/rules/match_finder.h"
@@ -7,39 +7,37 @@
 
 namespace engine {
 
-bool Level::isSwappable(const Jewel& jewel) {
+bool Board::isSwappable(const Jewel& jewel) {
     return (jewel.object().activeInTree() || jewel.claims.deal) && !jewel.claims.clearing &&
-           jewel.canBeSwapped() && !BoardState::instance().isHeldByJumper(jewel.column, jewel.row) &&
-           jewel.inView() && !jewel.claims.match && !jewel.isLocked() && jewel.canMove() &&
-           !jewel.claims.landing;
+           jewel.canBeSwapped() && !liveBoard().isHeldByJumper(jewel.column, jewel.row) && jewel.inView() &&
+           !jewel.claims.match && !jewel.isLocked() && jewel.canMove() && !jewel.claims.landing;
 }
 
 namespace {
 
 // By a chain: the piece matches with free ones, but that neither clears nor frees it. An ice shell on it
 // still loses a layer.
-bool isHeld(const Level& level, BoardView::Index i) {
+bool isHeld(const Board& board, BoardView::Index i) {
     const Cell cell = BoardView::cell(i);
-    const Jewel* jewel = level.jewelAt(cell.x, cell.y, false);
-    return level.topBlockAt(cell.x, cell.y) && jewel && jewel->iceLevel() == 0;
+    const Jewel* jewel = board.jewelAt(cell.x, cell.y, false);
+    return board.topBlockAt(cell.x, cell.y) && jewel && jewel->iceLevel() == 0;
 }
 
 // A match of held pieces alone would change nothing and be found for ever.
-void dropHeldMatches(const Level& level, MatchList& list) {
+void dropHeldMatches(const Board& board, MatchList& list) {
     const auto end = list.matches.begin() + list.length;
-    const auto kept = std::remove_if(list.matches.begin(), end, [&level](const MatchRecord& match) {
-        return std::ranges::all_of(match.cells, [&level](BoardView::Index i) { return isHeld(level, i); });
+    const auto kept = std::remove_if(list.matches.begin(), end, [&board](const MatchRecord& match) {
+        return std::ranges::all_of(match.cells, [&board](BoardView::Index i) { return isHeld(board, i); });
     });
     list.length = int(kept - list.matches.begin());
 }
 
 }  // namespace
 
-const BoardView& Level::view(Parts parts) {
+const BoardView& Board::view(Parts parts) {
     using F = BoardView;
-    const BoardState& board = BoardState::instance();
     view_.reset(columns, rows);
-    view_.bottom = board.bottom, view_.top = board.top;
+    view_.bottom = bottom, view_.top = top;
     for (int row = 0; row < rows; ++row)
         for (int column = 0; column < columns; ++column) {
             const BoardView::Index i = BoardView::at(column, row);
@@ -59,9 +57,9 @@ const BoardView& Level::view(Parts parts) {
                 mark(isCellLocked(column, row), F::cellLocked);
                 mark(isCellEmpty(column, row), F::cellEmpty);
                 mark(isReserved(column, row), F::reserved);
-                mark(board.coverAt(column, row), F::covered);
-                mark(board.ropeAt(column, row, true), F::ropeAbove);
-                mark(board.ropeAt(column, row, false), F::ropeOnRight);
+                mark(coverAt(column, row), F::covered);
+                mark(ropeAt(column, row, true), F::ropeAbove);
+                mark(ropeAt(column, row, false), F::ropeOnRight);
             }
             if (jewel && parts == Parts::all) {
                 const Vec3 at = jewel->object().position();
@@ -77,31 +75,31 @@ const BoardView& Level::view(Parts parts) {
     return view_;
 }
 
-const Match* Level::bestMatch(int startId, int targetId) {
+const Match* Board::bestMatch(int startId, int targetId) {
     dropHeldMatches(*this, matchList);
     const MatchRecord* best = engine::findBestMatch(view_, startId, targetId, matchList, Random::shared());
     setResult(best ? *best : MatchRecord());
     return &result_;
 }
 
-const Match* Level::findBestMatch(int startId, int targetId) {
+const Match* Board::findBestMatch(int startId, int targetId) {
     findAllMatches(view(Parts::pieces), matchList);
     return bestMatch(startId, targetId);
 }
 
-const Match* Level::bestMatchAt(int column, int row, int startId, int targetId) {
+const Match* Board::bestMatchAt(int column, int row, int startId, int targetId) {
     findMatchesAt(view(Parts::pieces), {column, row}, matchList);
     return bestMatch(startId, targetId);
 }
 
-bool Level::isSquare(int column, int row) { return isSquareAt(view(Parts::pieces), {column, row}); }
+bool Board::isSquare(int column, int row) { return isSquareAt(view(Parts::pieces), {column, row}); }
 
-const Match* Level::firstMove() {
+const Match* Board::firstMove() {
     setResult(findHint(view(Parts::all)));
     return &result_;
 }
 
-std::vector<Match> Level::possibleMoves() {
+std::vector<Match> Board::possibleMoves() {
     std::vector<MoveRecord> moves;
     findHints(view(Parts::all), moveKinds, Random::shared(), moves);
     std::vector<Match> hints(moves.size());

@@ -1,4 +1,4 @@
-#include "engine/board/board_state.h"
+#include "engine/board/live_level.h"
 
 #include <gmock/gmock.h>
 
@@ -10,8 +10,6 @@ using namespace engine;
 using testing::UnorderedElementsAre;
 
 namespace {
-
-BoardState& map() { return BoardState::instance(); }
 
 class Effect : public Component {
     COMPONENT(Effect, Component)
@@ -31,7 +29,7 @@ class Marks : public OfLevel<Marks> {
 
 class BusyBoard : public WorldTest {
   protected:
-    BusyBoard() { BoardState::begin({}); }
+    std::optional<LiveLevel> level{std::in_place};
 };
 
 }  // namespace
@@ -41,55 +39,58 @@ TEST_F(BusyBoard, IsGivenBackHoweverAnEffectEnds) {
     Effect& second = createObject("second").add<Effect>();
     first.start(first.run());
     second.start(second.run());
-    EXPECT_EQ(map().holds.falls, 2);
+    EXPECT_EQ(level->holds.falls, 2);
     destroyNow(&first.object());  // cut short
-    EXPECT_EQ(map().holds.falls, 1);
+    EXPECT_EQ(level->holds.falls, 1);
     runSeconds(1.1);
-    EXPECT_EQ(map().holds.falls, 0);
-    EXPECT_FALSE(map().holds.pair);
+    EXPECT_EQ(level->holds.falls, 0);
+    EXPECT_FALSE(level->holds.pair);
 }
 
 TEST_F(BusyBoard, OfTheNextLevelStaysAsItIs) {
     Effect& left = createObject("left").add<Effect>();
     left.start(left.run());
-    BoardState::begin({});  // the level was left in the middle of it
-    EXPECT_FALSE(map().holds.pair);
+    level.emplace();  // the level was left in the middle of it
+    EXPECT_FALSE(level->holds.pair);
     Effect& next = createObject("next").add<Effect>();
     next.start(next.run());
     destroyNow(&left.object());
-    EXPECT_EQ(map().holds.falls, 1);
-    EXPECT_TRUE(map().holds.pair);
+    EXPECT_EQ(level->holds.falls, 1);
+    EXPECT_TRUE(level->holds.pair);
 }
 
-TEST(BoardState, LeavesNothingToTheNextLevel) {
-    BoardState::begin({.number = 7, .line = 1});
-    const uint32_t level = map().generation;
+TEST(LiveLevelTest, IsGoneAsAWhole) {
+    std::optional<LiveLevel> level(LevelStart{.number = 7});
+    EXPECT_EQ(liveLevel().start.number, 7);
     Marks::instance().count = 3;
-    map().run.score = 50;
     EXPECT_EQ(Marks::instance().count, 3);
+    const LevelRef first;
+    EXPECT_TRUE(first);
 
-    BoardState::end(level);
+    level.reset();
+    EXPECT_FALSE(first || LiveLevel::current || builtBoard());
+    EXPECT_THROW(liveLevel(), std::logic_error);
+    const LevelRef none;
+
+    level.emplace();
+    EXPECT_FALSE(first || none);
     EXPECT_EQ(Marks::instance().count, 0);
-    EXPECT_EQ(map().start.line + map().run.score, 0);
-
-    BoardState::begin({.number = 8});
-    BoardState::end(level);  // comes late
-    EXPECT_EQ(map().start.number, 8);
 }
 
-TEST(BoardState, KnowsTheCellsAround) {
-    map().init(9, 9);
-    EXPECT_THAT(map().neighborCells(0, 0, true), UnorderedElementsAre(Cell{1, 0}, Cell{0, 1}, Cell{1, 1}));
-    EXPECT_EQ(map().bombCells(4, 4, false).size(), 24u);
-    EXPECT_EQ(map().bombCells(4, 4, true).size(), 48u);
-    EXPECT_EQ(map().bombCells(0, 0, true).size(), 15u);
+TEST(BoardTest, KnowsTheCellsAround) {
+    Board board;
+    board.columns = board.rows = 9;
+    EXPECT_THAT(board.neighborCells(0, 0, true), UnorderedElementsAre(Cell{1, 0}, Cell{0, 1}, Cell{1, 1}));
+    EXPECT_EQ(board.bombCells(4, 4, false).size(), 24u);
+    EXPECT_EQ(board.bombCells(4, 4, true).size(), 48u);
+    EXPECT_EQ(board.bombCells(0, 0, true).size(), 15u);
 
-    BoardState::WaveMap wave;
+    Board::WaveMap wave;
     const Cell corner[] = {{0, 0}}, ends[] = {{0, 0}, {4, 0}, {50, 0}};
-    EXPECT_EQ(BoardState::numberWaves(corner, wave), 17);
+    EXPECT_EQ(Board::numberWaves(corner, wave), 17);
     EXPECT_EQ(wave[3][2], 6);
     EXPECT_EQ(wave[10][10], 0);  // too far
-    BoardState::numberWaves(ends, wave);
+    Board::numberWaves(ends, wave);
     EXPECT_EQ(wave[2][0], 3);
     EXPECT_EQ(wave[4][0], 1);
 }

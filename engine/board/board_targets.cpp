@@ -1,5 +1,5 @@
-// The part of Level that chooses pieces and cells for effects, and tells where pieces fall.
-#include "engine/board/level.h"
+// The part of Board that chooses pieces and cells for effects, and tells where pieces fall.
+#include "engine/board/board.h"
 #include "engine/board/level_data.h"
 #include "engine/pieces/jewel.h"
 #include "engine/rules/drop_route.h"
@@ -18,32 +18,32 @@ std::vector<Cell> cellsOf(const CellList& list) {
 
 }  // namespace
 
-Jewel* Level::jewelAtIndex(BoardView::Index i) const {
+Jewel* Board::jewelAtIndex(BoardView::Index i) const {
     if (i < 0) return nullptr;
     const Cell cell = BoardView::cell(i);
     return jewelAt(cell.x, cell.y, true);
 }
 
-Jewel* Level::randomPlainJewel() {
+Jewel* Board::randomPlainJewel() {
     return jewelAtIndex(findRandomPlainPiece(view(Parts::all), Random::shared()));
 }
-Jewel* Level::randomPowerUpJewel() {
+Jewel* Board::randomPowerUpJewel() {
     return jewelAtIndex(findRandomPowerUpPiece(view(Parts::all), Random::shared()));
 }
 
-std::vector<GoodsTarget> Level::propsTargets(const CellList& cells) const {
+std::vector<GoodsTarget> Board::propsTargets(const CellList& cells) const {
     std::vector<GoodsTarget> targets;
     for (BoardView::Index i : cells) targets.push_back({.jewel = jewelAtIndex(i)});
     return targets;
 }
-std::vector<GoodsTarget> Level::randomPlainJewelsApart(int num) {
+std::vector<GoodsTarget> Board::randomPlainJewelsApart(int num) {
     return propsTargets(findPlainPiecesApart(view(Parts::all), num, Random::shared()));
 }
-std::vector<GoodsTarget> Level::randomPlainJewels(int number, bool anywhere) {
+std::vector<GoodsTarget> Board::randomPlainJewels(int number, bool anywhere) {
     return propsTargets(findPlainPieces(view(Parts::all), number, anywhere, Random::shared()));
 }
 
-std::vector<Cell> Level::bombSquare(int c, int r, int side) const {
+std::vector<Cell> Board::bombSquare(int c, int r, int side) const {
     BoardView size;
     size.columns = columns, size.rows = rows;
     return cellsOf(findSquareAround(size, {c, r}, side));
@@ -51,36 +51,35 @@ std::vector<Cell> Level::bombSquare(int c, int r, int side) const {
 
 // --- throws ---
 
-Level::Landing Level::reserve(BoardView::Index cell) {
+Board::Landing Board::reserve(BoardView::Index cell) {
     if (cell < 0) return std::nullopt;
     return LandingPlace(*this, BoardView::cell(cell));
 }
 
-Level::Landing Level::landingPlace(bool ontoPieces) {
+Board::Landing Board::landingPlace(bool ontoPieces) {
     return reserve(findThrowTargets(view(Parts::all), 1, Random::shared(), ontoPieces).first());
 }
 
-Level::Landing Level::landingPlaceOffPath() {
+Board::Landing Board::landingPlaceOffPath() {
     return reserve(findThrowTargetsOffEntries(view(Parts::all), 1, entryCells(), Random::shared()).first());
 }
 
-Level::Landing Level::landingPlaceNearEntry() {
-    const BoardState& board = BoardState::instance();
+Board::Landing Board::landingPlaceNearEntry() {
     std::vector<const GravityLink*> entries;
-    for (Cell cell : entryCells()) entries.push_back(board.gravityAt(cell.x, cell.y));
+    for (Cell cell : entryCells()) entries.push_back(gravityAt(cell.x, cell.y));
     return reserve(findThrowTargetsNearEntries(view(Parts::all), 1, entries, Random::shared()).first());
 }
 
-Level::Landing Level::landingPlaceAround(Cell cell, bool ontoPieces) {
+Board::Landing Board::landingPlaceAround(Cell cell, bool ontoPieces) {
     return reserve(findThrowTargetAround(view(Parts::all), cell, ontoPieces));
 }
 
-bool Level::hasLandingPlace() {
+bool Board::hasLandingPlace() {
     Random any;
     return findThrowTargets(view(Parts::all), 1, any).size() > 0;
 }
 
-bool Level::canLandAt(Cell cell) const {
+bool Board::canLandAt(Cell cell) const {
     if (const Jewel* piece = jewelAt(cell.x, cell.y, true))
         return piece->canBeChangedByTrophy() && !piece->claims.match && !piece->claims.clearing;
     return !isEmpty(cell.x, cell.y) && canDropInto(cell.x, cell.y);
@@ -88,17 +87,17 @@ bool Level::canLandAt(Cell cell) const {
 
 // --- falls ---
 
-std::vector<Cell> Level::entryCells() const {
+std::vector<Cell> Board::entryCells() const {
     std::vector<Cell> cells;
     for (const auto& [key, spawn] : levelData->spawners) cells.push_back(spawn->currentCell());
-    for (const GravityLink* entry : BoardState::instance().entries) cells.push_back(entry->cell());
+    for (const GravityLink* entry : entries) cells.push_back(entry->cell());
     return cells;
 }
 
-void Level::addFallCells(int column, int row, std::vector<Cell>& dropList) {
+void Board::addFallCells(int column, int row, std::vector<Cell>& dropList) {
     CellList route;
     for (Cell cell : dropList) route.add(BoardView::at(cell));
-    findDropRoute(view(Parts::all), BoardState::instance().gravityLinks, {column, row}, route);
+    findDropRoute(view(Parts::all), gravityLinks, {column, row}, route);
     dropList = cellsOf(route);
 }
 

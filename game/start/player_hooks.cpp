@@ -1,0 +1,62 @@
+// What the player's data in the engine ask of this game (GameHooks in engine/core/hooks.h): goods that only
+// it knows, its part of the record of all progress, reports.
+#include "engine/core/event_system.h"
+#include "engine/core/hooks.h"
+#include "game/account/cloud_progress.h"
+#include "game/events/winning_streak_data.h"
+#include "game/live/features.h"
+#include "game/live/live_event.h"
+#include "game/online/statistics.h"
+#include "game/player/ads.h"
+#include "game/player/player_goods.h"
+#include "game/start/game_main.h"
+#include "game/ui/vibration.h"
+
+namespace game {
+
+namespace {
+
+using engine::GameEnum::GoodsSource;
+
+PlayerGoods& goods() { return PlayerGoods::instance(); }
+
+// After the reports of what the goods were given for.
+void reportGain(GoodsSource source, int good, int count, int minutes) {
+    engine::EventSystem::instance().callLater([=] { goods().reportGain(source, good, count, minutes); });
+}
+
+}  // namespace
+
+void GameMain::connectPlayerHooks() {
+    engine::GameHooks& hooks = engine::GameHooks::instance();
+    hooks.hasDailyTasks = [] { return Features::instance().canOpenDailyTasks(); };
+    hooks.mayVibrate = Vibration::isOn;
+
+    hooks.addToRecord = LiveEvent::addTo;
+    hooks.addGoodsToRecord = [](Json& record) { goods().addGoodsTo(record); };
+    hooks.restore = [](const Json& record) {
+        goods().readGoodsFrom(record);
+        LiveEvent::readFrom(record);
+    };
+    hooks.startAnew = [] {
+        goods().reset();
+        LiveEvent::wipe();
+        WinningStreakData::instance().winsInARow.reset();
+    };
+
+    hooks.changeGoods = [](int good, int count, int minutes) {
+        goods().change(engine::GameEnum::GoodsType(good), count, minutes);
+    };
+    hooks.removeAds = [] {
+        if (Ads::current) Ads::current->removeAds();
+    };
+    hooks.saveNumber = [](std::string_view name, int number) {
+        CloudProgress::instance().saveNumber(name, number);
+    };
+
+    hooks.reportGain = reportGain;
+    hooks.reportStep = Statistics::reportEarlyLevelEvent;
+    hooks.reportError = Statistics::reportError;
+}
+
+}  // namespace game

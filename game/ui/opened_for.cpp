@@ -1,7 +1,0 @@
-#include "game/ui/opened_for.h"
-
-namespace game {
-
-DESCRIBE(OpenedFor) {}
-
-}  // namespace game
