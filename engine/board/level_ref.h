@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 
 namespace engine {
 
@@ -17,5 +18,9 @@ class LevelRef {
   private:
     uint32_t number_;  // 0: made where no level was played
 };
+
+// With the next frame, unless the level of today is over by then: nothing that one level still tells may reach
+// the next.
+void callLaterInLevel(std::function<void()> call);
 
 }  // namespace engine

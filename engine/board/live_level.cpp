@@ -2,6 +2,7 @@
 
 #include "engine/board/level_data.h"
 #include "engine/board/level_summary.h"
+#include "engine/core/event_system.h"
 #include "engine/core/hooks.h"
 #include "engine/level/robots.h"
 #include "platform/base/clock.h"
@@ -27,6 +28,13 @@ LevelRef::LevelRef() : number_(LiveLevel::current ? LiveLevel::current->number_ 
 LiveLevel* LevelRef::get() const {
     LiveLevel* level = LiveLevel::current;
     return level && level->number_ == number_ ? level : nullptr;
+}
+
+void callLaterInLevel(std::function<void()> call) {
+    if (!LiveLevel::current) return EventSystem::instance().callLater(std::move(call));
+    EventSystem::instance().callLater([level = LevelRef(), call = std::move(call)] {
+        if (level) call();
+    });
 }
 
 void throwNoLevel() { throw std::logic_error("no level is played"); }

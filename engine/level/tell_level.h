@@ -5,6 +5,7 @@
 //   tellLevelLater(&LevelMatches::resolveBest);  // with the next tick of the events, in their order
 #pragma once
 
+#include "engine/board/level_ref.h"
 #include "engine/core/event_system.h"
 #include "engine/level/level_controller.h"
 
@@ -19,7 +20,7 @@ void tellLevel(Result (Part::*method)(Parameters...), Args&&... args) {
 // Objects among the values are passed as references that know when they are gone.
 template <class Part, class Result, class... Parameters, class... Args>
 void tellLevelLater(Result (Part::*method)(Parameters...), Args... args) {
-    EventSystem::instance().callLater([=] { tellLevel(method, args...); });
+    callLaterInLevel([=] { tellLevel(method, args...); });
 }
 
 }  // namespace engine

@@ -242,7 +242,7 @@ void Crate::breakUp(int blowIndex) {
 void Crate::remove(int) {
     destroy(&object());
     if (iceLevelLeft < 1) return Penguin::uncovered(currentCell());
-    EventSystem::instance().callLater([cell = currentCell(), layers = iceLevelLeft] {
+    engine::callLaterInLevel([cell = currentCell(), layers = iceLevelLeft] {
         AddedKind::addPiece(GameEnum::ItemType::ICE, cell.x, cell.y, layers);
     });
 }

@@ -50,7 +50,7 @@ Sequence spill(int column, int row) {
 // One more has come into the level.
 void SewageTank::onEnable() {
     FallingObstacle::onEnable();
-    EventSystem::instance().callLater([] {
+    engine::callLaterInLevel([] {
         if (LiveLevel::current) CountedTarget::update(TargetType::sewage);
     });
 }
