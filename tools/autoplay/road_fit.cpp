@@ -157,17 +157,21 @@ class LevelFit {
 
     void keep(double off) {
         tried_.insert(limit_);
+        Runs wins = winsOf(good_);
+        const int close = percent(int(std::ranges::count_if(wins, &LevelRun::isClose)), int(wins.size()));
+        std::ranges::copy(winsOf(casual_), std::back_inserter(wins));
+        result_ = {limit_, won(casual_), won(good_), close, off, StarScores::from(wins), remarks(wins)};
+    }
+
+    Runs winsOf(const Runs& runs) const {
         Runs wins;
-        for (const Runs* runs : {&casual_, &good_})
-            for (LevelRun run : *runs) {
-                if (!run.won() || run.used() > limit_) continue;
-                if (run.limit > 0) run.limit = limit_;  // the first look allows more
-                run.secondsLeft = isAgainstTime() ? limit_ - run.seconds : 0;
-                wins.push_back(run);
-            }
-        const int close = int(std::ranges::count_if(wins, &LevelRun::isClose));
-        result_ = {limit_, won(casual_),           won(good_),   percent(close, int(wins.size())),
-                   off,    StarScores::from(wins), remarks(wins)};
+        for (LevelRun run : runs) {
+            if (!run.won() || run.used() > limit_) continue;
+            if (run.limit > 0) run.limit = limit_;  // the first look allows more
+            run.secondsLeft = isAgainstTime() ? limit_ - run.seconds : 0;
+            wins.push_back(run);
+        }
+        return wins;
     }
 
     std::string remarks(const Runs& wins) const {
