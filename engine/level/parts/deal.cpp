@@ -22,6 +22,7 @@ namespace engine {
 namespace {
 
 constexpr int attempts = 7;
+constexpr double untilGoalsShow = 0.57;  // the board comes behind them
 
 template <class T>
 void insertAnywhere(std::vector<T>& list, T value) {
@@ -53,6 +54,7 @@ Sequence LevelDeal::dealLevel(bool saved) {
     co_await nextFrame();
     begin();
     background_->createBackground(*liveBoard().levelConfig);
+    co_await seconds(untilGoalsShow);
     saved ? layOutSaved() : layOut();
     noteTutorialShown();
     LevelGame::current().filled();

@@ -58,7 +58,7 @@ TEST_F(LevelControllerTest, DealsWhileTheEntranceRuns) {
         runFrames();
     }
     EXPECT_THAT(modes, ElementsAre(GameEnum::LevelMode::Init, GameEnum::LevelMode::Spawn));
-    EXPECT_NEAR(filledAt, 2 * (2 * 9 - 1), 2);
+    EXPECT_NEAR(filledAt, 35, 2);
     EXPECT_EQ(controller().mode(), Play);
     EXPECT_FALSE(hasMatch()) << text();
     EXPECT_EQ(liveLevel().run.movesLeft, 20);
