@@ -104,7 +104,7 @@ Sequence Header::fly(Flight flight) {
     if (flight.target.type == engine::GameEnum::TargetType::Gold) ++engine::liveLevel().run.gold;
     // The last one may win the level.
     if (flight.target.topFruitCounter && flight.target.topFruitCounter->countArrived(flight.count))
-        engine::tellLevel(&LevelController::isLevelCompleted);
+        engine::tellLevel(&LevelController::winIfComplete);
     if (flight.item && style.destroyed)
         destroy(flight.item.get());
     else if (flight.item)

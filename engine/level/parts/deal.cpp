@@ -11,7 +11,7 @@
 #include "engine/level/jump_line_display.h"
 #include "engine/level/level_background_display.h"
 #include "engine/level/level_controller.h"
-#include "engine/level/level_save_data.h"
+#include "engine/level/level_saver.h"
 #include "engine/level/robots.h"
 #include "platform/base/log.h"
 #include "platform/base/random.h"
@@ -138,7 +138,7 @@ Sequence LevelDeal::dealAgain(bool byBooster) {
     if (piecesMoved) co_await start(takeFirstTurn());
     if (mode() == GameEnum::LevelMode::Spawn) {
         setMode(GameEnum::LevelMode::Play);
-        if (!controller.isLevelCompleted()) controller.reshuffleIfStuck();
+        if (!controller.winIfComplete()) controller.endTurn();
     }
     LevelGame::current().dealt(false);
     if (byBooster) controller.matches.resolveBest();

@@ -2,7 +2,7 @@
 
 #include "engine/board/live_level.h"
 #include "engine/level/level_controller.h"
-#include "engine/level/level_save_data.h"
+#include "engine/level/level_saver.h"
 #include "platform/base/clock.h"
 
 namespace engine {
@@ -23,7 +23,7 @@ void LevelTally::update() {
     if (!builtBoard() || liveLevel().timeLimit < 1 || mode() != GameEnum::LevelMode::Play) return;
     run().secondsLeft = std::max(0.0f, run().secondsLeft - frameTime);
     // The last target may be met while its piece still flies.
-    if (run().secondsLeft == 0 && !controller.isLevelCompleted()) controller.ending.onTimeUp();
+    if (run().secondsLeft == 0 && !controller.winIfComplete()) controller.ending.onTimeUp();
 }
 
 void LevelTally::setTime(float seconds) { run().secondsLeft = std::clamp(seconds, 0.0f, 100000.0f); }
@@ -38,7 +38,7 @@ bool LevelTally::countsMoves() const { return builtBoard() && liveLevel().timeLi
 void LevelTally::setMoves(int left) {
     if (!countsMoves()) return;
     run().movesLeft = std::max(left, 0);
-    if (left < 1) controller.isLevelCompleted();
+    if (left < 1) controller.winIfComplete();
 }
 
 void LevelTally::addMoves(int more) {
@@ -77,7 +77,7 @@ void LevelTally::setTarget(GameEnum::TargetType type, int number) {
 void LevelTally::showTarget(LevelTarget& target) {
     target.completed = target.isComplete();
     LevelGame::current().targetChanged(target.targetType);
-    if (target.completed) controller.isLevelCompleted();
+    if (target.completed) controller.winIfComplete();
 }
 
 }  // namespace engine
