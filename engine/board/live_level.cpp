@@ -71,6 +71,5 @@ void LiveLevel::setMode(GameEnum::LevelMode mode) {
     mode_ = mode;
 }
 
-bool LiveLevel::isDoubleMissile() const { return BoardHooks::instance().isDoubleMissile(); }
 
 }  // namespace engine

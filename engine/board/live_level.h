@@ -54,7 +54,6 @@ struct LiveLevel {
     bool lessonIsOpen = false;
     bool isAtRest() const { return isLanded && holds.landings == 0; }           // as noted last
     bool isAnythingInAir() const { return holds.inAir || holds.missiles > 0; }  // or is about to strike
-    bool isDoubleMissile() const;
 
     // --- counts ---
     int comboCount = 0;

@@ -15,19 +15,20 @@ struct LevelStart {
     bool isMiniGame = false;  // a small game is played above its board; this time
     int hardLevel = 0;        // its number, when it belongs to a road of hard levels
 
-    // Boosters, 1 for chosen, which the level places on its board; that of two missiles works as long as the
-    // level lasts.
-    int line = 0, doubleMissile = 0, windmill = 0;
+    // Boosters, 1 for chosen, which the level places on its board. The bomb stays chosen as long as the level
+    // lasts.
+    int line = 0, bomb = 0, windmill = 0;
     std::array<bool, 3> areFree{};                // this time
     std::optional<GameEnum::GoodsType> forVideo;  // another one
-    bool videoDoubleMissile = false;              // which was that of two missiles
+    bool bombForVideo = false;                    // which was a bomb
     bool arePlaced = false;                       // all of them
 
     // What live events collect in it.
     bool collectsTwice = false;
     bool collectsJewels = false, collectsPowerUps = false;
 
-    bool hasDoubleMissile() const { return videoDoubleMissile || doubleMissile == 1; }
+    // What each new missile brings the live event that collects them. With a bomb it brings twice as much.
+    int missileGain() const { return (collectsTwice ? 2 : 1) * (bombForVideo || bomb == 1 ? 2 : 1); }
     bool hasTutorial() const;
     LevelStart withoutBoosters() const;
 

@@ -128,9 +128,7 @@ void MissionCounter::countPiece(const engine::Jewel* piece) {
 
 void MissionCounter::countPowerUp(engine::GameEnum::PowerUpType kind) {
     if (kind != engine::GameEnum::PowerUpType::MISSILE || !engine::liveLevel().start.collectsPowerUps) return;
-    const bool two = engine::liveLevel().start.hasDoubleMissile();  // each brings another one
-    Data::of(makePowerUpJewelMission).gainedInLevel +=
-        (engine::liveLevel().start.collectsTwice ? 2 : 1) * (two ? 2 : 1);
+    Data::of(makePowerUpJewelMission).gainedInLevel += engine::liveLevel().start.missileGain();
 }
 
 }  // namespace game
