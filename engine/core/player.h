@@ -169,7 +169,7 @@ class Player : public Singleton<Player> {
     std::string freeGift;      // goods that it brings, as GoodsItem texts joined by ':'
     int videoGood = 0, videoGoodCount = 0;
     int interstitialAdAwardIndex = 0;  // of PlayerLives::interstitialAdAward
-    double adRevenue = 0;              // earned in this level
+    double adRevenue = 0;              // since the end of a level was last reported
 
   private:
     void forgetLevelResults();

@@ -70,7 +70,7 @@ void GameLevelController::enter() {
     if (Ads::current && !Player::instance().showsBannerInLevel()) Ads::current->hideBanner();
     if (Player::instance().isCrownLevel()) {
         CrownLevelData& loop = CrownLevelData::instance();
-        PlayerLives::instance().isFirstTry = loop.poolIndexEntered < loop.poolIndex;
+        liveLevel().isFirstTry = loop.poolIndexEntered < loop.poolIndex;
         loop.poolIndexEntered = std::max<int>(loop.poolIndexEntered, loop.poolIndex);
         return;
     }
@@ -79,7 +79,7 @@ void GameLevelController::enter() {
     const int level = LevelStart::chosen.number;
     // The game had more levels once.
     if (configure.highestTriedLevel > Player::instance().mapLevels) configure.highestTriedLevel = level;
-    configure.isFirstTry = configure.highestTriedLevel < level;
+    liveLevel().isFirstTry = configure.highestTriedLevel < level;
 }
 
 void GameLevelController::dealt(bool first) {

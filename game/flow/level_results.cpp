@@ -111,7 +111,7 @@ void report(LevelController& controller, const Result& result, const MissionItem
     end.star = result.stars;
     end.score = result.score;
     end.item = liveLevel().run.boosterUses;
-    end.first = !firstPass ? 0 : configure().isFirstTry ? 3 : 2;
+    end.first = !firstPass ? 0 : liveLevel().isFirstTry ? 3 : 2;
     end.ad = int64_t(player().adRevenue);
     end.destroyRedJewelNum = items.pieces;
     end.makeMissileNum = items.missiles;

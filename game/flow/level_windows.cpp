@@ -21,7 +21,7 @@ namespace {
 bool offersMovesForVideo() {
     constexpr int firstLevel = 30;
     return FeatureValues::valueOf(FeatureValues::movesForVideo) != 0 &&
-           Player::instance().openedLevel >= firstLevel && !PlayerLives::instance().isFirstTry &&
+           Player::instance().openedLevel >= firstLevel && !liveLevel().isFirstTry &&
            Ads::current && Ads::current->hasVideo() &&
            liveLevel().run.movesForVideos < Engine::instance().engineConfig.getInt("AddMoveTimesMax");
 }

@@ -128,9 +128,6 @@ Sequence LevelEntrance::moveBoardIn() {
             LevelSaver::instance().takeLevelSnapshot(controller);
     }
     tellGameLater(&LevelGame::ready);
-    controller.swaps.someJewelMoved = false;
-    controller.matches.movingBelts = 0;
-    liveLevel().validMoves = 0;
     if (testing && AutoTest::startTest) AutoTest::startTest(liveLevel().maxMoves, liveLevel().maxMoves / 5);
     if (PictureRun::isTakingPictures && PictureRun::startTest) PictureRun::startTest();
 }
