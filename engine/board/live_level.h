@@ -62,7 +62,7 @@ struct LiveLevel {
     int comboHitCounter = 0;
     bool lastLineWasHorizontal = false;  // of those that were dealt without a direction
     int effectIndex = 0;                 // number of the last area effect
-    ItemCounts itemsInAir;  // for ItemStatistics
+    ItemCounts itemsInAir;               // for ItemStatistics
     std::array<int, 300> itemsOnBoard{};
 
     // What else the level has one of: see OfLevel.

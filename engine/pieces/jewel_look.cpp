@@ -101,9 +101,9 @@ void JewelLook::drawPowerUp() {
 
 Picture JewelLook::light() const {
     const Kind kind = piece_.effectivePowerUp();
-    const std::string_view shape =
-        kind == Kind::NONE ? isPlain(piece_.color) ? colorName(piece_.color) : std::string_view()
-                           : JewelPictures::shapeOf(kind, piece_.isHorizontal);
+    const std::string_view shape = kind == Kind::NONE
+                                       ? isPlain(piece_.color) ? colorName(piece_.color) : std::string_view()
+                                       : JewelPictures::shapeOf(kind, piece_.isHorizontal);
     return shape.empty() ? Picture() : Picture(concat("jewelTips_", shape));
 }
 

@@ -1,6 +1,7 @@
+#include "game/config/goods_pictures.h"
+
 #include "engine/core/goods_type.h"
 #include "engine/core/table_file.h"
-#include "game/config/goods_pictures.h"
 #include "game/config/keyed_rows.h"
 #include "tables/Props_generated.h"
 

@@ -121,10 +121,6 @@ void GameLevelController::scored(int points, Vec3 place, PieceColor color) {
     if (HeaderScore* score = HeaderScore::current.get()) score->showHit(points, place, color);
 }
 
-void GameLevelController::targetChanged(GameEnum::TargetType target) {
-    if (Header* header = Header::current.get()) header->showTarget(target);
-}
-
 void GameLevelController::targetMet(GameEnum::TargetType target) {
     ElementRule::tell(&ElementRule::Answers::targetMet, target);
 }

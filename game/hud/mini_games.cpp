@@ -254,7 +254,7 @@ Sequence MiniGameSheep::save() {
     co_await seconds(pulled);
     tied_ = nullptr;
     co_await seconds(length - pulled);
-    if (Header::current) Header::current->start(Header::current->endMiniGame());
+    MiniGame::state().sheepIsSafe = true;
 }
 
 }  // namespace game

@@ -213,7 +213,6 @@ TEST_F(LevelBars, TickFiresOnlyWhileNoneBurns) {
     constexpr int fire = 148;
     liveBoard().addBlock(fire, 2, 2);
     liveLevel().run.targets[Fire].current = 1;
-    Header::current->showMore(Fire);
     runFrames(2);
     EXPECT_EQ(shown(Fire), 1);
     EXPECT_FALSE(ticked()) << "a torch has lit a new one";
