@@ -53,7 +53,7 @@ void begin() {
 
 template <Data::Feature mission>
 int win(const LevelResult&, int gain) {
-    const int items = std::exchange(MissionGains::of(mission), 0);
+    const int items = engine::LiveLevel::current ? std::exchange(MissionGains::of(mission), 0) : 0;
     if (gain == 0 || items == 0) return 0;
     Data::of(mission).add(items);
     Data::of(mission).arriving = true;

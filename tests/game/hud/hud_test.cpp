@@ -196,6 +196,7 @@ TEST_F(LevelBars, TakeWhatTheTargetsNeed) {
     controller().tally.setTarget(Ice, 3);
     controller().tally.changeTarget(Ice, 1);
     EXPECT_EQ(missing(Ice), 2);
+    runFrames();
     EXPECT_EQ(shown(Ice), 2);
 
     Object& stranger = createObject("Stranger");
