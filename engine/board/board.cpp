@@ -1,8 +1,8 @@
 #include "engine/board/board.h"
 
 #include "engine/board/block.h"
-#include "engine/board/level_data.h"
 #include "engine/board/level_config.h"
+#include "engine/board/level_data.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/level/tell_level.h"
@@ -40,12 +40,6 @@ std::vector<T> pickSpread(const std::vector<T>& candidates, int number) {
 
 }  // namespace
 
-
-
-
-
-
-
 int Board::cellType(int c, int r) const { return levelConfig ? levelConfig->cellType(c, r) : 0; }
 
 bool Board::isEmpty(int c, int r) const { return cellType(c, r) < int(CellType::open); }
@@ -59,7 +53,6 @@ void Board::build(std::shared_ptr<LevelConfig> config) {
     levelData->init(levelConfig->id, levelConfig);
     if (!hooks().isWithoutController()) levelData->layElements();
     top = rows, bottom = 0;
-    levelData->setRowsInView(top, bottom);
     tallLevel.init(levelConfig->tallLevelScreens);
 }
 
@@ -82,7 +75,6 @@ bool Board::hasTeleporterEntrance(int c, int r) const {
     return levelConfig && (isEntrance(CellLayer::drop, false) || isEntrance(CellLayer::trans, true));
 }
 
-
 Cover* Board::coverAt(int c, int r) const { return onBoard(c, r) ? covers.get(c, r).get() : nullptr; }
 void Board::setCover(int c, int r, Cover* element) {
     if (onBoard(c, r)) covers.set(c, r, element);
@@ -93,9 +85,7 @@ GroundElement* Board::groundAt(int c, int r) const {
 void Board::setGround(int c, int r, GroundElement* element) {
     if (onBoard(c, r)) grounds.set(c, r, element);
 }
-Element* Board::curtainAt(int c, int r) const {
-    return onBoard(c, r) ? curtains.get(c, r).get() : nullptr;
-}
+Element* Board::curtainAt(int c, int r) const { return onBoard(c, r) ? curtains.get(c, r).get() : nullptr; }
 
 Rope* Board::ropeAt(int c, int r, bool horizontal) const {
     if (ropes.empty() || !onBoard(c, r)) return nullptr;
@@ -125,8 +115,6 @@ bool Board::hasRopeToHit(Cell p1, Cell p2) const {
     return rope && rope->canBeHit();
 }
 
-
-
 bool Board::bombSpreadsLeavesAt(int c, int r) const {
     return hooks().leavesCount() < 1 || hooks().hasLeavesAt(c, r);
 }
@@ -149,8 +137,7 @@ bool Board::pickEmptyCells(int number, std::vector<Cell>& resultCell) const {
     std::vector<Cell> candidates;
     for (int c = 0; c < columns; ++c)
         for (int r = bottom; r <= std::min(top, rows - 1); ++r)
-            if (isCellEmpty(c, r) && !isCovered(c, r) && !coverAt(c, r))
-                candidates.push_back({c, r});
+            if (isCellEmpty(c, r) && !isCovered(c, r) && !coverAt(c, r)) candidates.push_back({c, r});
     resultCell = pickSpread(candidates, number);
     return !candidates.empty();
 }
@@ -198,8 +185,8 @@ int Board::numberWaves(std::span<const Cell> seeds, WaveMap& jewels) {
 
 bool Board::isLevelTarget(GameEnum::TargetType type) const {
     return levelConfig && std::ranges::any_of(levelConfig->targetList, [&](const TargetConfig& target) {
-        return target.realTargetId() == int(type) + GameDefine::targetIdOffset;
-    });
+               return target.realTargetId() == int(type) + GameDefine::targetIdOffset;
+           });
 }
 
 bool Board::isJumpTarget(Cell pos) const {

@@ -40,7 +40,6 @@ class ItemConfig {
     bool placeholder = false;  // marks a cell of a larger item; nothing is made for it
     std::string name, description, editorIcon, editorFolder;  // for the level editor
     bool isBlock = false;                                     // made as an obstacle, not as a piece
-    bool isAssetIsPrefab = false;
     bool hasRecord = false;
     Footprint footprint;  // none for items of one cell
     float displayOffset[2] = {0, 0};

@@ -34,7 +34,7 @@ struct SpawnConfig {
     std::vector<SpawnPick> picks;
     std::vector<int> itemIds;  // spawned in this order before any pick
     std::vector<int> previewIds;
-    bool loop = false;  // itemIdList begins again and again, unless loopTimes says how often
+    bool loop = false;  // itemIds begins again and again, unless loopTimes says how often
     int loopTimes = 0;
 
     static SpawnConfig from(const Json& json);

@@ -12,7 +12,7 @@
 #include "engine/level/conveyor_display.h"
 #include "engine/level/level_background_display.h"
 #include "engine/level/level_game.h"
-#include "engine/level/level_save_data.h"
+#include "engine/level/level_saver.h"
 #include "engine/pieces/fall_map.h"
 #include "engine/pieces/jewel.h"
 #include "engine/pieces/teleporter.h"

@@ -50,7 +50,6 @@ class LevelData {
     ~LevelData();
 
     int id = 0;
-    int top = 0, bottom = 0;
     std::vector<Ref<Teleporter>> teleporters;
     OrderedMap<int, std::unique_ptr<Spawn>> spawners;  // by cell key
     std::vector<Ref<Jewel>> fruits;                    // fruit on the board
@@ -63,7 +62,6 @@ class LevelData {
 
     void init(int level, std::shared_ptr<LevelConfig> config);
     void layElements();
-    void setRowsInView(int newTop, int newBottom) { top = newTop, bottom = newBottom; }
     LevelCell create(int column, int row, bool autoTest);
     // From the cell's records of the bottom, middle and top layer; none for an empty one.
     LevelCell createFromSave(int column, int row, const std::array<const ElementSaveData*, 3>& levelSaveData);

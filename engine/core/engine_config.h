@@ -1,7 +1,7 @@
 // The engine's settings: numbers and texts by name from content/tables/engine/EngineConfig.tsv, which the
 // game's own tables add to and replace.
 //
-//   const float wait = Engine::instance().engineConfig.Get("bonusStepPause");
+//   const float wait = Engine::instance().engineConfig.get("bonusStepPause");
 //
 // How pieces move is asked for every piece in every frame and therefore stands in a record of its own.
 #pragma once

@@ -21,7 +21,7 @@ enum class SpendingReason : int;
 // What the level controller is doing.
 GAME_ENUM(LevelMode,
     Init = 0, Spawn = 1, Hint = 2, Play = 3, Paused = 4, TimeUp = 5, OutOfMoves = 6, MissionFailed = 7,
-    LevelCleared = 8, WaitLaserJewel = 9, Quit = 10, ShowTime = 11, MulDisplayMoveing = 12)
+    LevelCleared = 8, Quit = 10, ShowTime = 11, MulDisplayMoveing = 12)
 
 // The layers of a cell.
 GAME_ENUM(CellLayer,
@@ -29,7 +29,7 @@ GAME_ENUM(CellLayer,
     spread = 6, jumperline = 7, drop = 8, ropeHorizontal = 9, underground = 10, gravity = 11, cover = 12,
     jewelDecorate = 13, conveyor = 14, COUNT = 15, target = 100, All = 999)
 
-// Level of a background item: NOINT and hasItem are cells of the board, the others holes.
+// Level of a background item: open and hasItem are cells of the board, the others holes.
 GAME_ENUM(CellType,
     none = 0, noneTrans = 1, open = 2, hasItem = 3)
 

@@ -1,3 +1,5 @@
+// The part of Player by which goods of every kind come and go: coins and lives are counted here, and all else
+// by the game.
 #include "engine/core/gift_packs.h"
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"

@@ -1,3 +1,4 @@
+// The part of Player that keeps the best score and stars of each level.
 #include <algorithm>
 
 #include "engine/core/player.h"

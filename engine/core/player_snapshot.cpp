@@ -1,3 +1,5 @@
+// The part of Player that makes one record of all progress, reads it back and forgets it. The game adds its
+// own.
 #include <algorithm>
 #include <limits>
 

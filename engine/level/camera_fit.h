@@ -1,5 +1,5 @@
 // How large the camera's view must be for a board to fit between the bars of the screen, and where the camera
-// stands over the screens of a tall level. Plain rules; DisplaySize applies them.
+// stands over the screens of a tall level. Plain rules; BoardCamera applies them.
 #pragma once
 
 #include "platform/base/geometry.h"

@@ -8,7 +8,7 @@
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 #include "engine/level/level_messages.h"
-#include "engine/level/level_save_data.h"
+#include "engine/level/level_saver.h"
 #include "engine/level/play_scene.h"
 #include "engine/pieces/gestures.h"
 #include "platform/app/application.h"
@@ -80,7 +80,7 @@ void LevelController::logStep(std::string_view step) {
     GameHooks::instance().reportStep("s6_level_action_operation", LevelStart::chosen.number, step);
 }
 
-bool LevelController::isLevelCompleted() {
+bool LevelController::winIfComplete() {
     return mode() == GameEnum::LevelMode::Play && ending.winIfComplete();
 }
 

@@ -63,7 +63,7 @@ class LevelController : public Component {
     void endQuickly() { ending.skipBonus(); }  // a button of the scene
     GameEnum::LevelMode mode() const { return liveLevel().mode(); }
     void setMode(GameEnum::LevelMode mode) { liveLevel().setMode(mode); }
-    bool isLevelCompleted();  // and becomes so when its targets are met
+    bool winIfComplete();  // true when the level is won by it; it must be played
     bool hasEnded() const { return ending.hasEnded(); }
 
     // --- whether the board rests (level_rest.cpp) ---
@@ -75,7 +75,7 @@ class LevelController : public Component {
     bool noteLanded();  // whether every piece has
     void onJewelMoved() { setIsLanded(false); }
     // Ends every turn: a snapshot for the save, the end of the moves, or a new deal of a board without moves.
-    void reshuffleIfStuck();
+    void endTurn();
     void holdJudgement(int by);  // for SettleHold
     void goOn();                 // after a pause
 

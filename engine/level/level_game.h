@@ -64,7 +64,7 @@ class LevelGame {
     virtual void stepDone() {}
     virtual void pointAt(const Match&) {}
     virtual void stopPointing() {}
-    // The board has come to rest: obstacles do what they do by themselves, and reshuffleIfStuck() ends it.
+    // The board has come to rest: obstacles do what they do by themselves, and endTurn() ends it.
     virtual void takeTurn(bool /*afterDeal*/) {}
 
     virtual void scored(int /*points*/, Vec3, PieceColor) {}

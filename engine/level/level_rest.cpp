@@ -8,7 +8,7 @@
 #include "engine/core/hooks.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
-#include "engine/level/level_save_data.h"
+#include "engine/level/level_saver.h"
 #include "engine/level/robots.h"
 
 namespace engine {
@@ -43,7 +43,7 @@ void LevelController::setIsLanded(bool landed) {
     if (landed && BoardCheck::check) BoardCheck::check(liveLevel().start.number);
 }
 
-void LevelController::reshuffleIfStuck() {
+void LevelController::endTurn() {
     // What still moves on the board of a level that has ended starts nothing, and writes no save of it.
     if (ending.hasEnded() || isHeld() || !noteLanded() || !isSettled()) return;
 
@@ -67,11 +67,11 @@ void LevelController::reshuffleIfStuck() {
 void LevelController::holdJudgement(int by) {
     int& count = liveLevel().holds.judgement;
     count += by;
-    if (count == 0) matches.resolveOf(0);
+    if (count == 0) matches.resolveArrived();
 }
 
 void LevelController::goOn() {
-    if ((mode() == Play || mode() == Hint) && !isLevelCompleted()) matches.resolveBest();
+    if ((mode() == Play || mode() == Hint) && !winIfComplete()) matches.resolveBest();
 }
 
 }  // namespace engine

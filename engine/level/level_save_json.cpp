@@ -1,3 +1,4 @@
+// LevelSaveData as JSON: what a save says, under which names, and which numbers no level could have written.
 #include <climits>
 
 #include "engine/board/item_configs.h"

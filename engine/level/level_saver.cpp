@@ -1,3 +1,5 @@
+#include "engine/level/level_saver.h"
+
 #include "engine/board/block.h"
 #include "engine/board/item_configs.h"
 #include "engine/board/level_data.h"
@@ -13,7 +15,6 @@
 #include "engine/core/player_lives.h"
 #include "engine/core/text_codec.h"
 #include "engine/level/level_controller.h"
-#include "engine/level/level_save_data.h"
 #include "engine/level/robots.h"
 #include "engine/pieces/item_statistics.h"
 #include "platform/base/log.h"

@@ -24,7 +24,7 @@ class MatchRun {
     CellHit birth() const;
     void end();
 
-    // The same piece also when its own power-up has gone off: the pool leaves it alone while becomesPowerUp.
+    // The same piece also when its own power-up has gone off: the pool leaves it alone while claims.powerUp.
     const Ref<Jewel> made;
     int help = 0;  // power-ups that a cascade fired for the player
 

@@ -19,7 +19,6 @@ class QueuedSettings : public Component {
     void setTrigger(std::string_view name) { push(name, &StateMachine::setTrigger); }
     void setBool(std::string_view name, bool value) { push(name, &StateMachine::setBool, value); }
     void setFloat(std::string_view name, float value) { push(name, &StateMachine::setFloat, value); }
-    void setInteger(std::string_view name, int value) { push(name, &StateMachine::setInt, value); }
 
     void onFixedUpdate() override;
 

@@ -33,10 +33,8 @@ struct MissileInfo {
 using CellKeys = std::shared_ptr<const std::vector<int>>;  // column * 100 + row each; none for no cells
 
 struct JewelHit {
-    LifeRef<Jewel> target;  // the piece that caused the hit; may be none
-    float delay = 0;        // seconds before the piece clears
-    bool isDoubleTap = false;
-    bool evenIfLocked = false;        // hits also on a locked cell
+    LifeRef<Jewel> target;            // the piece that caused the hit; may be none
+    float delay = 0;                  // seconds before the piece clears
     bool byEffect = false;            // by a power-up, not by the piece's own match
     bool keepsPiece = false;          // the piece stays: a match makes a power-up there
     GameEnum::PowerUpType powerUp{};  // that it becomes, or that a colour bomb gives to its targets

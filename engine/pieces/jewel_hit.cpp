@@ -62,11 +62,9 @@ void Jewel::onHit(const JewelHit& given) {
     if (claims.clearing) return;
     if (isSpecial()) return hitBlockLike(hit);
 
-    if (!hit.evenIfLocked && isCellLocked() && !askBoard(&Board::isCovered, column, row) &&
-        !isUnderCoverElement(column, row)) {
+    if (isCellLocked() && !askBoard(&Board::isCovered, column, row) && !isUnderCoverElement(column, row)) {
         // What locks the cell takes the hit.
         leaveMatch(*this);
-        if (hit.isDoubleTap) return;
         fall.landed = false;
         passHitToCell();
         look.playRestClip();

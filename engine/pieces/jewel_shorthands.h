@@ -1,4 +1,4 @@
-// Short names for what the source files of Jewel all use. Not for headers.
+// Short names for what the sources of pieces, power-ups and matches all use. Not for headers.
 #pragma once
 
 #include "engine/board/board.h"

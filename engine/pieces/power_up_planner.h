@@ -44,7 +44,6 @@ class PowerUpPlanner {
     // Colours that an entry has brought; NONE for anything but a plain piece.
     void countSameColorInRow(int column, int row, Color color);
     Color colorOfLongRun(int column, int row) const;  // at least five in a row, else NONE
-    void clearColorRuns() { runs_.fill({}); }
 
   private:
     struct Shape {

@@ -4,7 +4,7 @@
 #include "engine/core/goods_type.h"
 #include "engine/core/player.h"
 #include "engine/core/run_state.h"
-#include "engine/level/level_save_data.h"
+#include "engine/level/level_saver.h"
 #include "game/account/cloud_progress.h"
 #include "game/account/login_service.h"
 #include "game/account/whose_progress_window.h"

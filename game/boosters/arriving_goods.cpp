@@ -7,7 +7,7 @@
 #include "engine/core/player.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/level_controller.h"
-#include "engine/level/level_save_data.h"
+#include "engine/level/level_saver.h"
 #include "game/events/winning_streak_data.h"
 #include "game/hud/header_moves.h"
 #include "game/player/extra_moves.h"

@@ -43,7 +43,6 @@ std::shared_ptr<ItemConfig> read(const ItemConfigFlatBuf& row) {
     config->setSize(row.Size() == 0 ? engine::Cell{1, 1} : engine::Cell{row.Size() / 10, row.Size() % 10});
     config->isBlock = row.IsBlock() == 1;
     config->placeholder = row.PlaceHolder() == 1;
-    config->isAssetIsPrefab = row.AssetIsTemplate() == 1;
     config->hasRecord = row.Dynamic() == 1;
     config->footprint = ItemConfigsLoader::parseCells(readText(row.OffsetID()));
     if (const std::string offset = readText(row.DisplayOffset()); !offset.empty())

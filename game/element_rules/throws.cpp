@@ -9,7 +9,7 @@
 #include "engine/core/vibration.h"
 #include "engine/level/in_the_air.h"
 #include "engine/level/level_controller.h"
-#include "engine/level/level_save_data.h"
+#include "engine/level/level_saver.h"
 #include "engine/level/tell_level.h"
 #include "engine/level/trophy_jewel.h"
 #include "game/element_rules/element_host.h"

@@ -3,7 +3,7 @@
 #include "engine/board/live_level.h"
 #include "engine/core/player_lives.h"
 #include "engine/level/level_controller.h"
-#include "engine/level/level_save_data.h"
+#include "engine/level/level_saver.h"
 #include "game/boosters/arriving_goods.h"
 #include "game/element_rules/turn_step.h"
 #include "game/flow/game_level_controller.h"
@@ -41,7 +41,7 @@ void GameLevelController::takeTurn(bool afterDeal) {
     else if (liveLevel().isLesson)
         waitForTutorial();
     else if (!placesBoosters(controller))
-        controller.reshuffleIfStuck();
+        controller.endTurn();
 }
 
 // The steps of a tutorial still change the board, and the level doesn't end between them.
@@ -55,7 +55,7 @@ Sequence GameLevelController::checkMovesWhenLanded() {
     co_await nextFrame();
     co_await until([] { return liveLevel().isAtRest(); });
     LevelController& controller = *LevelController::current;
-    if (!placesBoosters(controller)) controller.reshuffleIfStuck();
+    if (!placesBoosters(controller)) controller.endTurn();
 }
 
 Sequence GameLevelController::runElementTurns() {
@@ -95,7 +95,7 @@ void GameLevelController::winAtOnce() {
     for (auto target = targets.begin(); target != targets.end(); ++target)
         target.value().current = target.value().goal;
     Puzzles::solveAll();
-    if (controller.isLevelCompleted()) controller.ending.skipBonus();
+    if (controller.winIfComplete()) controller.ending.skipBonus();
 }
 
 bool GameLevelController::isSomethingRunning() {

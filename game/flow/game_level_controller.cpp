@@ -127,8 +127,7 @@ void GameLevelController::showTargets() {
 
 void GameLevelController::ready() {
     if (BossLifeBar* bar = Header::current ? Header::current->lifeBar() : nullptr) bar->show();
-    if (!OutOfMovesWindow::giveKeptMoves() && LevelController::current)
-        LevelController::current->reshuffleIfStuck();
+    if (!OutOfMovesWindow::giveKeptMoves() && LevelController::current) LevelController::current->endTurn();
 }
 
 bool GameLevelController::placeBoosters() { return LevelBooking::handOutBoosters(); }

@@ -1,5 +1,5 @@
 // The game's part in the save of a running level: whether there is one at all, and what the game itself knows
-// of the level. When it is written is decided with the other events of a level (element_host.cpp).
+// of the level. GameLevelController::snapshotTaken decides when it is written.
 #pragma once
 
 namespace game::GameLevelSaveData {

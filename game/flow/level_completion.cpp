@@ -12,7 +12,7 @@
 #include "engine/core/target_type.h"
 #include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
-#include "engine/level/level_save_data.h"
+#include "engine/level/level_saver.h"
 #include "engine/level/play_scene.h"
 #include "engine/level/robots.h"
 #include "game/ads/level_end_ads.h"

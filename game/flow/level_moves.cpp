@@ -113,7 +113,7 @@ void GameLevelController::moved() {
         EventSystem::instance().callLater([self = Ref<GameLevelController>(this), left] {
             if (self && isPlayed()) self->difficulty_.moved(sampleWork(left));
         });
-    if (left == 0) controller().isLevelCompleted();
+    if (left == 0) controller().winIfComplete();
     if (liveLevel().mode() != GameEnum::LevelMode::LevelCleared) tellElements();
 }
 

@@ -3,7 +3,7 @@
 #include "engine/core/goods_type.h"
 #include "engine/core/level_start.h"
 #include "engine/core/player.h"
-#include "engine/level/level_save_data.h"
+#include "engine/level/level_saver.h"
 #include "game/config/localization.h"
 #include "game/events/winning_streak_data.h"
 #include "game/level_end/stake_tip.h"

@@ -9,7 +9,7 @@
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
 #include "engine/core/vibration.h"
-#include "engine/level/level_save_data.h"
+#include "engine/level/level_saver.h"
 #include "game/home/game_events.h"
 #include "game/home/open_map.h"
 #include "game/home/reward_queue.h"

@@ -74,7 +74,7 @@ void Header::showPauseMenu() {
     // A tutorial waits until its booster is used.
     const bool taught = engine::liveLevel().mode() == engine::GameEnum::LevelMode::Hint;
     if (boosters && !boosters->activeBooster().empty() && !taught) return boosters->cancelBoosters();
-    if (!controller || controller->isLevelCompleted()) return;
+    if (!controller || controller->winIfComplete()) return;
     if (controller->mode() != engine::GameEnum::LevelMode::Play) return;
     engine::playSound("buttonClick");
     if (!Windows::open(Template("UI/Pause/pause"))) return;

@@ -143,7 +143,7 @@ void MiniGameScene::collect() {
     isEnd_ = isWin_ = true;
     warn_->setActive(false);
     MiniGame::state().isWon = true;
-    if (engine::LevelController::current) engine::LevelController::current->isLevelCompleted();
+    if (engine::LevelController::current) engine::LevelController::current->winIfComplete();
 }
 
 void MiniGameScene::onUpdate() {

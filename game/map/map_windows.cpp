@@ -4,7 +4,7 @@
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 #include "engine/core/run_state.h"
-#include "engine/level/level_save_data.h"
+#include "engine/level/level_saver.h"
 #include "game/ads/ad_consent.h"
 #include "game/boosters/level_start_window.h"
 #include "game/config/localization.h"

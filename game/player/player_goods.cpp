@@ -8,7 +8,7 @@
 #include "engine/core/level_start.h"
 #include "engine/core/player.h"
 #include "engine/level/level_controller.h"
-#include "engine/level/level_save_data.h"
+#include "engine/level/level_saver.h"
 #include "game/config/tables.h"
 #include "game/hooks.h"
 #include "game/online/feature_values.h"

@@ -141,7 +141,7 @@ Sequence LessonPlayer::endLesson(float pause) {
     liveLevel().lessonIsOpen = false;
     controller.setMode(engine::GameEnum::LevelMode::Play);
     destroy(&object());
-    if (controller.isLevelCompleted()) co_return;
+    if (controller.winIfComplete()) co_return;
     if (lesson_ && lesson_->hintAfter) controller.hint.showWhenLanded();
     engine::LevelGame::current().takeTurn(false);
 }

@@ -89,7 +89,7 @@ class KilledGame : public Kills {
     }
     void runOutOfMoves() {
         engine::LevelController::current->tally.setMoves(0);
-        LevelController::current->reshuffleIfStuck();
+        LevelController::current->endTurn();
         runUntil(isPlayersTurn);
         runSeconds(1);
     }
@@ -232,7 +232,7 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
          player().setCoins(100);
          g.begin();
          engine::LevelController::current->tally.setMoves(7);
-         LevelController::current->reshuffleIfStuck();
+         LevelController::current->endTurn();
      },
      [](KilledGame& g) {
          player().setCoins(0);
@@ -741,7 +741,7 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
      },
      [](KilledGame& g) {
          MiniGame::state().isWon = true;
-         LevelController::current->isLevelCompleted();
+         LevelController::current->winIfComplete();
          g.runUntil([] { return !MiniGame::state().isWon; });
          g.runSeconds(1);
          Tables::instance().buildingAwardTable.levelOfAward = -1;

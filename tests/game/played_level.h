@@ -18,7 +18,7 @@
 #include "engine/level/board_text.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_hooks.h"
-#include "engine/level/level_save_data.h"
+#include "engine/level/level_saver.h"
 #include "game/config/tables.h"
 #include "game/home/game_events.h"
 #include "platform/base/log.h"

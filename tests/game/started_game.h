@@ -9,7 +9,7 @@
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 #include "engine/level/level_controller.h"
-#include "engine/level/level_save_data.h"
+#include "engine/level/level_saver.h"
 #include "game/account/cloud_account.h"
 #include "game/events/crown_levels/crown_level_data.h"
 #include "game/events/tower/tower_data.h"

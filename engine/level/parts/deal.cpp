@@ -11,7 +11,7 @@
 #include "engine/level/jump_line_display.h"
 #include "engine/level/level_background_display.h"
 #include "engine/level/level_controller.h"
-#include "engine/level/level_save_data.h"
+#include "engine/level/level_saver.h"
 #include "engine/level/robots.h"
 #include "engine/pieces/held_jewels.h"
 #include "platform/base/log.h"
@@ -66,7 +66,7 @@ bool LevelDeal::pickUp(Cell cell, Pieces& taken) {
 
 Sequence LevelDeal::dealBoard(bool initial, bool byBooster) {
     if (initial) co_await nextFrame();
-    if (controller.isLevelCompleted()) co_return;
+    if (controller.winIfComplete()) co_return;
     prepareDeal(initial);
 
     const auto diagonals = dealDiagonals(liveBoard().columns, liveBoard().rows);
@@ -116,7 +116,7 @@ Sequence LevelDeal::dealBoard(bool initial, bool byBooster) {
     }
     if (!initial && mode() == GameEnum::LevelMode::Spawn) {
         setMode(GameEnum::LevelMode::Play);
-        if (!controller.isLevelCompleted()) controller.reshuffleIfStuck();
+        if (!controller.winIfComplete()) controller.endTurn();
     }
     LevelGame::current().dealt(initial);
     if (byBooster) controller.matches.resolveBest();

@@ -6,7 +6,7 @@
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 #include "engine/level/level_controller.h"
-#include "engine/level/level_save_data.h"
+#include "engine/level/level_saver.h"
 #include "engine/level/play_scene.h"
 #include "platform/base/clock.h"
 #include "platform/base/random.h"

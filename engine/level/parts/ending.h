@@ -1,5 +1,5 @@
-// The ways in which a level ends. Whoever sets the mode "LevelCleared", "OutOfMoves", "TimeUp" or
-// "MissionFailed" calls slideOut(), and the next frame does the rest.
+// The ways in which a level ends. Each sets a mode, as "LevelCleared" or "OutOfMoves", and with
+// `shouldSlideOut` the next frame does what that mode asks for.
 #pragma once
 
 #include <optional>

@@ -9,7 +9,7 @@
 #include "engine/level/board_camera.h"
 #include "engine/level/level_background_display.h"
 #include "engine/level/level_controller.h"
-#include "engine/level/level_save_data.h"
+#include "engine/level/level_saver.h"
 #include "engine/level/play_scene.h"
 #include "engine/level/robots.h"
 #include "engine/level/tell_level.h"

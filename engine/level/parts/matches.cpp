@@ -61,6 +61,8 @@ void LevelMatches::resolveOf(int jewelId) {
     start(clearInTurn(*liveBoard().findBestMatch(jewelId, 0), true));
 }
 
+void LevelMatches::resolveArrived() { start(clearInTurn(*liveBoard().findBestMatch(0, 0), true)); }
+
 void LevelMatches::matchLanded(Ref<Jewel> jewel) {
     if (jewel && mode() == Play) start(clearOfLanded(jewel.get()));
 }
@@ -113,7 +115,7 @@ Sequence LevelMatches::clearInTurn(Match match, bool again, bool paid) {
     const SequenceHandle run = start(clear(std::move(match), again, paid));
     co_await run;
     --runs_;
-    controller.reshuffleIfStuck();
+    controller.endTurn();
 }
 
 // A dye that would become the power-up goes off first, and asks for its match again when it has finished.

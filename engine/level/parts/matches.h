@@ -17,6 +17,8 @@ class LevelMatches : public LevelPart {
     void resolve(const Match& match);
     void resolveBest();  // of the whole board
     void resolveOf(int jewelId);
+    // Something that was on its way has arrived: the turn ends, also when nothing matches.
+    void resolveArrived();
     // One that the player has `paid` for clears also while a colour bomb shoots, when others wait.
     Sequence clearInTurn(Match match, bool again, bool paid = false);
     void onJewelLanded();                // the last one looks for matches of the whole board

@@ -54,7 +54,6 @@ bool LevelScreens::needsNext() const { return liveBoard().isTall() && !liveBoard
 void LevelScreens::showRows(int newBottom, int newTop, bool match) {
     Board& board = liveBoard();
     board.bottom = newBottom, board.top = newTop;
-    board.levelData->setRowsInView(newTop, newBottom);
     for (int column = 0; column < board.columns; ++column)
         for (int row = 0; row < board.rows; ++row) {
             const bool shown = newBottom <= row && row <= newTop;

@@ -4,7 +4,7 @@
 #include "engine/core/target_type.h"
 #include "engine/level/in_the_air.h"
 #include "engine/level/level_controller.h"
-#include "engine/level/level_save_data.h"
+#include "engine/level/level_saver.h"
 #include "platform/base/clock.h"
 
 namespace engine {
@@ -30,7 +30,7 @@ void LevelTally::update() {
     if (!builtBoard() || liveLevel().timeLimit < 1 || mode() != GameEnum::LevelMode::Play) return;
     run().secondsLeft = std::max(0.0f, run().secondsLeft - frameTime);
     // The last target may be met while its piece still flies.
-    if (run().secondsLeft == 0 && !controller.isLevelCompleted()) controller.ending.onTimeUp();
+    if (run().secondsLeft == 0 && !controller.winIfComplete()) controller.ending.onTimeUp();
 }
 
 void LevelTally::setTime(float seconds) { run().secondsLeft = std::clamp(seconds, 0.0f, 100000.0f); }
@@ -45,7 +45,7 @@ bool LevelTally::countsMoves() const { return builtBoard() && liveLevel().timeLi
 void LevelTally::setMoves(int left) {
     if (!countsMoves()) return;
     run().movesLeft = std::max(left, 0);
-    if (left < 1) controller.isLevelCompleted();
+    if (left < 1) controller.winIfComplete();
 }
 
 void LevelTally::addMoves(int more) {
@@ -75,7 +75,7 @@ Sequence LevelTally::collect(GameEnum::TargetType type, int number, SequenceHand
     target.onItsWay -= counted;
     if (countsLate(type)) target.advance(number);
     if (type == Gold) ++run().gold;
-    if (target.isComplete() && target.onItsWay == 0) controller.isLevelCompleted();
+    if (target.isComplete() && target.onItsWay == 0) controller.winIfComplete();
 }
 
 void LevelTally::changeTarget(GameEnum::TargetType type, int collected) {
@@ -94,7 +94,7 @@ void LevelTally::setTarget(GameEnum::TargetType type, int number) {
 
 void LevelTally::checkTarget(LevelTarget& target) {
     target.completed = target.isComplete();
-    if (target.completed) controller.isLevelCompleted();
+    if (target.completed) controller.winIfComplete();
 }
 
 }  // namespace engine

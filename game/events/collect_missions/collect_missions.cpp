@@ -6,7 +6,7 @@
 #include "engine/core/run_state.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_messages.h"
-#include "engine/level/level_save_data.h"
+#include "engine/level/level_saver.h"
 #include "engine/pieces/jewel.h"
 #include "game/events/collect_missions/collect_mission_data.h"
 #include "game/live/features.h"

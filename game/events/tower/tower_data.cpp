@@ -2,7 +2,7 @@
 
 #include "engine/board/level_loader.h"
 #include "engine/core/goods_source.h"
-#include "engine/level/level_save_data.h"
+#include "engine/level/level_saver.h"
 #include "game/events/tower/tower_table.h"
 #include "game/home/gift_window.h"
 #include "game/hooks.h"

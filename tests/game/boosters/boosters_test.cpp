@@ -10,7 +10,7 @@
 #include "engine/core/power_up_type.h"
 #include "engine/level/board_text.h"
 #include "engine/level/level_messages.h"
-#include "engine/level/level_save_data.h"
+#include "engine/level/level_saver.h"
 #include "engine/level/play_scene.h"
 #include "game/boosters/booster_on_block.h"
 #include "game/hud/booster_bar.h"

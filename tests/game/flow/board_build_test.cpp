@@ -9,7 +9,7 @@
 #include "engine/core/player.h"
 #include "engine/level/board_text.h"
 #include "engine/level/level_background_display.h"
-#include "engine/level/level_save_data.h"
+#include "engine/level/level_saver.h"
 #include "engine/pieces/item_statistics.h"
 #include "engine/pieces/jewel.h"
 #include "engine/pieces/teleporter.h"

@@ -172,7 +172,7 @@ TEST_F(LevelControllerTest, GoesOnWhenTheLastPauseIsOver) {
             liveBoard().jewelAt(column, row, true)->setColor(colors[(column + row % 2 * 2) % 4]);
     ASSERT_EQ(liveBoard().firstMove()->length, 0) << text();
     std::optional<PauseHold> window(std::in_place), video(std::in_place);
-    controller().reshuffleIfStuck();
+    controller().endTurn();
     EXPECT_EQ(controller().mode(), Paused);
     video.reset();
     runFrames(2);
@@ -252,7 +252,7 @@ TEST_F(LevelControllerTest, GoesOnFromItsSave) {
     liveBoard().jewelAt(4, 2, true)->setIceLevel(1);
     const auto gamesOwn = [] { return Json{{"somethingBought", 3}}; };
     save.gameValues = gamesOwn;
-    controller().reshuffleIfStuck();
+    controller().endTurn();
     save.save();
     const std::string before = boardText(liveBoard());
 
@@ -298,7 +298,7 @@ TEST_F(LevelControllerTest, GoesOnWithTheScreenThatWasPlayed) {
     runSeconds(3);
     settle();
     EXPECT_EQ(liveBoard().bottom, 0);
-    controller().reshuffleIfStuck();
+    controller().endTurn();
     save.save();
 
     World::shared().clear();  // killed
@@ -367,7 +367,7 @@ TEST_F(LevelControllerTest, EndsWhenTheMovesAreUsedUp) {
         int count = 0;
     } losses;
     liveLevel().run.movesLeft = 0;
-    controller().reshuffleIfStuck();
+    controller().endTurn();
     runFrames();
     ASSERT_TRUE(losses.answered);
     EXPECT_EQ(controller().mode(), Paused);
@@ -376,7 +376,7 @@ TEST_F(LevelControllerTest, EndsWhenTheMovesAreUsedUp) {
     losses.answered();
     EXPECT_EQ(controller().mode(), Play);
     liveLevel().run.movesLeft = 0;
-    controller().reshuffleIfStuck();
+    controller().endTurn();
     runFrames();
     losses.answered();
     runFrames(2);
@@ -392,14 +392,14 @@ TEST_F(LevelControllerTest, IsWonOnce) {
         void won() override { ++count; }
         int count = 0;
     } wins;
-    EXPECT_FALSE(controller().isLevelCompleted());
+    EXPECT_FALSE(controller().winIfComplete());
     completed = true;
-    EXPECT_TRUE(controller().isLevelCompleted());
-    EXPECT_FALSE(controller().isLevelCompleted());
+    EXPECT_TRUE(controller().winIfComplete());
+    EXPECT_FALSE(controller().winIfComplete());
     runFrames(2);
     EXPECT_EQ(wins.count, 1);
     EXPECT_EQ(controller().mode(), LevelCleared);
-    controller().reshuffleIfStuck();
+    controller().endTurn();
     EXPECT_EQ(controller().mode(), LevelCleared) << "it isn't dealt again";
 }
 
@@ -429,11 +429,11 @@ TEST_F(LevelControllerTest, IsNotSavedAfterItsEnd) {
     } snapshots;
     for (GameEnum::LevelMode over : {OutOfMoves, TimeUp, MissionFailed, LevelCleared, ShowTime, Quit}) {
         controller().setMode(over);
-        controller().reshuffleIfStuck();
+        controller().endTurn();
     }
     EXPECT_EQ(snapshots.count, 0);
     controller().setMode(Play);
-    controller().reshuffleIfStuck();
+    controller().endTurn();
     EXPECT_EQ(snapshots.count, 1);
 }
 

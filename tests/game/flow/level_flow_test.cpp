@@ -1,7 +1,7 @@
 #include "engine/board/live_level.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/player_lives.h"
-#include "engine/level/level_save_data.h"
+#include "engine/level/level_saver.h"
 #include "game/boosters/level_start_window.h"
 #include "game/flow/game_level_save_data.h"
 #include "game/flow/self_play_settings.h"

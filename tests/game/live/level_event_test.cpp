@@ -7,7 +7,7 @@
 #include "engine/core/feature.h"
 #include "engine/core/level_start.h"
 #include "engine/core/player_lives.h"
-#include "engine/level/level_save_data.h"
+#include "engine/level/level_saver.h"
 #include "engine/level/tell_level.h"
 #include "game/config/tables.h"
 #include "game/events/passes/pass.h"
@@ -123,7 +123,7 @@ TEST_F(LevelEvents, MiniGamesEndWhereTheyAre) {
     engine::LevelController& controller = *engine::LevelController::current;
     for (int i = 0; i < 1200 && controller.mode() != Play; ++i) runFrames();
     engine::liveLevel().start.isMiniGame = MiniGame::state().isWon = true;
-    EXPECT_TRUE(controller.isLevelCompleted());
+    EXPECT_TRUE(controller.winIfComplete());
     for (int i = 0; i < 1200 && MiniGame::state().isWon; ++i) runFrames();
     EXPECT_FALSE(MiniGame::state().isWon);
     runSeconds(1);

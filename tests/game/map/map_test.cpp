@@ -5,7 +5,7 @@
 #include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/player_lives.h"
-#include "engine/level/level_save_data.h"
+#include "engine/level/level_saver.h"
 #include "game/ads/ad_consent.h"
 #include "game/config/tables.h"
 #include "game/home/gift_window.h"

@@ -1,7 +1,7 @@
 // Values and answers from outside.
 #include <gmock/gmock.h>
 
-#include "engine/level/level_save_data.h"
+#include "engine/level/level_saver.h"
 #include "game/ads/open_interstitial.h"
 #include "game/online/ads_revenue.h"
 #include "game/online/cloud_services.h"

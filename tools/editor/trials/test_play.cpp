@@ -2,7 +2,7 @@
 
 #include "engine/board/level_loader.h"
 #include "engine/core/level_start.h"
-#include "engine/level/level_save_data.h"
+#include "engine/level/level_saver.h"
 #include "game/player/player_goods.h"
 #include "platform/scene/world.h"
 #include "tools/editor/level_tool.h"
