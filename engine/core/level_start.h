@@ -1,5 +1,6 @@
 // What is chosen for a level before it begins: which one, and what goes with it. The map and the window
-// before a level write it to `LevelStart::chosen`, and the level takes it over.
+// before a level write it to `LevelStart::chosen`, and the level takes it over. Whoever asks which level it
+// is, on the map as well as in a level, asks `LevelStart::present()`.
 #pragma once
 
 #include <array>
@@ -32,8 +33,10 @@ struct LevelStart {
     bool hasTutorial() const;
     LevelStart withoutBoosters() const;
 
-    // For the next level; while one is played, its number and kind are those of that.
-    static LevelStart chosen;
+    static LevelStart chosen;                          // for the next level
+    static inline const LevelStart* played = nullptr;  // of the running one, which sets it
+    // That of the running level. On the map the one that is chosen, or was played last.
+    static const LevelStart& present() { return played ? *played : chosen; }
     // For the level that begins. Boosters are for one level, everything else stays.
     static LevelStart take();
 };

@@ -122,7 +122,7 @@ Sequence GameLevelController::showLevelCleared() {
     const PlayScene* scene = PlayScene::instance();
     const Ref<Object> message = scene ? scene->levelClearedMessage : Ref<Object>();
     if (message) message->setActive(true);
-    Statistics::reportLevelStep(LevelStart::chosen.number, "comp");
+    Statistics::reportLevelStep(liveLevel().start.number, "comp");
     playSound("MenuOpen2Click");
     playSound("BlastTimeSound");
     co_await until([message] { return !message || !message->activeInTree(); });

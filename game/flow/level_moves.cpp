@@ -76,7 +76,7 @@ void GameLevelController::enter() {
     }
     if (!PlayerGoods::instance().isNormalLevel() || Player::instance().isTowerLevel()) return;
     PlayerLives& configure = PlayerLives::instance();
-    const int level = LevelStart::chosen.number;
+    const int level = liveLevel().start.number;
     // The game had more levels once.
     if (configure.highestTriedLevel > Player::instance().mapLevels) configure.highestTriedLevel = level;
     liveLevel().isFirstTry = configure.highestTriedLevel < level;

@@ -141,9 +141,9 @@ LevelResult present(const Result& reached) {
 }  // namespace
 
 bool costsLife() {
-    const bool takesLife = onMapOrLoop() || HardLevels::roadOf(LevelStart::chosen.number);
+    const bool takesLife = onMapOrLoop() || HardLevels::roadOf(LevelStart::present().number);
     return takesLife && configure().unlimitedSeconds() <= 0 &&
-           LevelStart::chosen.number > lastLevelWithoutLives;
+           LevelStart::present().number > lastLevelWithoutLives;
 }
 
 // Lives without limit may have begun or ended since the first move.
@@ -192,7 +192,7 @@ void bookLostLevel() {
 }
 
 void skipLevel() {
-    const int level = LevelStart::chosen.number;
+    const int level = LevelStart::present().number;
     player().saveLevelResult(level, 0, 0, false);
     openNext(level);
     CloudProgress::instance().save("levelInfo");

@@ -34,7 +34,7 @@ const HeaderTarget* Header::headerTarget(TargetType t) const {
 }
 
 void Header::showTargets() {
-    setLevelNumber(engine::LevelStart::chosen.number);
+    setLevelNumber(engine::liveLevel().start.number);
     const auto& targets = liveLevel().run.targets;
     if (targetRow_) {
         // Three and more stand closer.

@@ -191,7 +191,7 @@ void MiniGameScene::playedOut() {
 // --- the rescue ---
 
 void MiniGameSheep::onStart() {
-    scene_ = MiniScene::make(engine::LevelStart::chosen.number, *holder_);
+    scene_ = MiniScene::make(engine::liveLevel().start.number, *holder_);
     tied_ = rope_;
     show(0);
 }
