@@ -179,6 +179,16 @@ bool JewelPool::isDestroyingJewels() const {
                                [](const auto& jewel) { return shown(jewel) && jewel->claims.match; });
 }
 
+bool JewelPool::holdsAny() const {
+    const auto holds = [](const Pool& pool) {
+        return std::ranges::any_of(pool, [](const auto& jewel) {
+            return shown(jewel) && jewel->claims.held && !jewel->claims.match;
+        });
+    };
+    return holds(jewels_) ||
+           std::ranges::any_of(specialPools(), [&](const Pool* pool) { return holds(*pool); });
+}
+
 bool JewelPool::haveAllJewelsLanded() const {
     if (hooks().isWithoutController() || !builtBoard()) return false;
     const auto landed = [](const Pool& pool) {

@@ -35,7 +35,7 @@ bool LevelController::isSettled() const {
 bool LevelController::isPlayersTurn() const {
     const BoardHooks& game = BoardHooks::instance();
     return (mode() == Play || mode() == Hint) && !entrance.goalsShow && isSettled() &&
-           liveLevel().allowMove && !game.isLevelCompleted() && !game.isSomethingRunning();
+           !liveLevel().holds.board && !game.isLevelCompleted() && !game.isSomethingRunning();
 }
 
 void LevelController::setIsLanded(bool landed) {
@@ -57,11 +57,10 @@ void LevelController::endTurn() {
         return ending.offerMoves();
     // A paused level is looked at again when it goes on, and so is the next screen.
     if (hasMove || mode() == Paused || screens.moving() || !hint.findTaps().empty()) return;
-    refill.isRefilling = liveLevel().allowMove = false;
     setIsLanded(false);
     setMode(Spawn);
     playSound("ItemResetSound");
-    start(deal.dealBoard(false, false));
+    start(deal.dealAgain(false));
 }
 
 void LevelController::holdJudgement(int by) {

@@ -234,11 +234,11 @@ bool Jewel::canBeChangedByTrophy() const { return !hasPowerUp() && !isSpecial() 
 
 bool Jewel::canBeTrophyTarget(PieceColor trophyColor) const {
     return color != trophyColor && fall.landed && canBeChangedByTrophy() && !claims.missile &&
-           !claims.landing && !claims.match && !claims.swap && life_.canMove;
+           !claims.landing && !claims.match && !claims.swap && !claims.held;
 }
 
 bool Jewel::canBeBirdTarget() const {
-    return canBeChangedByTrophy() && !claims.landing && fall.landed && acting() && life_.canMove;
+    return canBeChangedByTrophy() && !claims.landing && fall.landed && acting() && !claims.held;
 }
 
 }  // namespace engine

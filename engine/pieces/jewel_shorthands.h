@@ -24,8 +24,7 @@ inline bool isCleared(const LifeRef<Jewel>& piece) { return !piece || piece->cla
 
 // The piece goes on living where it stands, whatever its match does.
 inline void leaveMatch(Jewel& piece) {
-    piece.claims.match = piece.claims.gathering = false;
-    piece.setAllowMove(true, false);
+    piece.claims.match = piece.claims.gathering = piece.claims.held = false;
 }
 
 }  // namespace engine

@@ -337,7 +337,7 @@ Sequence playMove(LifeRef<Jewel> jewel, Cell cell, bool glove) {
 }  // namespace
 
 bool canBeSwapped(const Jewel& piece) {
-    return piece.fall.landed && piece.acting() && piece.canMove() && piece.inView() &&
+    return piece.fall.landed && piece.acting() && !piece.claims.held && piece.inView() &&
            !liveBoard().isJumpTarget(piece.currentCell());
 }
 
@@ -360,7 +360,6 @@ Sequence tapPowerUp(LifeRef<Jewel> jewel) {
     // A colour bomb needs something to shoot at.
     if (isOrb(*jewel) && !liveBoard().randomPlainJewel()) co_return;
     controller().swaps.countMove();
-    jewel->setAllowMove(true, true);
     jewel->fall.landed = true;
     JewelHit hit;
     hit.spreadsLeaves = leavesAt(*jewel);

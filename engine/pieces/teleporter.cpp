@@ -104,8 +104,8 @@ bool Teleporter::canTeleport() const {
 
 bool Teleporter::works() const {
     const LiveLevel& live = liveLevel();
-    return !isDown && target_ && live.allowMove && live.holds.falls == 0 && !live.holds.pair &&
-           !live.colorBombGathers && live.mode() != LevelMode::Init && live.mode() != LevelMode::Paused &&
+    return !isDown && target_ && !live.holds.board && !live.holds.falls && !live.holds.pairs &&
+           live.mode() != LevelMode::Init && live.mode() != LevelMode::Paused &&
            live.mode() != LevelMode::MissionFailed && !game().isWithoutController() &&
            !isStill(column, row) && !FallMap::instance().isLocked(column, row);
 }
@@ -123,7 +123,6 @@ void Teleporter::onUpdate() {
         std::erase_if(fallJewels, [this](const auto& jewel) { return !isFalling(jewel); });
         if (int(fallJewels.size()) < room) dropThroughEntrance(*jewel);
     } else if (askBoard(&Board::isCellEmpty, column, row) && !askBoard(&Board::isCovered, column, row)) {
-        jewel->setAllowMove(false, true);
         tellLevel(&LevelController::onJewelMoved);
         jewel->fall.landed = false;
         teleportJewel(*jewel);
@@ -164,7 +163,6 @@ bool Teleporter::isPassed() const {
 void Teleporter::dropThroughEntrance(Jewel& jewel) {
     const Cell from{target_->column, target_->row};
     const Cell next = from + ChainLink::nextOffset(dir);
-    jewel.setAllowMove(true, true);
     jewel.fall.landed = false;
     jewel.fall.moving = true;
     jewel.fall.arrived = false;
@@ -189,7 +187,6 @@ void Teleporter::teleportJewel(Jewel& jewel) {
     const Cell above = Cell{column, row} + ChainLink::previousOffset(dir);
     jewel.object().setPosition({float(above.x), float(above.y)});
     jewel.setCell(column, row);
-    jewel.setAllowMove(true, true);
     jewel.fall.landed = false;
     jewel.fall.moving = true;
     jewel.fall.arrived = false;

@@ -13,7 +13,6 @@
 #include "engine/level/tell_level.h"
 #include "engine/pieces/cell_locks.h"
 #include "engine/pieces/jewel_shorthands.h"
-#include "platform/base/clock.h"
 #include "platform/scene/world.h"
 
 namespace engine {
@@ -177,8 +176,7 @@ Sequence LevelEffects::fireMissiles(PieceColor color, Vec3 pos, Cell cell,
         if (i > 0) co_await seconds(betweenShots);
         Object* made = AssetPool::instance().take("missileEffectPrefab", false);
         if (!made) continue;
-        liveLevel().holds.lastMissile = gameClock().now();
-        ++liveLevel().holds.missiles;
+        const BusyCount inTheAir(&Holds::missiles);  // until the flight counts it itself
         const Ref<Object> missile = made;
         if (auto* picture = made->getInChildren<SpriteRenderer>(true))
             picture->picture = JewelPictures::jewelPicture(color, Kind::MISSILE);

@@ -52,8 +52,7 @@ void LevelEntrance::begin() {
     LevelGame::current().createBackground();
 
     controller.hint.begin();
-    live.allowMove = false;
-    start(saved.hasSave ? controller.deal.dealSavedBoard() : controller.deal.dealBoard(true, false));
+    start(controller.deal.dealLevel(saved.hasSave));
     start(moveBoardIn());
     controller.logStep("enter");
 }
@@ -137,7 +136,7 @@ Sequence LevelEntrance::showGround(bool behindGoals) {
     if (behindGoals) {
         const double latest = gameClock().now() + 1.7;  // while they go
         co_await until([&] {
-            return (controller.refill.isRefilling && controller.isQuiet()) || gameClock().now() >= latest;
+            return (!controller.deal.running() && controller.isQuiet()) || gameClock().now() >= latest;
         });
         controller.screens.hideBoard();
     }

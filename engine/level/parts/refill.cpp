@@ -48,7 +48,7 @@ const JewelPool::ColorSwitches& LevelRefill::colorsToDrop() const {
                                                         : liveBoard().levelConfig->settings.colorSwitches;
 }
 
-bool LevelRefill::runs() const { return builtBoard() && isRefilling && liveLevel().allowMove; }
+bool LevelRefill::runs() const { return builtBoard() && !liveLevel().holds.board; }
 
 // Where pieces come in without a spawner, from outside the board.
 bool LevelRefill::isOpenEntry(const GravityLink& entry) const {

@@ -10,7 +10,6 @@ namespace engine {
 namespace {
 
 Sequence fireDart(Jewel& piece, JewelHit hit) {
-    noteLaunch();
     if (Object* dart = AssetPool::instance().take("dartsFlyEffectPrefab", true)) {
         dart->setPosition(piece.object().position());
         dart->setActive(true);

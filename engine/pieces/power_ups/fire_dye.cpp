@@ -162,6 +162,7 @@ Sequence changeAllJewelColor(Jewel& dye, Cell other) {
 
 // With a colour bomb it clears the whole board; two dyes colour all of it.
 Sequence fireDyePair(Jewel& dye, LifeRef<Jewel> partner, bool spreadsLeaves) {
+    const BusyCount goesOff(&Holds::pairs);
     const bool twoDyes = partner->powerUp() == Kind::DYE;
     if (twoDyes) partner->look.hidePowerUp();
     Object* preview = showPairPreview(dye, *partner, "dYEDYEShakePrefab", "JewelForwardDYEShake_A",
@@ -188,7 +189,6 @@ Sequence fireDyePair(Jewel& dye, LifeRef<Jewel> partner, bool spreadsLeaves) {
         partner->claims.clearing = false;
         co_await dye.start(hitWholeBoard(dye, partner, spreadsLeaves));
     }
-    liveLevel().colorBombGathers = false;
 }
 
 Sequence fireDye(Jewel& dye, JewelHit hit) {

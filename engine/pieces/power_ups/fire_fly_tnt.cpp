@@ -14,7 +14,6 @@ Sequence fireFlyTNT(Jewel& piece, JewelHit hit) {
     const auto info = infoOr(hit, GameEnum::MissileType::flyTntNormal, piece.color);
     for (int i = 0; i < hit.shots; ++i) {
         if (i > 0) co_await seconds(LevelEffects::betweenShots);
-        noteLaunch();
         Object* tnt = AssetPool::instance().take("flyTNTEffectPrefab", false);
         if (!tnt) continue;
         if (auto* picture = tnt->getInChildren<SpriteRenderer>(true))

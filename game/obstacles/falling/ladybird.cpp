@@ -5,7 +5,6 @@
 #include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
-#include "engine/level/swiping_count.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/turn_step.h"
 
@@ -30,7 +29,7 @@ Sequence climbColumn(std::vector<Ref<Ladybird>> column) {
 
 Sequence climbAll(Component& host) {
     const SettleHold still;
-    const SwipingCount climbing;  // until the last one has arrived
+    const BusyCount noMatches(&Holds::landed);  // until the last one has arrived
     constexpr int highest = 15;
     std::array<std::vector<Ref<Ladybird>>, GameDefine::maxColumns> columns;
     std::vector<Ladybird*> ladybirds = all();

@@ -57,7 +57,7 @@ constexpr std::array<Appetite, size_t(Fire::Kind::count)> appetites{{
 
 bool burns(const Jewel& piece, Appetite appetite) {
     if ((piece.isSpecial() && !piece.isFruit()) || piece.claims.clearing || piece.isLocked() ||
-        !piece.canMove() || !piece.inView())
+        piece.claims.held || !piece.inView())
         return false;
     const bool fits =
         appetite.powerUps ? piece.powerUp() != GameEnum::PowerUpType::WIND_MILL : !piece.hasPowerUp();

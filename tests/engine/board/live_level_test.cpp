@@ -16,7 +16,7 @@ class Effect : public Component {
   public:
     Sequence run() {
         const BusyCount still(&Holds::falls);
-        const BusyFlag shooting(&Holds::pair);
+        const BusyFlag shooting(&Holds::wholeBoard);
         co_await seconds(1);
     }
 };
@@ -44,19 +44,19 @@ TEST_F(BusyBoard, IsGivenBackHoweverAnEffectEnds) {
     EXPECT_EQ(level->holds.falls, 1);
     runSeconds(1.1);
     EXPECT_EQ(level->holds.falls, 0);
-    EXPECT_FALSE(level->holds.pair);
+    EXPECT_FALSE(level->holds.wholeBoard);
 }
 
 TEST_F(BusyBoard, OfTheNextLevelStaysAsItIs) {
     Effect& left = createObject("left").add<Effect>();
     left.start(left.run());
     level.emplace();  // the level was left in the middle of it
-    EXPECT_FALSE(level->holds.pair);
+    EXPECT_FALSE(level->holds.wholeBoard);
     Effect& next = createObject("next").add<Effect>();
     next.start(next.run());
     destroyNow(&left.object());
     EXPECT_EQ(level->holds.falls, 1);
-    EXPECT_TRUE(level->holds.pair);
+    EXPECT_TRUE(level->holds.wholeBoard);
 }
 
 TEST(LiveLevelTest, IsGoneAsAWhole) {

@@ -24,7 +24,7 @@ class HitCounter : public LevelController, LevelGame {
   public:
     HitCounter() {
         jewelPool = std::make_unique<JewelPool>();
-        matches.swipingCount = 1;  // what lands looks for no matches
+        liveLevel().holds.landed = 1;  // what lands looks for no matches
         play();
     }
     void onCreate() override { LevelController::current = this; }

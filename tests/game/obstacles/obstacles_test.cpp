@@ -308,7 +308,7 @@ TEST_F(Obstacles, BeltsCarryEverythingOnByOneCell) {
     for (const auto& [piece, cell] : expected)
         EXPECT_EQ(at(cell.x, cell.y), piece) << cell.x << " " << cell.y;
     settle();
-    EXPECT_TRUE(liveLevel().allowMove);
+    EXPECT_FALSE(liveLevel().holds.board);
 }
 
 // Nothing falls into its cell, so that the board is judged as soon as it is gone.
