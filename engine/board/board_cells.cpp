@@ -3,8 +3,8 @@
 #include "engine/board/board.h"
 #include "engine/board/ghost.h"
 #include "engine/board/level_data.h"
+#include "engine/board/live_level.h"
 #include "engine/core/enum_facts.h"
-#include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/level/robots.h"
 #include "engine/level/tell_level.h"
@@ -79,7 +79,7 @@ bool Board::hasBlockToCome(int c, int r) const {
 // --- pieces ---
 
 Jewel* Board::jewelAt(int column, int row, bool skipIceCover) const {
-    const JewelPool* pool = JewelPool::instance();
+    const JewelPool* pool = livePieces();
     return pool ? pool->jewelAt(column, row, skipIceCover) : nullptr;
 }
 Jewel* Board::jewelInViewAt(int column, int row) const {
@@ -115,10 +115,6 @@ bool Board::isCellEmpty(int column, int row) const {
     const Jewel* jewel = jewelAt(column, row, true);
     if (jewel || FallMap::instance().hasJewel(column, row)) return jewel && jewel->fall.exit;
     return canDropInto(column, row) && !isReserved(column, row) && !isEmpty(column, row);
-}
-
-bool Board::leavesBlockedAt(int column, int row) {
-    return BoardHooks::instance().leavesBlockedIn(*this, column, row);
 }
 
 void Board::setReserved(int c, int r, bool flag) {

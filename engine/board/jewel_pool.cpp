@@ -5,7 +5,6 @@
 #include "engine/board/live_level.h"
 #include "engine/board/template_look.h"
 #include "engine/core/asset_pool.h"
-#include "engine/core/hooks.h"
 #include "engine/core/picture_by_color.h"
 #include "engine/core/player.h"
 #include "engine/core/power_up_type.h"
@@ -18,8 +17,6 @@
 namespace engine {
 
 namespace {
-
-const BoardHooks& hooks() { return BoardHooks::instance(); }
 
 bool shown(const Ref<Jewel>& jewel) { return jewel && jewel->object().activeInTree(); }
 
@@ -42,13 +39,7 @@ Jewel* clonePieceOfColor(PieceColor color) {
 
 }  // namespace
 
-JewelPool::~JewelPool() {
-    if (instance_ == this) instance_ = nullptr;
-}
-
 void JewelPool::init() {
-    instance_ = this;
-    if (std::exchange(created_, true)) return;
     jewels_.reserve(maxJewels);
     using enum PieceColor;
     for (PieceColor color : {red, green, blue, pink, yellow, orb})
@@ -181,7 +172,7 @@ bool JewelPool::isDestroyingJewels() const {
 }
 
 bool JewelPool::haveAllJewelsLanded() const {
-    if (hooks().isWithoutController() || !builtBoard()) return false;
+    if (!builtBoard()) return false;
     const auto landed = [](const Pool& pool) {
         return std::ranges::none_of(pool,
                                     [](const auto& jewel) { return shown(jewel) && !jewel->isAtRest(); });

@@ -1,7 +1,6 @@
 #include "engine/level/level_progress.h"
 
 #include "engine/board/live_level.h"
-#include "engine/core/hooks.h"
 
 namespace engine {
 

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "engine/board/item_configs.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/feature.h"
-#include "engine/core/hooks.h"
 #include "engine/core/jewel_pictures.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/play_scene.h"
@@ -25,9 +25,8 @@ DESCRIBE(CirclingPowerUps) {
 void CirclingPowerUps::init(const Side& one, const Side& two) {
     const auto show = [](const Ref<SpriteRenderer>& sprite, const Side& side) {
         if (sprite)
-            sprite->picture =
-                JewelPictures::jewelPicture(side.color, side.kind, side.isHorizontal,
-                                            BoardHooks::instance().isDoubleMissile());
+            sprite->picture = JewelPictures::jewelPicture(side.color, side.kind, side.isHorizontal,
+                                                          liveLevel().isDoubleMissile());
     };
     show(side1_, one);
     show(side2_, two);

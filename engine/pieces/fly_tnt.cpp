@@ -37,7 +37,7 @@ Sequence explodeFlyingTnt(int column, int row, bool spreadsLeaves, Vec3 pos, boo
         blast->setPosition(pos);
         blast->setActive(true);
     }
-    if (!spreadsLeaves) spreadsLeaves = board.bombSpreadsLeavesAt(column, row);
+    if (!spreadsLeaves) spreadsLeaves = game().bombSpreadsLeavesAt(column, row);
 
     for (const Cell cell : area) {
         LifeRef<Jewel> piece = askPieces(&JewelPool::restingJewelAt, cell.x, cell.y);

@@ -4,7 +4,6 @@
 
 #include "engine/board/ask_board.h"
 #include "engine/board/live_level.h"
-#include "engine/core/hooks.h"
 #include "engine/pieces/fall_map.h"
 #include "engine/pieces/jewel.h"
 #include "engine/pieces/upstream_paths.h"

@@ -299,7 +299,7 @@ Sequence moveTo(LifeRef<Jewel> jewel, Cell cell) {
     if (!jewel) co_return;
     jewel->look.sendBack();
     jewel->look.resetScale();
-    const Jewel* there = controller().jewelPool->restingJewelAt(cell.x, cell.y);
+    const Jewel* there = livePieces()->restingJewelAt(cell.x, cell.y);
     if (there && there != jewel) cell = jewel->currentCell();
     jewel->object().setPosition({float(cell.x), float(cell.y)});
     jewel->setCell(cell.x, cell.y);

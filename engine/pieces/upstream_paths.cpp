@@ -2,7 +2,6 @@
 
 #include "engine/board/level_data.h"
 #include "engine/board/live_level.h"
-#include "engine/core/hooks.h"
 #include "engine/pieces/fall_map.h"
 
 namespace engine {

@@ -126,7 +126,7 @@ Sequence advanceBelts(Component&) {
     const Ref<LevelController> controller = LevelController::current;
     Board& board = liveBoard();
     // The player may have moved while others took their turn.
-    const JewelPool& pool = *controller->jewelPool;
+    const JewelPool& pool = *livePieces();
     co_await until([&] { return pool.haveAllJewelsLanded() && !pool.isDestroyingJewels(); });
     std::vector<Load> loads;
     const BeltsRun running(*controller);

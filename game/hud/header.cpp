@@ -1,7 +1,6 @@
 #include "game/hud/header.h"
 
 #include "engine/board/live_level.h"
-#include "engine/core/hooks.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
 #include "engine/core/run_state.h"

@@ -111,7 +111,7 @@ Sequence Header::fly(Flight flight) {
         flight.item->setActive(false);
 
     inTheAir.reset();
-    const engine::JewelPool* pool = engine::JewelPool::instance();
+    const engine::JewelPool* pool = engine::livePieces();
     if (style.resumes && pool && pool->haveAllJewelsLanded() && LevelController::current)
         engine::LevelGame::current().takeTurn(false);
 }

@@ -54,7 +54,7 @@ class RandomPlay : public PlayedLevel {
         if (chance(3) == 0) givePowerUps();
         if (chance(10) == 0) return useBooster();
         std::vector<Jewel*> powerUps;
-        for (Jewel* piece : JewelPool::instance()->allJewels())
+        for (Jewel* piece : livePieces()->allJewels())
             if (piece->acting() && piece->hasPowerUp()) powerUps.push_back(piece);
         if (!powerUps.empty() && chance(2) == 0) {
             Jewel& piece = *powerUps[size_t(chance(int(powerUps.size())))];

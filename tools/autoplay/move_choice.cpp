@@ -4,7 +4,6 @@
 
 #include "engine/board/block.h"
 #include "engine/board/live_level.h"
-#include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "game/element_rules/elements.h"

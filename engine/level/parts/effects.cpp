@@ -66,7 +66,7 @@ Sequence LevelEffects::lineExplosion(LifeRef<Jewel> jewel, Cell center, Ref<Line
     };
     const int reach = horizontal ? GameDefine::maxColumns : GameDefine::rowsOnScreen;
     const int effect = effectNumber(effectHitIndex);
-    const bool leaves = spreadsLeaves || liveBoard().bombSpreadsLeavesAt(center.x, center.y);
+    const bool leaves = spreadsLeaves || game().bombSpreadsLeavesAt(center.x, center.y);
     Side sides[] = {{-1, leaves}, {1, leaves}};
     CellLocks locks;
     for (int i = 1; i < reach; ++i) {
@@ -119,7 +119,7 @@ Sequence LevelEffects::bombExplosion(BombArea area) {
     const int effect = effectNumber(area.effectIndex);
     bool leaves = area.spreadsLeaves;
     if (area.hitsCell) controller.hits.hitCell(effectHit(area.jewel, center, Kind::BOMB, leaves, -1));
-    leaves = leaves || liveBoard().bombSpreadsLeavesAt(center.x, center.y);
+    leaves = leaves || game().bombSpreadsLeavesAt(center.x, center.y);
 
     const bool combined = area.powerUp == Kind::COMBIN_BOMB;
     const auto cells = liveBoard().bombCells(center.x, center.y, combined);
@@ -173,7 +173,7 @@ void LevelEffects::launchMissiles(PieceColor color, Vec3 from, Cell cell,
 // something also hits the cells around its start.
 Sequence LevelEffects::fireMissiles(PieceColor color, Vec3 pos, Cell cell,
                                     std::shared_ptr<const MissileInfo> info, int missileCount) {
-    const int count = missileCount + (game().isDoubleMissile() ? 1 : 0);
+    const int count = missileCount + (liveLevel().isDoubleMissile() ? 1 : 0);
     for (int i = 0; i < count; ++i) {
         if (i > 0) co_await seconds(betweenShots);
         Object* made = AssetPool::instance().take("missileEffectPrefab", false);

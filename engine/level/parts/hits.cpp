@@ -88,9 +88,8 @@ void LevelHits::hitJewel(int column, int row) {
     if (!jewel) return;
     JewelHit hit;
     hit.delay = 0.2f;
-    hit.spreadsLeaves =
-        BoardHooks::instance().hasLeavesIn(liveBoard(), column, row) ||
-        (jewel->powerUp() == GameEnum::PowerUpType::BOMB && liveBoard().bombSpreadsLeavesAt(column, row));
+    hit.spreadsLeaves = game().hasLeavesAt(column, row) || (jewel->powerUp() == GameEnum::PowerUpType::BOMB &&
+                                                            game().bombSpreadsLeavesAt(column, row));
     hit.hitsCell = false;
     jewel->onHit(hit);
 }

@@ -5,7 +5,6 @@
 #include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/enum_facts.h"
-#include "engine/core/hooks.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/robots.h"
 #include "engine/pieces/fall_map.h"

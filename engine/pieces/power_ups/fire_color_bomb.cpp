@@ -179,7 +179,6 @@ Sequence fireColorBomb(Jewel& bomb, JewelHit hit) {
     if (!pair) {
         if (partner && partner->powerUp() == hit.powerUp) addTarget(*shots, *partner);
         co_await seconds(0.1);
-        if (game().isWithoutController()) co_return;
     }
     BusyCount noSwaps(&Holds::swaps);
     vibrate();

@@ -199,7 +199,6 @@ Sequence fireDye(Jewel& dye, JewelHit hit) {
     const bool pair = hitColor == PieceColor::orb || given == Kind::DYE;
     if (pair) partner->claims.clearing = true;  // nobody fires it meanwhile
     co_await seconds(0.1);
-    if (game().isWithoutController()) co_return;
     if (hit.hitsCell) dye.reportHit(hit, true, hit.byEffect);
 
     if (pair) {

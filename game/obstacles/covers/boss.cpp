@@ -129,7 +129,7 @@ const OpeningColors colors(ItemType::BOSS, [](const Element& element) {
 Sequence walkAll(Component&) {
     const SettleHold still;  // what they free may match
     LevelController::current->swaps.someJewelMoved = false;
-    const JewelPool& pool = *LevelController::current->jewelPool;
+    const JewelPool& pool = *livePieces();
     co_await until([&] { return pool.haveAllJewelsLanded() && !pool.isDestroyingJewels(); });
     const BusyCount noFalls(&Holds::falls), noSwaps(&Holds::swaps);
     std::vector<SequenceHandle> walks;

@@ -10,7 +10,6 @@
 #include "engine/board/of_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
-#include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"

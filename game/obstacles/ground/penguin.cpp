@@ -4,7 +4,6 @@
 #include "engine/board/block.h"
 #include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
-#include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"

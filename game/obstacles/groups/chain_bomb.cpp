@@ -4,7 +4,6 @@
 #include <algorithm>
 
 #include "engine/board/ask_board.h"
-#include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"

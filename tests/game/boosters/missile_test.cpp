@@ -155,6 +155,5 @@ TEST_F(Missiles, FlyOnWhenTheirTargetIsGone) {
     EXPECT_EQ(liveLevel().holds.missiles, 1) << "the missile looks for another one";
     settle();
     EXPECT_EQ(liveLevel().holds.missiles, 0);
-    for (Jewel* piece : JewelPool::instance()->allJewels())
-        EXPECT_FALSE(piece->acting() && piece->claims.missile);
+    for (Jewel* piece : livePieces()->allJewels()) EXPECT_FALSE(piece->acting() && piece->claims.missile);
 }

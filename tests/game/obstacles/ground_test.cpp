@@ -158,7 +158,6 @@ TEST_F(Ground, CloudsFreeTheirPieceAtOnceAndComeOutOfJars) {
 }
 
 TEST_F(Ground, LawnSpreadsWithWhatBeginsOnIt) {
-    Lawns::connect();
     begin(9184);
     LevelTarget& target = liveLevel().run.targets[TargetType::LeavesSpread];
     EXPECT_EQ(target.current, 5) << "what lies there counts";
