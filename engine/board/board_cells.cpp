@@ -55,11 +55,11 @@ Ghost* Board::ghostAt(int column, int row) const {
 void Board::setMiddleBlock(Block* block, int column, int row) {
     removeBlockToCome(column, row);
     middleBlocks.set(column, row, block);
-    FallMap::instance().setMiddleBlock(column, row, block != nullptr);
+    FallMap::live().setMiddleBlock(column, row, block != nullptr);
 }
 void Board::setTopBlock(Block* block, int column, int row) {
     topBlocks.set(column, row, block);
-    FallMap::instance().setTopBlock(column, row, block != nullptr);
+    FallMap::live().setTopBlock(column, row, block != nullptr);
 }
 void Board::setGhost(Ghost* ghost, int column, int row) { ghosts.set(column, row, ghost); }
 
@@ -113,13 +113,13 @@ bool Board::canDropInto(int column, int row) const {
 
 bool Board::isCellEmpty(int column, int row) const {
     const Jewel* jewel = jewelAt(column, row, true);
-    if (jewel || FallMap::instance().hasJewel(column, row)) return jewel && jewel->fall.exit;
+    if (jewel || FallMap::live().hasJewel(column, row)) return jewel && jewel->fall.exit;
     return canDropInto(column, row) && !isReserved(column, row) && !isEmpty(column, row);
 }
 
 void Board::setReserved(int c, int r, bool flag) {
     reservedCells.set(c, r, flag);
-    FallMap::instance().setLocked(c, r, flag);
+    FallMap::live().setLocked(c, r, flag);
 }
 
 // --- teleporters ---
@@ -183,7 +183,7 @@ void Board::setUnderBoss(Cell cell, const Footprint& footprint, bool covered) {
     for (const auto& part : footprint) {
         const int column = cell.x + part.column, row = cell.y + part.row;
         underBoss.set(column, row, covered);
-        FallMap::instance().setCover(column, row, covered);
+        FallMap::live().setCover(column, row, covered);
     }
 }
 
@@ -191,7 +191,7 @@ void Board::setUnderWall(Cell cell, const Footprint& footprint, bool covered) {
     for (const auto& part : footprint) {
         const int column = cell.x + part.column, row = cell.y + part.row;
         underWall.set(column, row, covered);
-        FallMap::instance().setGhostWall(column, row, covered);
+        FallMap::live().setGhostWall(column, row, covered);
     }
 }
 

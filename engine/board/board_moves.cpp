@@ -10,7 +10,7 @@ namespace engine {
 bool Board::isSwappable(const Jewel& jewel) {
     return (jewel.object().activeInTree() || jewel.claims.deal) && !jewel.claims.clearing &&
            jewel.canBeSwapped() && !liveBoard().isHeldByJumper(jewel.column, jewel.row) && jewel.inView() &&
-           !jewel.claims.match && !jewel.isLocked() && jewel.canMove() && !jewel.claims.landing;
+           !jewel.claims.match && !jewel.isLocked() && !jewel.claims.held && !jewel.claims.landing;
 }
 
 namespace {

@@ -24,6 +24,7 @@ class BusyCount {
     }
     ~BusyCount() { release(); }
 
+    explicit operator bool() const { return counter_; }
     void release() {
         if (counter_ && level_ && level_->holds.*counter_ > 0) --(level_->holds.*counter_);
         counter_ = nullptr;

@@ -171,6 +171,16 @@ bool JewelPool::isDestroyingJewels() const {
                                [](const auto& jewel) { return shown(jewel) && jewel->claims.match; });
 }
 
+bool JewelPool::holdsAny() const {
+    const auto holds = [](const Pool& pool) {
+        return std::ranges::any_of(pool, [](const auto& jewel) {
+            return shown(jewel) && jewel->claims.held && !jewel->claims.match;
+        });
+    };
+    return holds(jewels_) ||
+           std::ranges::any_of(specialPools(), [&](const Pool* pool) { return holds(*pool); });
+}
+
 bool JewelPool::haveAllJewelsLanded() const {
     if (!builtBoard()) return false;
     const auto landed = [](const Pool& pool) {
@@ -189,24 +199,24 @@ bool JewelPool::haveAllJewelsLanded() const {
 
 void JewelPool::noteGone(const Jewel& jewel) {
     if (anyJewelAt(jewel.column, jewel.row) == &jewel)
-        FallMap::instance().setJewel(jewel.column, jewel.row, false);
+        FallMap::live().setJewel(jewel.column, jewel.row, false);
 }
 
 // A piece that another has replaced leaves the cell alone.
 void JewelPool::noteMove(Jewel& jewel, int oldColumn, int oldRow, int newColumn, int newRow) {
     if (anyJewelAt(oldColumn, oldRow) == &jewel) {
-        FallMap::instance().setJewel(oldColumn, oldRow, false);
+        FallMap::live().setJewel(oldColumn, oldRow, false);
         cells_.set(oldColumn, oldRow, {});
     }
     if (!liveBoard().onBoard(newColumn, newRow)) return;
     cells_.set(newColumn, newRow, &jewel);
-    FallMap::instance().setJewel(newColumn, newRow, jewel.acting());
+    FallMap::live().setJewel(newColumn, newRow, jewel.acting());
 }
 
 void JewelPool::updateFallMap(Jewel& jewel, int c, int r) {
     if (!liveBoard().onBoard(c, r)) return;
     const Jewel* there = anyJewelAt(c, r);
-    if (!there || there == &jewel) FallMap::instance().setJewel(c, r, true);
+    if (!there || there == &jewel) FallMap::live().setJewel(c, r, true);
 }
 
 Object* JewelPool::takeFlyingPicture(std::string_view key) {

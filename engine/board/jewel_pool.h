@@ -45,6 +45,7 @@ class JewelPool {
     std::vector<Jewel*> restingJewels() const;
     bool isDestroyingJewels() const;
     bool haveAllJewelsLanded() const;
+    bool holdsAny() const;  // something moves one, other than its match
 
     // Pieces tell where they go, and that they are switched on or off.
     void noteMove(Jewel& jewel, int oldColumn, int oldRow, int newColumn, int newRow);

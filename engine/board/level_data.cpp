@@ -112,7 +112,7 @@ void LevelData::init(int level, std::shared_ptr<LevelConfig> config) {
     rows_ = config_->rows;
     columns_ = config_->columns;
     for (int c = 0; c < columns_; ++c)
-        for (int r = 0; r < rows_; ++r) FallMap::instance().setGhostWall(c, r, false);
+        for (int r = 0; r < rows_; ++r) FallMap::live().setGhostWall(c, r, false);
 }
 
 void LevelData::layElements() {

@@ -50,8 +50,6 @@ struct LiveLevel {
     GameEnum::LevelMode mode() const;
     void setMode(GameEnum::LevelMode mode);
     bool isLanded = false;
-    bool allowMove = true;
-    bool colorBombGathers = false;
     std::string activeBooster;  // "Glove", "Lightening", "HVHit" or empty
     bool showsBanner = false;
     bool lessonIsOpen = false;

@@ -1,6 +1,5 @@
 #include "engine/level/camera_shake.h"
 
-#include "engine/board/live_level.h"
 #include "engine/core/vibration.h"
 #include "platform/base/clock.h"
 #include "platform/drawing/camera.h"
@@ -26,7 +25,7 @@ bool CameraShake::mayShake() {
     const double now = gameClock().now();
     if (now != lastShake_ && !reached(now - lastShake_, shakeWaitTimeMax)) return false;
     lastShake_ = now;
-    return !liveLevel().colorBombGathers;
+    return now >= gathersUntil_;
 }
 
 void CameraShake::begin(const Shake& shake) {
@@ -46,13 +45,9 @@ void CameraShake::tremble(const Shake& shake) {
 void CameraShake::trembleTwice(const Shake& first, const Shake& second) {
     if (!current) return;
     current->running_.stop();
-    liveLevel().colorBombGathers = true;
-    current->running_ = chain()
-                            .add(shakeCamera(*current, first, false))
-                            .add(shakeCamera(*current, second, true))
-                            .onEnd([level = LevelRef()] {
-                                if (level) level->colorBombGathers = false;
-                            });
+    current->gathersUntil_ = gameClock().now() + first.seconds;
+    current->running_ =
+        chain().add(shakeCamera(*current, first, false)).add(shakeCamera(*current, second, true));
 }
 
 }  // namespace engine

@@ -1,5 +1,5 @@
 // Shakes what the camera shows, on which it stands. Shakes of blasts keep half a second apart, and wait while
-// a colour bomb gathers force. In scenes without one, and so without a board, nothing shakes.
+// something larger gathers force. In scenes without one, and so without a board, nothing shakes.
 #pragma once
 
 #include "engine/core/singleton.h"
@@ -14,7 +14,8 @@ class CameraShake : public Component {
   public:
     static void blast(const Shake& shake = {}, bool always = false);  // `always`: whatever else shakes
     static void tremble(const Shake& shake);
-    // In place of the one that runs. The first keeps its strength, the second dies away.
+    // In place of the one that runs. The first keeps its strength, and no blast is felt meanwhile; the second
+    // dies away.
     static void trembleTwice(const Shake& first, const Shake& second);
 
     void onCreate() override { current = this; }
@@ -27,6 +28,7 @@ class CameraShake : public Component {
 
     TweenHandle running_;
     double lastShake_ = -1;  // when one was last let through
+    double gathersUntil_ = 0;
 };
 
 }  // namespace engine

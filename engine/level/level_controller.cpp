@@ -46,10 +46,6 @@ void LevelController::onStart() {
 }
 
 void LevelController::onUpdate() {
-    // One that never reported its arrival doesn't hold the board for ever.
-    constexpr double longestFlight = 4;
-    Holds& holds = liveLevel().holds;
-    if (holds.missiles != 0 && Clock::shared().now() > holds.lastMissile + longestFlight) holds.missiles = 0;
     ending.update();
     tally.update();
     if (mode() != GameEnum::LevelMode::Paused && !entrance.running() && !deal.running()) {

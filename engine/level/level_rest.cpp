@@ -34,7 +34,7 @@ bool LevelController::isSettled() const {
 bool LevelController::isPlayersTurn() const {
     const LevelGame& game = LevelGame::current();
     return (mode() == Play || mode() == Hint) && !entrance.goalsShow && isSettled() &&
-           liveLevel().allowMove && !game.isCompleted() && !game.isBusy();
+           !liveLevel().holds.board && !game.isCompleted() && !game.isBusy();
 }
 
 void LevelController::setIsLanded(bool landed) {
@@ -56,11 +56,10 @@ void LevelController::endTurn() {
         return ending.offerMoves();
     // A paused level is looked at again when it goes on, and so is the next screen.
     if (hasMove || mode() == Paused || screens.moving() || !hint.findTaps().empty()) return;
-    refill.isRefilling = liveLevel().allowMove = false;
     setIsLanded(false);
     setMode(Spawn);
     playSound("ItemResetSound");
-    start(deal.dealBoard(false, false));
+    start(deal.dealAgain(false));
 }
 
 void LevelController::holdJudgement(int by) {

@@ -127,7 +127,7 @@ void MatchRun::gather() {
     mission_ = takeForMission(*made);
     for (const LifeRef<Jewel>& piece : plain_) {
         if (!isStillMarked(piece) || !piece->inView() || piece->isLocked()) continue;
-        piece->setAllowMove(false, false);
+        piece->claims.held = true;
         if (piece->hasPowerUp()) continue;
         piece->look.playRestClip();
         moveTo(piece->object(), meetingPoint.xy(), moveSettings().togetherTime * 1.5f);

@@ -10,7 +10,6 @@
 #include "engine/level/level_controller.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/fall_map.h"
-#include "engine/pieces/held_jewels.h"
 #include "engine/pieces/power_up_planner.h"
 #include "engine/pieces/teleporter.h"
 #include "platform/scene/world.h"
@@ -76,7 +75,6 @@ void Jewel::onEnable() {
 }
 
 void Jewel::onDisable() {
-    setAllowMove(true, true);
     if (JewelPool* pool = livePieces(); pool && !life_.keepsCell && !isTeleportCopy) pool->noteGone(*this);
     fall.freeLeftCell();
     tellLevelLater(&LevelMatches::onJewelLanded);
@@ -142,8 +140,8 @@ bool Jewel::isNormal() const {
 void Jewel::onUpdate() {
     const LiveLevel& live = liveLevel();
     if (fall.landed && live.isAtRest()) return look.rest();
-    if (claims.clearing || claims.swap || claims.match || claims.landing || !life_.canMove ||
-        !live.allowMove || live.holds.dyes || !live.board.isBuilt)
+    if (claims.clearing || claims.swap || claims.match || claims.landing || claims.held || live.holds.board ||
+        live.holds.dyes || !live.board.isBuilt)
         return;
     if (!inView() && fall.landed) return;  // a fall that began in view still ends, or the board never rests
     const bool isInCell = !fall.moving || fall.arrived;
@@ -152,7 +150,7 @@ void Jewel::onUpdate() {
 }
 
 bool Jewel::isAtRest() const {
-    return !claims.clearing && life_.canMove && !fall.moving && !claims.swap &&
+    return !claims.clearing && !claims.held && !fall.moving && !claims.swap &&
            (fall.landed || fall.bouncing) && fall.nextCell() == currentCell();
 }
 
@@ -164,13 +162,6 @@ bool Jewel::canDrop() const {
 }
 
 bool Jewel::inView() const { return life_.onScreen && !liveBoard().isHidden(column, row); }
-
-void Jewel::setAllowMove(bool allow, bool record) {
-    life_.canMove = allow;
-    if (!record) return;
-    HeldJewels& held = HeldJewels::instance();
-    allow ? held.remove(*this) : held.add(*this);
-}
 
 SavedState Jewel::stateData() const {
     SavedState state;

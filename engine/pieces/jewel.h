@@ -66,8 +66,6 @@ class Jewel : public Element {
     bool stopsLines() const;
     bool isNormal() const;  // a plain jewel
     bool inView() const;
-    bool canMove() const { return life_.canMove; }
-    void setAllowMove(bool allow, bool record);
     // It was made for this planned way and forgets it where it leaves it.
     void setPlannedPath(std::shared_ptr<PlannedPath> info);
     void setOnScreen(bool shown) { life_.onScreen = shown; }  // of a tall level
@@ -152,7 +150,6 @@ class Jewel : public Element {
         GameEnum::PowerUpType powerUp{};
         double powerUpTime = 0;  // of its making, in seconds of game time
         int iceLevel = 0;
-        bool canMove = true;
         bool onScreen = true;
         bool collected = false;
         bool countsForMission = true;

@@ -9,6 +9,7 @@ struct JewelClaims {
     bool match = false;       // a match clears it, or makes a power-up of it
     bool gathering = false;   // until that match has come to it
     bool powerUp = false;     // becomes one by a match, and stays out of the pool until then
+    bool held = false;        // something else moves it: it falls nowhere, and the player's fingers wait
     bool swap = false;        // changes places
     bool missile = false;     // one flies at it, or a dart
     bool dye = false;         // a drop flies at it

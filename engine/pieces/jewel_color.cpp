@@ -33,7 +33,7 @@ void Jewel::setBubbleColor(PieceColor newColor) {
 void Jewel::changeBubbleColor() { start(takeRandomColor()); }
 
 Sequence Jewel::takeRandomColor() {
-    co_await until([] { return liveLevel().isAtRest() && liveLevel().allowMove; });
+    co_await until([] { return liveLevel().isAtRest() && !liveLevel().holds.board; });
     const PieceColor drawn = livePieces()->colorWithoutMatch(currentCell());
     const PieceColor next = drawn == PieceColor::none ? color : drawn;
     show(look.colorChange, true);

@@ -52,7 +52,8 @@ void Jewel::onHit(const JewelHit& given) {
     look.hideHint();
     JewelHit hit = given;
     const FallingKind* kind = fallingKind();
-    hit.spreadsLeaves = game().spreadLeaves(hit.spreadsLeaves, column, row, kind && kind->floats);
+    hit.spreadsLeaves =
+        LevelGame::current().spreadLeaves(hit.spreadsLeaves, column, row, kind && kind->floats);
 
     if (kind && kind->isFruit) {
         passHitToCell();
@@ -234,11 +235,11 @@ bool Jewel::canBeChangedByTrophy() const { return !hasPowerUp() && !isSpecial() 
 
 bool Jewel::canBeTrophyTarget(PieceColor trophyColor) const {
     return color != trophyColor && fall.landed && canBeChangedByTrophy() && !claims.missile &&
-           !claims.landing && !claims.match && !claims.swap && life_.canMove;
+           !claims.landing && !claims.match && !claims.swap && !claims.held;
 }
 
 bool Jewel::canBeBirdTarget() const {
-    return canBeChangedByTrophy() && !claims.landing && fall.landed && acting() && life_.canMove;
+    return canBeChangedByTrophy() && !claims.landing && fall.landed && acting() && !claims.held;
 }
 
 }  // namespace engine

@@ -13,8 +13,6 @@ namespace engine {
 
 using Kind = GameEnum::PowerUpType;
 
-inline LevelGame& game() { return LevelGame::current(); }
-
 inline void show(const Ref<Object>& part, bool shown) {
     if (Object* object = part.get()) object->setActive(shown);
 }
@@ -24,8 +22,7 @@ inline bool isCleared(const LifeRef<Jewel>& piece) { return !piece || piece->cla
 
 // The piece goes on living where it stands, whatever its match does.
 inline void leaveMatch(Jewel& piece) {
-    piece.claims.match = piece.claims.gathering = false;
-    piece.setAllowMove(true, false);
+    piece.claims.match = piece.claims.gathering = piece.claims.held = false;
 }
 
 }  // namespace engine

@@ -16,7 +16,8 @@
 namespace engine {
 
 bool standOnLeaves(const Jewel& jewel, const Jewel& target) {
-    return game().hasLeavesAt(jewel.column, jewel.row) || game().hasLeavesAt(target.column, target.row);
+    return LevelGame::current().hasLeavesAt(jewel.column, jewel.row) ||
+           LevelGame::current().hasLeavesAt(target.column, target.row);
 }
 
 namespace {
@@ -113,7 +114,7 @@ Sequence combineTwoWindmills(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
 // Three rows and then three columns are swept.
 Sequence combineBombAndLine(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     const bool leaves = standOnLeaves(*jewel, *target);
-    const BusyFlag effectTime(&Holds::pair);
+    const BusyCount goesOff(&Holds::pairs);
     const Cell center = target->currentCell();
     const CirclingPowerUps::Side own{target->powerUp(), target->color, target->isHorizontal};
     const CirclingPowerUps::Side other{jewel->powerUp(), jewel->color, jewel->isHorizontal};

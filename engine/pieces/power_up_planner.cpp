@@ -40,7 +40,7 @@ void PowerUpPlanner::planPowerUps() {
 // The way of the next piece for each empty cell. Pieces that are on the way already take its lowest cells.
 void PowerUpPlanner::planDrops() {
     const Board& board = liveBoard();
-    const FallMap& map = FallMap::instance();
+    const FallMap& map = FallMap::live();
     UpstreamPaths paths;
     for (int c = board.columns - 1; c >= 0; --c)
         for (int r = board.rows - 1; r >= 0; --r) {

@@ -2,34 +2,25 @@
 // hold one for as long as the swap lasts.
 #pragma once
 
-#include <utility>
-
-#include "engine/pieces/jewel.h"
+#include "engine/pieces/claim.h"
 
 namespace engine {
 
 class SwapLock {
   public:
-    explicit SwapLock(LifeRef<Jewel> jewel, LifeRef<Jewel> target = nullptr) : pieces_{jewel, target} {
-        for (const LifeRef<Jewel>& piece : pieces_) {
+    explicit SwapLock(LifeRef<Jewel> jewel, LifeRef<Jewel> target = nullptr) {
+        for (const LifeRef<Jewel>& piece : {jewel, target}) {
             if (!piece) continue;
-            piece->setAllowMove(false, true);
-            piece->claims.swap = true;
+            claims_.emplace_back(*piece, &JewelClaims::held);
+            claims_.emplace_back(*piece, &JewelClaims::swap);
         }
     }
     SwapLock(const SwapLock&) = delete;
-    ~SwapLock() { release(); }
 
-    void release() {
-        for (LifeRef<Jewel>& held : pieces_)
-            if (Jewel* piece = std::exchange(held, nullptr).get()) {
-                piece->setAllowMove(true, true);
-                piece->claims.swap = false;
-            }
-    }
+    void release() { claims_.clear(); }
 
   private:
-    LifeRef<Jewel> pieces_[2];
+    std::vector<Claim> claims_;
 };
 
 }  // namespace engine

@@ -18,7 +18,7 @@ namespace {
 
 LevelController& controller() { return *LevelController::current; }
 
-bool leavesAt(const Jewel& piece) { return game().hasLeavesAt(piece.column, piece.row); }
+bool leavesAt(const Jewel& piece) { return LevelGame::current().hasLeavesAt(piece.column, piece.row); }
 
 bool isPlainLike(const Jewel& piece) {
     return !piece.isSpecial() && (!piece.hasPowerUp() || PowerUpKind::of(piece.powerUp()).isMark);
@@ -79,9 +79,11 @@ Sequence exchange(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
 Sequence firePowerUp(LifeRef<Jewel> powerUp, LifeRef<Jewel> partner) {
     partner->fall.landed = true;
     const bool leaves = leavesAt(*powerUp), partnerLeaves = leavesAt(*partner);
-    if (partnerLeaves && !leaves) game().spreadLeaves(true, powerUp->column, powerUp->row, false);
+    if (partnerLeaves && !leaves)
+        LevelGame::current().spreadLeaves(true, powerUp->column, powerUp->row, false);
     if (partner->isNormal()) {
-        if (leaves && !partnerLeaves) game().spreadLeaves(true, partner->column, partner->row, false);
+        if (leaves && !partnerLeaves)
+            LevelGame::current().spreadLeaves(true, partner->column, partner->row, false);
         const Match match = *liveBoard().bestMatchAt(partner->column, partner->row, partner->id, partner->id);
         if ((!isOrb(*powerUp) && powerUp->powerUp() != Kind::BOMB) || match.powerUp != Kind::NONE)
             process(match, false);
@@ -337,7 +339,7 @@ Sequence playMove(LifeRef<Jewel> jewel, Cell cell, bool glove) {
 }  // namespace
 
 bool canBeSwapped(const Jewel& piece) {
-    return piece.fall.landed && piece.acting() && piece.canMove() && piece.inView() &&
+    return piece.fall.landed && piece.acting() && !piece.claims.held && piece.inView() &&
            !liveBoard().isJumpTarget(piece.currentCell());
 }
 
@@ -360,7 +362,6 @@ Sequence tapPowerUp(LifeRef<Jewel> jewel) {
     // A colour bomb needs something to shoot at.
     if (isOrb(*jewel) && !liveBoard().randomPlainJewel()) co_return;
     controller().swaps.countMove();
-    jewel->setAllowMove(true, true);
     jewel->fall.landed = true;
     JewelHit hit;
     hit.spreadsLeaves = leavesAt(*jewel);

@@ -102,10 +102,10 @@ bool Teleporter::canTeleport() const {
 
 bool Teleporter::works() const {
     const LiveLevel& live = liveLevel();
-    return !isDown && target_ && live.allowMove && live.holds.falls == 0 && !live.holds.pair &&
-           !live.colorBombGathers && live.mode() != LevelMode::Init && live.mode() != LevelMode::Paused &&
+    return !isDown && target_ && !live.holds.board && !live.holds.falls && !live.holds.pairs &&
+           live.mode() != LevelMode::Init && live.mode() != LevelMode::Paused &&
            live.mode() != LevelMode::MissionFailed && !isStill(column, row) &&
-           !FallMap::instance().isLocked(column, row);
+           !FallMap::live().isLocked(column, row);
 }
 
 void Teleporter::onUpdate() {
@@ -121,7 +121,6 @@ void Teleporter::onUpdate() {
         std::erase_if(fallJewels, [this](const auto& jewel) { return !isFalling(jewel); });
         if (int(fallJewels.size()) < room) dropThroughEntrance(*jewel);
     } else if (askBoard(&Board::isCellEmpty, column, row) && !askBoard(&Board::isCovered, column, row)) {
-        jewel->setAllowMove(false, true);
         tellLevel(&LevelController::onJewelMoved);
         jewel->fall.landed = false;
         teleportJewel(*jewel);
@@ -136,7 +135,7 @@ int Teleporter::freeFallCellCount() const {
         const PowerUpType kind = jewel->powerUp();
         const bool stillFires =
             PowerUpKind::of(kind).taps &&
-            (kind != PowerUpType::WIND_MILL || FallMap::instance().hasJewel(jewel->column, jewel->row));
+            (kind != PowerUpType::WIND_MILL || FallMap::live().hasJewel(jewel->column, jewel->row));
         return !stillFires;
     };
     int room = 0;
@@ -162,7 +161,6 @@ bool Teleporter::isPassed() const {
 void Teleporter::dropThroughEntrance(Jewel& jewel) {
     const Cell from{target_->column, target_->row};
     const Cell next = from + ChainLink::nextOffset(dir);
-    jewel.setAllowMove(true, true);
     jewel.fall.landed = false;
     jewel.fall.moving = true;
     jewel.fall.arrived = false;
@@ -187,7 +185,6 @@ void Teleporter::teleportJewel(Jewel& jewel) {
     const Cell above = Cell{column, row} + ChainLink::previousOffset(dir);
     jewel.object().setPosition({float(above.x), float(above.y)});
     jewel.setCell(column, row);
-    jewel.setAllowMove(true, true);
     jewel.fall.landed = false;
     jewel.fall.moving = true;
     jewel.fall.arrived = false;

@@ -35,19 +35,6 @@ using engine::GameEnum::GoodsType;
 
 namespace {
 
-// The player can't move while a sweep runs.
-class NoMoves {
-  public:
-    NoMoves() { liveLevel().allowMove = false; }
-    NoMoves(const NoMoves&) = delete;
-    ~NoMoves() {
-        if (level_) level_->allowMove = true;
-    }
-
-  private:
-    engine::LevelRef level_;
-};
-
 engine::JewelHit boosterHit(float delay = 0) {
     engine::JewelHit hit;
     hit.delay = delay;
@@ -92,8 +79,7 @@ void AimedBoosters::useGlove(int column) {
 Sequence AimedBoosters::sweepColumn(int column) {
     LiveLevel& live = liveLevel();
     Board& board = live.board;
-    const NoMoves noMoves;
-    const BusyCount noFalls(&engine::Holds::falls);
+    const BusyCount noMoves(&engine::Holds::board), noFalls(&engine::Holds::falls);
     const int hitIndex = ++live.effectIndex;
     engine::playSound("ItemGloveSound");
     showEffect("Props3EffectPrefabs", {float(column), float(board.bottom) - 1}, 90);
@@ -113,7 +99,7 @@ Sequence AimedBoosters::sweepColumn(int column) {
 
 Sequence AimedBoosters::sweepRow(int row) {
     LiveLevel& live = liveLevel();
-    const NoMoves noMoves;
+    const BusyCount noMoves(&engine::Holds::board);
     BusyCount noFalls(&engine::Holds::falls);
     const int hitIndex = ++live.effectIndex;
     engine::playSound("ItemHVHitSound");

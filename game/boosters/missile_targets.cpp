@@ -45,7 +45,7 @@ constexpr PieceKind pieceKinds[] = {
     {[](const Jewel& p) { return p.isColorBubble; }, one},
     {[](const Jewel& p) {  // food for a squirrel
          return p.powerUp() == GameEnum::PowerUpType::POW &&
-                !Elements::instance().all<Element>(ItemType::DOG).empty();
+                !Elements::live().all<Element>(ItemType::DOG).empty();
      },
      one},
 };

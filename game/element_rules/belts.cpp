@@ -1,10 +1,12 @@
 // Belts: after each move everything on them goes on by one cell, and from an end to the other. Rails carry
 // only obstacles; the pieces in their way take the cells that those leave.
 #include "engine/board/block.h"
+#include "engine/board/busy_count.h"
 #include "engine/board/level_data.h"
 #include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/level/level_controller.h"
+#include "engine/pieces/claim.h"
 #include "game/element_rules/turn_step.h"
 
 namespace game {
@@ -15,27 +17,10 @@ namespace {
 
 constexpr float stepTime = 0.3f;
 
-// The refill and falls rest while belts run, and nothing matches.
-class BeltsRun {
-  public:
-    explicit BeltsRun(LevelController& controller) : controller_(&controller) {
-        ++controller.matches.movingBelts;
-        liveLevel().allowMove = false;
-    }
-    BeltsRun(const BeltsRun&) = delete;
-    ~BeltsRun() {
-        if (!controller_) return;
-        --controller_->matches.movingBelts;
-        liveLevel().allowMove = controller_->mode() != GameEnum::LevelMode::Spawn;
-    }
-
-  private:
-    Ref<LevelController> controller_;
-};
-
 // What lies in one cell.
 struct Load {
     LifeRef<Jewel> jewel;
+    Claim held;  // until all have arrived
     Ref<Block> middle, top;
     Cell from, to;
 };
@@ -54,15 +39,16 @@ void carry(Object& object, const Load& load) {
 }
 
 void take(Board& board, const BeltLink& link, const BeltLink& next, std::vector<Load>& loads) {
-    Load load{board.jewelAt(link.column, link.row, false), board.middleBlockAt(link.column, link.row),
-              board.topBlockAt(link.column, link.row), link.cell(), next.cell()};
-    if (load.jewel) load.jewel->setAllowMove(false, true);
+    Load load{
+        board.jewelAt(link.column, link.row, false), {},          board.middleBlockAt(link.column, link.row),
+        board.topBlockAt(link.column, link.row),     link.cell(), next.cell()};
+    if (load.jewel) load.held = Claim(*load.jewel, &JewelClaims::held);
     for (Component* element :
          {(Component*)load.jewel.get(), (Component*)load.middle.get(), (Component*)load.top.get()})
         if (element) carry(element->object(), load);
     if (load.middle) board.setMiddleBlock(nullptr, link.column, link.row);
     if (load.top) board.setTopBlock(nullptr, link.column, link.row);
-    loads.push_back(load);
+    loads.push_back(std::move(load));
 }
 
 void putBlock(Block* block, Cell cell) {
@@ -76,7 +62,6 @@ void put(Board& board, const Load& load) {
     if (Jewel* jewel = load.jewel.get(); jewel && jewel->currentCell() == load.from) {
         jewel->setCell(cell.x, cell.y);
         jewel->object().setPosition({float(cell.x), float(cell.y), jewel->object().position().z});
-        jewel->setAllowMove(true, true);
     }
     putBlock(load.middle.get(), cell);
     putBlock(load.top.get(), cell);
@@ -129,7 +114,7 @@ Sequence advanceBelts(Component&) {
     const JewelPool& pool = *livePieces();
     co_await until([&] { return pool.haveAllJewelsLanded() && !pool.isDestroyingJewels(); });
     std::vector<Load> loads;
-    const BeltsRun running(*controller);
+    const BusyCount noMoves(&Holds::board), noMatches(&Holds::matches);
     for (const BeltLink* start : board.levelData->conveyorStartList()) {
         if (start->row < board.bottom || start->row > board.top) continue;
         if (!isBlocked(board, *start)) takeAll(board, *start, loads);

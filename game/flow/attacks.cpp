@@ -1,6 +1,5 @@
 // Missiles and darts: each flies to a target of the level's choice, to another one when that is gone, and
-// hits it. Whoever launched it has counted it as something in the air; it is counted off when it lands,
-// however its flight ends, and the board looks whether it rests.
+// hits it. It counts as something in the air until it lands, and then the board looks whether it rests.
 #include "engine/board/block.h"
 #include "engine/board/busy_count.h"
 #include "engine/board/live_level.h"
@@ -25,21 +24,6 @@ using GameEnum::PowerUpType;
 namespace {
 
 LevelController& controller() { return *LevelController::current; }
-
-class MissileInFlight {
-  public:
-    MissileInFlight() = default;
-    MissileInFlight(const MissileInFlight&) = delete;
-    ~MissileInFlight() { land(); }
-    void land() {
-        if (std::exchange(landed_, true) || !level_) return;
-        level_->holds.missiles = std::max(level_->holds.missiles - 1, 0);
-    }
-
-  private:
-    LevelRef level_;
-    bool landed_ = false;
-};
 
 // What a flight has of its target: a mark on it, and its place among those that others have aimed at.
 class Aim {
@@ -149,7 +133,7 @@ void GameLevelController::flyMissile(Ref<Object> missile, bool leaves,
 
 Sequence GameLevelController::missileFlight(Ref<Object> missile, bool leaves,
                                             std::shared_ptr<const MissileInfo> info) {
-    MissileInFlight air;
+    BusyCount inTheAir(&Holds::missiles);
     std::optional<Aim> aim;
     std::optional<Cell> cell;
     const auto choose = [&] {
@@ -183,7 +167,7 @@ Sequence GameLevelController::missileFlight(Ref<Object> missile, bool leaves,
     } else if (missile) {
         destroy(missile.get());
     }
-    air.land();
+    inTheAir.release();
     settle();
 }
 
@@ -194,8 +178,8 @@ void GameLevelController::launchMissiles(std::vector<Ref<Object>> missiles) {
 
 Sequence GameLevelController::launchInTurn(std::vector<Ref<Object>> missiles) {
     constexpr float angles[] = {0, 30, -30}, pause = 0.2f;
-    liveLevel().holds.lastMissile = gameClock().now();
-    liveLevel().holds.missiles += int(missiles.size());
+    std::vector<BusyCount> waiting;
+    for (size_t i = 0; i < missiles.size(); ++i) waiting.emplace_back(&Holds::missiles);
     // Before the last one has left, the launcher may be in use elsewhere.
     std::vector<Vec3> places;
     for (const Ref<Object>& shown : missiles) places.push_back(shown->position());
@@ -207,6 +191,7 @@ Sequence GameLevelController::launchInTurn(std::vector<Ref<Object>> missiles) {
             missile->setRotation(angles[i % std::size(angles)]);
         }
         start(missileFlight(missile, false, nullptr));
+        waiting.pop_back();
         if (shown) shown->setActive(false);
         co_await seconds(pause);
     }
@@ -244,7 +229,7 @@ void GameLevelController::landMissile(Cell cell, bool leaves, const MissileInfo*
 void GameLevelController::throwDart(Ref<Object> dart, bool leaves) { start(dartFlight(dart, leaves)); }
 
 Sequence GameLevelController::dartFlight(Ref<Object> dart, bool leaves) {
-    MissileInFlight air;
+    BusyCount inTheAir(&Holds::missiles);
     const auto target = missileTarget.findTarget(leaves, nullptr);
     if (dart && target) {
         std::optional<Aim> aim;
@@ -269,7 +254,7 @@ Sequence GameLevelController::dartFlight(Ref<Object> dart, bool leaves) {
         dartHits(cell, leaves);
     }
     if (dart) dart->setActive(false);
-    air.land();
+    inTheAir.release();
     settle();
 }
 

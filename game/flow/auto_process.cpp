@@ -109,7 +109,7 @@ bool GameLevelController::needsPlainPieces() const {
     using enum GameEnum::ItemType;
     return TurnStep::anyNeeded(true) ||
            std::ranges::any_of(std::array{GHOSTWALL, HITJEWELCREATER, PUFFER}, [](GameEnum::ItemType kind) {
-               return !Elements::instance().all<Element>(kind).empty();
+               return !Elements::live().all<Element>(kind).empty();
            });
 }
 

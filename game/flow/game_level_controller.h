@@ -3,6 +3,7 @@
 // topic, named at each group below.
 #pragma once
 
+#include "engine/board/busy_count.h"
 #include "engine/core/event_system.h"
 #include "engine/level/level_game.h"
 #include "engine/pieces/jewel.h"
@@ -151,6 +152,7 @@ class GameLevelController : public Component, public engine::LevelGame {
     int goldOwed_ = 0;                         // coins of bonus power-ups that haven't gone off
     std::vector<SequenceHandle> goldFlights_;  // of coins to the top bar
     bool interstitialsShowing_ = false;
+    engine::BusyCount boardRests_;  // when it has been moved out
 };
 
 }  // namespace game

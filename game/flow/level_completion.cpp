@@ -112,7 +112,7 @@ Sequence GameLevelController::onLevelCompleted() {
     tellGameLater(&LevelGame::moveBarsOut);
     controller().ending.slideOut();
     co_await until([] { return !controller().ending.shouldSlideOut; });
-    liveLevel().allowMove = false;
+    boardRests_ = BusyCount(&Holds::board);
 }
 
 Sequence GameLevelController::showLevelCleared() {

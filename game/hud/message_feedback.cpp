@@ -37,7 +37,8 @@ void MessageFeedback::showMessage(int level) {
 Sequence MessageFeedback::showWhenLanded(int level) {
     const engine::PlayScene* scene = engine::PlayScene::instance();
     co_await until([ribbon = scene ? scene->moveNotEnough : Ref<Object>()] {
-        return LevelController::current->isLanded() && liveLevel().allowMove && !(ribbon && ribbon->active());
+        return LevelController::current->isLanded() && !liveLevel().holds.board &&
+               !(ribbon && ribbon->active());
     });
     if (messageLevel_ != level || liveLevel().mode() != engine::GameEnum::LevelMode::Play) co_return;
     const int index = level >= 1 && level <= int(messages_.size()) ? level - 1 : 0;

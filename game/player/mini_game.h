@@ -18,6 +18,6 @@ struct State : engine::OfLevel<State> {
     int toCollect = 0, collected = 0;
     bool isWon = false;  // and isn't booked yet
 };
-inline State& state() { return State::instance(); }
+inline State& state() { return State::live(); }
 
 }  // namespace game::MiniGame

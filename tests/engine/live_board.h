@@ -22,7 +22,8 @@ namespace engine {
 class LiveBoard : public BuiltLevel {
   protected:
     ~LiveBoard() override {
-        liveLevel().isLanded = liveLevel().allowMove = false;
+        liveLevel().isLanded = false;
+        liveLevel().holds.board = 1;
         EventSystem::instance().clear();
     }
 
@@ -40,7 +41,6 @@ class LiveBoard : public BuiltLevel {
         build(config);
 
         LiveLevel& live = liveLevel();
-        live.allowMove = true;
         live.isLanded = false;
         live.setMode(GameEnum::LevelMode::Play);
         for (int c = 0; c < columns; ++c)

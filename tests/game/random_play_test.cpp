@@ -6,7 +6,6 @@
 #include "engine/board/live_level.h"
 #include "engine/core/power_up_type.h"
 #include "engine/pieces/fall_map.h"
-#include "engine/pieces/held_jewels.h"
 #include "game/home/game_events.h"
 #include "game/hud/header_moves.h"
 #include "tests/game/played_level.h"
@@ -48,8 +47,8 @@ class RandomPlay : public PlayedLevel {
         engine::LevelController::current->tally.setMoves(moves);
         // Its wind blows for a while first, and the player may move meanwhile.
         if (chance(15) == 0) controller().boosters.use(0, 0, "Storm");
-        if (controller().mode() != GameEnum::LevelMode::Play || !liveLevel().allowMove ||
-            HeldJewels::instance().isJewelMoving())
+        if (controller().mode() != GameEnum::LevelMode::Play || liveLevel().holds.board ||
+            livePieces()->holdsAny())
             return;
         if (chance(3) == 0) givePowerUps();
         if (chance(10) == 0) return useBooster();
@@ -76,14 +75,15 @@ class RandomPlay : public PlayedLevel {
         };
         const LiveLevel& live = liveLevel();
         const Board& board = live.board;
+        note(live.holds.board || live.holds.matches || live.holds.landed, "a pause of the board");
         note(live.holds.falls, "a pause of all falls");
         note(live.holds.swaps, "a pause of all swaps");
         note(live.holds.judgement, "a pause of the search for moves");
         note(live.holds.missiles, "something in the air");
-        note(live.holds.wholeBoard || live.holds.pair || live.holds.dyes, "an effect of the whole board");
+        note(live.holds.wholeBoard || live.holds.pairs || live.holds.dyes, "an effect of the whole board");
         for (int c = 0; c < board.columns; ++c)
             for (int r = 0; r < board.rows; ++r) {
-                note(FallMap::instance().isLocked(c, r), "a locked cell ", c, " ", r);
+                note(FallMap::live().isLocked(c, r), "a locked cell ", c, " ", r);
                 const Jewel* piece = liveBoard().jewelAt(c, r, true);
                 if (!piece) continue;
                 note(piece->object().position() != Vec3{float(c), float(r)}, "a piece beside its cell ", c,
@@ -95,7 +95,7 @@ class RandomPlay : public PlayedLevel {
                      "an invisible piece ", c, " ", r);
                 note(piece->color == PieceColor::powerup && !piece->hasPowerUp(), "a piece without a colour ",
                      c, " ", r);
-                note(piece->claims.swap || !piece->canMove(), "a piece that can't be moved ", c, " ", r);
+                note(piece->claims.swap || piece->claims.held, "a piece that can't be moved ", c, " ", r);
             }
         return found;
     }

@@ -99,7 +99,7 @@ game::OpeningColors::Colors colorsForBlocks() {
 }
 
 bool hasToughSoil() {
-    return std::ranges::any_of(game::Elements::instance().all<Block>(ItemType::SOIL),
+    return std::ranges::any_of(game::Elements::live().all<Block>(ItemType::SOIL),
                                [](const Block* soil) { return soil->livesLeft > 1; });
 }
 

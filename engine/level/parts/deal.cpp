@@ -13,7 +13,6 @@
 #include "engine/level/level_controller.h"
 #include "engine/level/level_saver.h"
 #include "engine/level/robots.h"
-#include "engine/pieces/held_jewels.h"
 #include "platform/base/log.h"
 #include "platform/base/random.h"
 #include "platform/storage/settings.h"
@@ -23,6 +22,7 @@ namespace engine {
 namespace {
 
 constexpr int attempts = 7;
+constexpr double untilGoalsShow = 0.57;  // the board comes behind them
 
 template <class T>
 void insertAnywhere(std::vector<T>& list, T value) {
@@ -39,19 +39,60 @@ LevelDeal::LevelDeal(LevelController& controller)
 
 LevelDeal::~LevelDeal() = default;
 
-void LevelDeal::prepareDeal(bool initial) {
+void LevelDeal::begin() {
     pieces().chooseColorPool({}, controller.refill.colorsToDrop());
-    running_ = true;
-    HeldJewels::instance().reset();
     setMode(GameEnum::LevelMode::Spawn);
-    if (!initial) return;
-    background_->createBackground(*liveBoard().levelConfig);
 }
 
-void LevelDeal::finishDeal() {
+void LevelDeal::finish() {
     controller.setIsLanded(true);
-    controller.refill.isRefilling = liveLevel().allowMove = true;
-    running_ = false;
+    board_.release();
+}
+
+Sequence LevelDeal::dealLevel(bool saved) {
+    board_ = BusyCount(&Holds::board);
+    co_await nextFrame();
+    begin();
+    background_->createBackground(*liveBoard().levelConfig);
+    co_await seconds(untilGoalsShow);
+    saved ? layOutSaved() : layOut();
+    noteTutorialShown();
+    LevelGame::current().filled();
+    finish();
+    co_await start(takeFirstTurn());
+    LevelGame::current().dealt(true);
+    // The file stays until the next snapshot replaces it: the level may be killed again before its next move.
+    LevelSaver::instance().hasSave = false;
+}
+
+void LevelDeal::layOut() {
+    for (const auto& diagonal : dealDiagonals(liveBoard().columns, liveBoard().rows))
+        for (Cell cell : diagonal)
+            if (!isTaken(cell)) setBlocks(liveBoard().levelData->create(cell.x, cell.y, AutoTest::testing));
+    jumpLines_->display(liveBoard().levelConfig->jumpLines);
+}
+
+void LevelDeal::layOutSaved() {
+    using enum GameEnum::CellLayer;
+    const LevelSaveData& saved = LevelSaver::instance().levelSaveData;
+    for (const auto& diagonal : dealDiagonals(liveBoard().columns, liveBoard().rows))
+        for (Cell cell : diagonal)
+            setBlocks(liveBoard().levelData->createFromSave(
+                cell.x, cell.y,
+                {saved.elementAt(bottomJewel, cell.x, cell.y), saved.elementAt(middileJewel, cell.x, cell.y),
+                 saved.elementAt(topJewel, cell.x, cell.y)}));
+}
+
+// Obstacles do what they do on a fresh board.
+Sequence LevelDeal::takeFirstTurn() {
+    const bool allLanded = pieces().haveAllJewelsLanded();
+    co_await until([this] { return controller.isQuiet(); });
+    if (allLanded) LevelGame::current().takeTurn(true);
+    co_await nextFrame();
+}
+
+bool LevelDeal::isTaken(Cell cell) {
+    return liveBoard().jewelInViewAt(cell.x, cell.y) || liveBoard().isUnderBlock(cell.x, cell.y);
 }
 
 // Takes a piece off the board that may lie elsewhere after a new deal.
@@ -64,11 +105,9 @@ bool LevelDeal::pickUp(Cell cell, Pieces& taken) {
     return true;
 }
 
-Sequence LevelDeal::dealBoard(bool initial, bool byBooster) {
-    if (initial) co_await nextFrame();
-    if (controller.winIfComplete()) co_return;
-    prepareDeal(initial);
-
+Sequence LevelDeal::dealAgain(bool byBooster) {
+    board_ = BusyCount(&Holds::board);
+    begin();
     const auto diagonals = dealDiagonals(liveBoard().columns, liveBoard().rows);
     Grid<bool> cleared;
     Pieces taken;  // off the board, in random order
@@ -78,71 +117,31 @@ Sequence LevelDeal::dealBoard(bool initial, bool byBooster) {
         co_await nextFrame();
         co_await nextFrame();
     }
-    const bool piecesMoved = initial || !taken.empty();
-    if (!initial) {
-        co_await seconds(0.3);
-        taken = rebuild(std::move(taken), cleared, byBooster);
-    }
+    const bool piecesMoved = !taken.empty();
+    co_await seconds(0.3);
+    taken = rebuild(std::move(taken), cleared, byBooster);
 
     controller.hint.hide();
     tellGameLater(&LevelGame::stopPointing);
     size_t next = 0;
     for (const auto& diagonal : diagonals) {
         for (Cell cell : diagonal) {
-            if (liveBoard().jewelInViewAt(cell.x, cell.y) || liveBoard().isUnderBlock(cell.x, cell.y))
-                continue;
-            if (initial) {
-                setBlocks(liveBoard().levelData->create(cell.x, cell.y, AutoTest::testing));
-            } else if (canHoldJewel(cell.x, cell.y) && cleared.get(cell.x, cell.y)) {
-                if (next < taken.size())
-                    placeJewel(*taken[next++], cell, true);
-                else
-                    createJewel(cell.x, cell.y);
-            }
+            if (!cleared.get(cell.x, cell.y) || !canHoldJewel(cell.x, cell.y) || isTaken(cell)) continue;
+            if (next < taken.size())
+                placeJewel(*taken[next++], cell, true);
+            else
+                createJewel(cell.x, cell.y);
         }
-        if (!initial) co_await nextFrame();
-    }
-    if (initial) {
-        noteTutorialShown();
-        LevelGame::current().filled();
-        jumpLines_->display(liveBoard().levelConfig->jumpLines);
-    }
-    finishDeal();
-    const bool allLanded = pieces().haveAllJewelsLanded();
-    if (piecesMoved) {
-        co_await until([this] { return controller.isQuiet(); });
-        if (allLanded) LevelGame::current().takeTurn(true);
         co_await nextFrame();
     }
-    if (!initial && mode() == GameEnum::LevelMode::Spawn) {
+    finish();
+    if (piecesMoved) co_await start(takeFirstTurn());
+    if (mode() == GameEnum::LevelMode::Spawn) {
         setMode(GameEnum::LevelMode::Play);
         if (!controller.winIfComplete()) controller.endTurn();
     }
-    LevelGame::current().dealt(initial);
+    LevelGame::current().dealt(false);
     if (byBooster) controller.matches.resolveBest();
-}
-
-Sequence LevelDeal::dealSavedBoard() {
-    using enum GameEnum::CellLayer;
-    co_await nextFrame();
-    prepareDeal(true);
-    const LevelSaveData& saved = LevelSaver::instance().levelSaveData;
-    for (const auto& diagonal : dealDiagonals(liveBoard().columns, liveBoard().rows))
-        for (Cell cell : diagonal)
-            setBlocks(liveBoard().levelData->createFromSave(
-                cell.x, cell.y,
-                {saved.elementAt(bottomJewel, cell.x, cell.y), saved.elementAt(middileJewel, cell.x, cell.y),
-                 saved.elementAt(topJewel, cell.x, cell.y)}));
-    noteTutorialShown();
-    LevelGame::current().filled();
-    finishDeal();
-    const bool allLanded = pieces().haveAllJewelsLanded();
-    co_await until([this] { return controller.isQuiet(); });
-    if (allLanded) LevelGame::current().takeTurn(true);
-    co_await nextFrame();
-    LevelGame::current().dealt(true);
-    // The file stays until the next snapshot replaces it: the level may be killed again before its next move.
-    LevelSaver::instance().hasSave = false;
 }
 
 bool LevelDeal::canBeDealtAgain(const Jewel& jewel) {
@@ -162,8 +161,7 @@ LevelDeal::Pieces LevelDeal::rebuild(Pieces taken, const Grid<bool>& cleared, bo
     for (const auto& diagonal : dealDiagonals(liveBoard().columns, liveBoard().rows))
         for (Cell cell : diagonal) {
             colors.set(cell, pieces().colorAt(cell));
-            if (cleared.get(cell.x, cell.y) && canHoldJewel(cell.x, cell.y) &&
-                !liveBoard().jewelInViewAt(cell.x, cell.y) && !liveBoard().isUnderBlock(cell.x, cell.y))
+            if (cleared.get(cell.x, cell.y) && canHoldJewel(cell.x, cell.y) && !isTaken(cell))
                 cells.push_back(cell);
         }
     for (int attempt = 1;; ++attempt) {
@@ -237,9 +235,8 @@ bool LevelDeal::dealAnew() {
     const bool possible = controller.isPlayersTurn();
     if (possible) {
         controller.hint.hide();
-        controller.refill.isRefilling = liveLevel().allowMove = false;
         controller.setIsLanded(false);
-        start(dealBoard(false, true));
+        start(dealAgain(true));
     }
     LevelGame::current().disarmBooster({});
     return possible;

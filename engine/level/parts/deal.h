@@ -2,6 +2,7 @@
 // those that lie there when no move is left.
 #pragma once
 
+#include "engine/board/busy_count.h"
 #include "engine/board/deal_rules.h"
 #include "engine/level/parts/part.h"
 
@@ -17,10 +18,10 @@ class LevelDeal : public LevelPart {
     explicit LevelDeal(LevelController& controller);
     ~LevelDeal();
 
-    bool running() const { return running_; }
-    Sequence dealBoard(bool initial, bool byBooster);
-    Sequence dealSavedBoard();
-    bool dealAnew();  // if it is the player's turn
+    bool running() const { return bool(board_); }
+    Sequence dealLevel(bool saved);
+    Sequence dealAgain(bool byBooster);  // what lies there
+    bool dealAnew();                     // by a booster, if it is the player's turn
 
     void placeJewel(Jewel& jewel, Cell cell, bool show);
     Jewel* spawnJewel(int column, int row);  // of any colour
@@ -30,9 +31,13 @@ class LevelDeal : public LevelPart {
   private:
     using Pieces = std::vector<Ref<Jewel>>;
 
-    void prepareDeal(bool initial);
+    void begin();
+    void finish();
+    void layOut();
+    void layOutSaved();
+    Sequence takeFirstTurn();
     bool pickUp(Cell cell, Pieces& taken);
-    void finishDeal();
+    static bool isTaken(Cell cell);
     static bool canBeDealtAgain(const Jewel& jewel);
     bool canHoldJewel(int column, int row) const;
     Pieces rebuild(Pieces taken, const Grid<bool>& cleared, bool byBooster);
@@ -42,7 +47,7 @@ class LevelDeal : public LevelPart {
 
     std::unique_ptr<LevelBackgroundDisplay> background_;
     std::unique_ptr<JumpLineDisplay> jumpLines_;
-    bool running_ = false;
+    BusyCount board_;  // held until it is dealt
 };
 
 }  // namespace engine

@@ -52,8 +52,7 @@ void LevelEntrance::begin() {
     LevelGame::current().createBackground();
 
     controller.hint.begin();
-    live.allowMove = false;
-    start(saved.hasSave ? controller.deal.dealSavedBoard() : controller.deal.dealBoard(true, false));
+    start(controller.deal.dealLevel(saved.hasSave));
     start(moveBoardIn());
     controller.logStep("enter");
 }
@@ -129,7 +128,6 @@ Sequence LevelEntrance::moveBoardIn() {
     }
     tellGameLater(&LevelGame::ready);
     controller.swaps.someJewelMoved = false;
-    controller.matches.movingBelts = 0;
     liveLevel().validMoves = 0;
     if (testing && AutoTest::startTest) AutoTest::startTest(liveLevel().maxMoves, liveLevel().maxMoves / 5);
     if (PictureRun::isTakingPictures && PictureRun::startTest) PictureRun::startTest();
@@ -140,7 +138,7 @@ Sequence LevelEntrance::showGround(bool behindGoals) {
     if (behindGoals) {
         const double latest = gameClock().now() + 1.7;  // while they go
         co_await until([&] {
-            return (controller.refill.isRefilling && controller.isQuiet()) || gameClock().now() >= latest;
+            return (!controller.deal.running() && controller.isQuiet()) || gameClock().now() >= latest;
         });
         controller.screens.hideBoard();
     }

@@ -1,3 +1,4 @@
+#include "engine/board/busy_count.h"
 #include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/vibration.h"
@@ -41,7 +42,7 @@ void LevelMatches::update() { comboTimer_ -= frameTime; }
 // --- who asks ---
 
 void LevelMatches::resolve(const Match& match) {
-    if (movingBelts > 0 || liveLevel().holds.falls > 0) return;
+    if (liveLevel().holds.matches || liveLevel().holds.falls) return;
     if (match.length > 0 && !isDyeThatBecomesPowerUp(match)) {
         controller.setIsLanded(false);
         start(clearInTurn(match, true));
@@ -68,7 +69,7 @@ void LevelMatches::matchLanded(Ref<Jewel> jewel) {
 }
 
 void LevelMatches::onJewelLanded() {
-    if (pieces().haveAllJewelsLanded() && !controller.isLanded() && swipingCount == 0) resolveBest();
+    if (pieces().haveAllJewelsLanded() && !controller.isLanded() && !liveLevel().holds.landed) resolveBest();
 }
 
 // A landed piece looks for a match of its own, of which it takes the one that makes the best power-up.
@@ -111,10 +112,10 @@ void LevelMatches::handOver() {
 // --- one match ---
 
 Sequence LevelMatches::clearInTurn(Match match, bool again, bool paid) {
-    ++runs_;
+    BusyCount clearing(&Holds::clearing);
     const SequenceHandle run = start(clear(std::move(match), again, paid));
     co_await run;
-    --runs_;
+    clearing.release();
     controller.endTurn();
 }
 
@@ -151,8 +152,8 @@ Jewel* LevelMatches::choosePowerUpPiece(const Match& match) {
 }
 
 Sequence LevelMatches::clear(Match match, bool again, bool paid) {
-    const bool waits = liveLevel().holds.swaps != 0 && !paid;
-    if (!isReady(match) || movingBelts > 0 || waits) co_return;
+    const Holds& holds = liveLevel().holds;
+    if (!isReady(match) || holds.matches || (holds.swaps && !paid)) co_return;
     if (isDyeThatBecomesPowerUp(match)) {
         fireDyes(match);
         co_return;
@@ -164,7 +165,7 @@ Sequence LevelMatches::clear(Match match, bool again, bool paid) {
     }
     vibrateSoftly();
     for (const LifeRef<Jewel>& piece : match.jewels)
-        if (game().hasLeavesAt(piece->column, piece->row)) match.spreadsLeaves = true;
+        if (LevelGame::current().hasLeavesAt(piece->column, piece->row)) match.spreadsLeaves = true;
 
     MatchRun run(match, choosePowerUpPiece(match), lastSwapWasSideways);
     const bool bombs = run.fireBombs();

@@ -24,11 +24,9 @@ class LevelMatches : public LevelPart {
     void onJewelLanded();                // the last one looks for matches of the whole board
     void matchLanded(Ref<Jewel> jewel);  // and each for one of its own
     bool isInMatch(const Jewel& jewel) const;
-    bool running() const { return runs_ > 0; }
+    bool running() const { return liveLevel().holds.clearing > 0; }
 
     bool lastSwapWasSideways = false;  // a line that it makes is horizontal
-    int swipingCount = 0;              // moves of pieces that scripts have under way
-    int movingBelts = 0;
 
   private:
     Sequence clear(Match match, bool again, bool paid);
@@ -37,7 +35,6 @@ class LevelMatches : public LevelPart {
     void fireDyes(const Match& match);
     void handOver();  // the rested board, to the game
 
-    int runs_ = 0;  // matches that are being processed
     float comboTimer_ = 0;
 };
 

@@ -34,7 +34,7 @@ bool LevelSwaps::isMoveValid(Jewel* target, Jewel* destination, bool swingRopes)
 
 bool LevelSwaps::isMoveValid(Jewel* jewel, int targetPosCol, int targetPosRow, bool swingRopes) {
     const Cell to{targetPosCol, targetPosRow};
-    return present(jewel) && jewel->inView() && !jewel->isLocked() && jewel->canMove() &&
+    return present(jewel) && jewel->inView() && !jewel->isLocked() && !jewel->claims.held &&
            !jewel->claims.dye && jewel->currentCell() != to &&
            !ropeInWay(jewel->currentCell(), to, swingRopes);
 }

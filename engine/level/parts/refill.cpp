@@ -31,7 +31,7 @@ bool givesWay(const engine::Spawn& spawn) {
     bool ring;
     walkUpstream(
         link, [](const GravityLink&) { return std::optional<bool>(); }, ring);
-    return !ring && FallMap::instance().willBeFilled(spawn.column, spawn.row);
+    return !ring && FallMap::live().willBeFilled(spawn.column, spawn.row);
 }
 
 }  // namespace
@@ -47,7 +47,7 @@ const JewelPool::ColorSwitches& LevelRefill::colorsToDrop() const {
                                                         : liveBoard().levelConfig->settings.colorSwitches;
 }
 
-bool LevelRefill::runs() const { return builtBoard() && isRefilling && liveLevel().allowMove; }
+bool LevelRefill::runs() const { return builtBoard() && !liveLevel().holds.board; }
 
 // Where pieces come in without a spawner, from outside the board.
 bool LevelRefill::isOpenEntry(const GravityLink& entry) const {
@@ -60,7 +60,7 @@ void LevelRefill::update() {
     if (!runs() || liveLevel().holds.falls > 0) return;
     planner.planPowerUps();
     ItemStatistics::countBoard();
-    const FallMap& fallMap = FallMap::instance();
+    const FallMap& fallMap = FallMap::live();
     for (const auto& [key, spawn] : liveBoard().levelData->spawners)
         if (liveBoard().isCellEmpty(spawn->column, spawn->row) &&
             !fallMap.isLocked(spawn->column, spawn->row) && !givesWay(*spawn))
@@ -77,7 +77,7 @@ std::vector<PieceColor> LevelRefill::ignoredColors(int column, int row) const {
             colors.push_back(color);
     };
     if (planner.dropDifferentColorJewel) {
-        SettledBoard& settled = SettledBoard::instance();
+        SettledBoard& settled = SettledBoard::live();
         settled.refresh();
         colors = settled.neighborColors(settled.restingCellFrom({column, row}));
     }

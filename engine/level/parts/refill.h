@@ -14,7 +14,6 @@ class LevelRefill : public LevelPart {
   public:
     using LevelPart::LevelPart;
 
-    bool isRefilling = false;  // while the board isn't dealt
     PowerUpPlanner planner;
     ColorRepeats colorRepeats;
 

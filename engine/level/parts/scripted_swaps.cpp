@@ -1,9 +1,10 @@
 // Moves made by obstacles that change places with pieces, and by automatic players.
 #include "engine/board/block.h"
+#include "engine/board/busy_count.h"
 #include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/level/level_controller.h"
-#include "engine/level/swiping_count.h"
+#include "engine/pieces/swap_lock.h"
 #include "platform/base/log.h"
 #include "platform/motion/tween.h"
 
@@ -25,12 +26,12 @@ void LevelSwaps::moveBlock(Block& block, Cell cell) {
 
 Sequence LevelSwaps::swapBlockAndJewel(Ref<Block> block, LifeRef<Jewel> jewel, float time, Ease ease) {
     {
-        const SwipingCount swiping;
+        const BusyCount noMatches(&Holds::landed);
+        const SwapLock lock(jewel);
         Object &blockObject = block->object(), &jewelObject = jewel->object();
         const Cell blockCell{block->column, block->row}, jewelCell = jewel->currentCell();
         const float blockDepth = blockObject.position().z, jewelDepth = jewelObject.position().z;
 
-        jewel->setAllowMove(false, true);
         blockObject.setPosition(Vec3(blockObject.position().xy(), 0));  // in front of the piece
         jewelObject.setPosition(Vec3(jewelObject.position().xy(), 0.5f));
         jewel->look.sendBack();
@@ -38,14 +39,11 @@ Sequence LevelSwaps::swapBlockAndJewel(Ref<Block> block, LifeRef<Jewel> jewel, f
         const TweenHandle jewelMove = moveTo(jewelObject, middleOf(blockCell), moveTime(time)).ease(ease);
         moveBlock(*block, jewelCell);
         jewel->setCell(blockCell.x, blockCell.y);
-        jewel->claims.swap = true;
         co_await until([=] { return !jewelMove.running() && !blockMove.running(); });
 
         if (jewel) {
-            jewel->claims.swap = false;
             jewel->look.resetScale();
             jewel->object().setPosition(Vec3(middleOf(blockCell), jewelDepth));
-            jewel->setAllowMove(true, true);
         }
         if (block) block->object().setPosition(Vec3(middleOf(jewelCell), blockDepth));
     }
@@ -54,7 +52,7 @@ Sequence LevelSwaps::swapBlockAndJewel(Ref<Block> block, LifeRef<Jewel> jewel, f
 
 Sequence LevelSwaps::slideBlock(Ref<Block> block, Cell cell, float time, Ease ease) {
     {
-        const SwipingCount swiping;
+        const BusyCount noMatches(&Holds::landed);
         const float depth = block->object().position().z;
         moveBlock(*block, cell);
         block->object().setPosition(Vec3(block->object().position().xy(), 0));

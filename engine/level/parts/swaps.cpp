@@ -5,7 +5,6 @@
 #include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/play_scene.h"
-#include "engine/pieces/held_jewels.h"
 #include "engine/pieces/swap_rules.h"
 
 namespace engine {
@@ -50,7 +49,7 @@ void LevelSwaps::onGesture(const Gesture& gesture) {
     if (acts && play && selectedJewel) selectedJewel->look.setTouched(false);
 
     const bool allowed = play ? !LevelGame::current().isCompleted() : mode() == Hint && controller.isLanded();
-    if (!acts || !allowed || !live.allowMove || HeldJewels::instance().isJewelMoving()) return;
+    if (!acts || !allowed || live.holds.board || pieces().holdsAny()) return;
 
     selectedJewel = pieces().jewelAtPositionInView(position);
     if (Jewel* jewel = selectedJewel.get()) {

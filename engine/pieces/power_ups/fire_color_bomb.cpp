@@ -22,6 +22,20 @@ namespace engine {
 
 namespace {
 
+// The most frequent colour, which no other bomb takes until this one has gone off.
+class PickedColor {
+  public:
+    PickedColor() : color(LevelController::current->effects.mostFrequentColor()) {}
+    PickedColor(const PickedColor&) = delete;
+    ~PickedColor() {
+        if (level_) tellLevel(&LevelEffects::releaseColor, color);
+    }
+    const PieceColor color;
+
+  private:
+    LevelRef level_;
+};
+
 // What a bomb shoots at. All sequences that run on it share it.
 struct Shots {
     struct Target {
@@ -30,11 +44,19 @@ struct Shots {
 
         Jewel* get() const { return isCleared(piece) ? nullptr : piece.get(); }
     };
+    PieceColor colors[2] = {PieceColor::none, PieceColor::none};
+    std::optional<PickedColor> picked[2];
     Kind given = Kind::NONE;  // to the targets, before they are cleared
     std::vector<Target> targets;
     std::vector<Ref<Object>> bars;  // the lightning to them
 };
 using SharedShots = std::shared_ptr<Shots>;
+
+// That of the piece that it was swapped with, or the most frequent one; a super bomb takes another one, too.
+void chooseColors(Shots& shots, PieceColor swapped) {
+    shots.colors[0] = isPlain(swapped) ? swapped : shots.picked[0].emplace().color;
+    if (LevelController::current->superWindmill) shots.colors[1] = shots.picked[1].emplace().color;
+}
 
 void breakColorBomb(Jewel& bomb) {
     hide(bomb.look.charge);
@@ -109,8 +131,8 @@ Sequence shootColor(Jewel& bomb, SharedShots shots, PieceColor hitColor, size_t 
         target->look.playClip("JewelOrbShake_A");
         if (target->powerUp() == Kind::BOMB)
             shots->targets[next].detonation = Claim(*target, &JewelClaims::detonation);
-        game().spreadLeaves(spreadsLeaves, target->column, target->row,
-                            target->isOf(GameEnum::ItemType::LILIPAD));
+        LevelGame::current().spreadLeaves(spreadsLeaves, target->column, target->row,
+                                          target->isOf(GameEnum::ItemType::LILIPAD));
     }
 }
 
@@ -132,87 +154,87 @@ Sequence clearTargets(SharedShots shots) {
     }
 }
 
-Sequence fireColorBombPair(Jewel& bomb, LifeRef<Jewel> partner, bool spreadsLeaves) {
-    const float time = Engine::instance().engineConfig.get("JewelForwardOrbShakeTime");
-    const bool super = LevelController::current->superWindmill;
-    BusyCount noFalls(&Holds::falls);
-    showPairPreview(bomb, *partner, super ? "SuperOrbOrbShakePrefab" : "orbOrbShakePrefab",
-                    super ? "" : "JewelForwardOrbShake_A", super ? "" : "JewelForwardOrbShake2_A");
-    shakeScreen(true, 0.8f);
-    playSound("OrbOrbExplosionSound");
-    for (int i = 0; i < 6; ++i) {
-        vibrate();
-        co_await seconds(time / 6);
+Sequence shootColors(Jewel& bomb, SharedShots shots, JewelHit hit) {
+    playSound("OrbExplosionStartSound");
+    show(bomb.look.charge, true);
+    if (hit.orbSelectColor == PieceColor::none) co_await seconds(0.3);
+    co_await bomb.start(shootColor(bomb, shots, shots->colors[0], 0, hit.spreadsLeaves));
+    if (shots->colors[1] != PieceColor::none) {
+        co_await seconds(0.1);
+        co_await bomb.start(
+            shootColor(bomb, shots, shots->colors[1], shots->targets.size(), hit.spreadsLeaves));
     }
-    vibrate();
-    co_await bomb.start(hitWholeBoard(bomb, partner, spreadsLeaves));
-    liveLevel().colorBombGathers = false;
-    if (super) {
-        noFalls.release();
-        for (int i = 0; i < 5; ++i) {
-            vibrate();
-            co_await seconds(0.25);
-        }
-        vibrate();
-        noFalls = BusyCount(&Holds::falls);
-        shakeScreen(false, 0);
-        co_await bomb.start(hitWholeBoard(bomb, partner, spreadsLeaves));
-        liveLevel().colorBombGathers = false;
-    }
-    co_await seconds(0.2);
-    if (partner) partner->destroyJewel();
+    co_await seconds(0.25);
+    stopSound("OrbExplosionStartSound");
+    playSound("OrbExplosionEndSound");
+    co_await seconds(0.25);
 }
 
-Sequence fireColorBomb(Jewel& bomb, JewelHit hit) {
-    bomb.object().setPosition(Vec3(bomb.object().position().xy(), -1));
-    LevelController& controller = *LevelController::current;
-    Jewel* const partner = hit.target.get();
-    const bool pair = partner && hit.orbSelectColor == PieceColor::orb;
-    PieceColor colors[] = {PieceColor::none, PieceColor::none};
-    if (!pair) {
-        colors[0] = isPlain(hit.orbSelectColor) ? hit.orbSelectColor : controller.effects.mostFrequentColor();
-        if (controller.superWindmill) colors[1] = controller.effects.mostFrequentColor();
-    }
+Sequence fireOneBomb(Jewel& bomb, JewelHit hit) {
     const auto shots = std::make_shared<Shots>();
+    chooseColors(*shots, hit.orbSelectColor);
     if (!hit.byEffect) shots->given = hit.powerUp;
     const bool gives = shots->given != Kind::NONE;
-    if (!pair) {
-        if (partner && partner->powerUp() == hit.powerUp) addTarget(*shots, *partner);
-        co_await seconds(0.1);
-    }
+    if (Jewel* partner = hit.target.get(); partner && partner->powerUp() == hit.powerUp)
+        addTarget(*shots, *partner);
+    co_await seconds(0.1);
     BusyCount noSwaps(&Holds::swaps);
     vibrate();
-
-    if (pair) {
-        co_await bomb.start(fireColorBombPair(bomb, partner, hit.spreadsLeaves));
-    } else {
-        playSound("OrbExplosionStartSound");
-        show(bomb.look.charge, true);
-        if (hit.orbSelectColor == PieceColor::none) co_await seconds(0.3);
-        co_await bomb.start(shootColor(bomb, shots, colors[0], 0, hit.spreadsLeaves));
-        if (colors[1] != PieceColor::none) {
-            co_await seconds(0.1);
-            co_await bomb.start(shootColor(bomb, shots, colors[1], shots->targets.size(), hit.spreadsLeaves));
-        }
-        co_await seconds(0.25);
-        stopSound("OrbExplosionStartSound");
-        playSound("OrbExplosionEndSound");
-        co_await seconds(0.25);
-        if (gives) breakColorBomb(bomb);
-        if (hit.hitsCell) bomb.reportHit(hit, true, hit.byEffect);
-    }
-    if (pair || gives) Player::instance().countTask(Player::pairFired, 1);
+    co_await bomb.start(shootColors(bomb, shots, hit));
+    if (gives) breakColorBomb(bomb);
+    if (hit.hitsCell) bomb.reportHit(hit, true, hit.byEffect);
+    if (gives) Player::instance().countTask(Player::pairFired, 1);
     bomb.score();
 
     co_await bomb.start(clearTargets(shots));
     noSwaps.release();
-    if (!pair && !gives) {
+    if (!gives) {
         co_await seconds(breakTime);
         breakColorBomb(bomb);
     }
     bomb.destroyJewel(hit.keepsPiece);
     for (const Ref<Object>& bar : shots->bars) hide(bar);
-    for (const PieceColor color : colors) tellLevelLater(&LevelEffects::releaseColor, color);
+}
+
+Sequence vibrateFor(float time, int times) {
+    for (int i = 0; i < times; ++i) {
+        vibrate();
+        co_await seconds(time / float(times));
+    }
+    vibrate();
+}
+
+// The whole board is hit; by super bombs twice.
+Sequence fireTwoBombs(Jewel& bomb, JewelHit hit) {
+    const LifeRef<Jewel> partner = hit.target;
+    const bool super = LevelController::current->superWindmill;
+    BusyCount noSwaps(&Holds::swaps), noFalls(&Holds::falls);
+    vibrate();
+    showPairPreview(bomb, *partner, super ? "SuperOrbOrbShakePrefab" : "orbOrbShakePrefab",
+                    super ? "" : "JewelForwardOrbShake_A", super ? "" : "JewelForwardOrbShake2_A");
+    shakeScreen(true, 0.8f);
+    playSound("OrbOrbExplosionSound");
+    co_await bomb.start(vibrateFor(Engine::instance().engineConfig.get("JewelForwardOrbShakeTime"), 6));
+    co_await bomb.start(hitWholeBoard(bomb, partner, hit.spreadsLeaves));
+    if (super) {
+        noFalls.release();
+        co_await bomb.start(vibrateFor(1.25f, 5));
+        noFalls = BusyCount(&Holds::falls);
+        shakeScreen(false, 0);
+        co_await bomb.start(hitWholeBoard(bomb, partner, hit.spreadsLeaves));
+    }
+    co_await seconds(0.2);
+    if (partner) partner->destroyJewel();
+    Player::instance().countTask(Player::pairFired, 1);
+    bomb.score();
+    noSwaps.release();
+    bomb.destroyJewel(hit.keepsPiece);
+}
+
+Sequence fireColorBomb(Jewel& bomb, JewelHit hit) {
+    bomb.object().setPosition(Vec3(bomb.object().position().xy(), -1));
+    const bool two = hit.target && hit.orbSelectColor == PieceColor::orb;
+    return two ? fireTwoBombs(bomb, hit) : fireOneBomb(bomb, hit);
 }
 
 const PowerUpKind colorBomb({.type = Kind::WIND_MILL,

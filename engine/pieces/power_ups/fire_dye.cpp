@@ -89,7 +89,7 @@ void dyeTarget(const Jewel& dye, Kind given, Drops::Target& drop, bool spreadsLe
         if (Jewel* made = target->setPowerUp(given, Random::shared().range(0, 2) == 0, how))
             drop.piece = made;
     } else if (spreadsLeaves) {
-        game().spreadLeaves(true, target->column, target->row, false);
+        LevelGame::current().spreadLeaves(true, target->column, target->row, false);
     }
     drop.claim.release();
 }
@@ -162,6 +162,7 @@ Sequence changeAllJewelColor(Jewel& dye, Cell other) {
 
 // With a colour bomb it clears the whole board; two dyes colour all of it.
 Sequence fireDyePair(Jewel& dye, LifeRef<Jewel> partner, bool spreadsLeaves) {
+    const BusyCount goesOff(&Holds::pairs);
     const bool twoDyes = partner->powerUp() == Kind::DYE;
     if (twoDyes) partner->look.hidePowerUp();
     Object* preview = showPairPreview(dye, *partner, "dYEDYEShakePrefab", "JewelForwardDYEShake_A",
@@ -188,7 +189,6 @@ Sequence fireDyePair(Jewel& dye, LifeRef<Jewel> partner, bool spreadsLeaves) {
         partner->claims.clearing = false;
         co_await dye.start(hitWholeBoard(dye, partner, spreadsLeaves));
     }
-    liveLevel().colorBombGathers = false;
 }
 
 Sequence fireDye(Jewel& dye, JewelHit hit) {

@@ -14,13 +14,12 @@ Sequence fireFlyTNT(Jewel& piece, JewelHit hit) {
     const auto info = infoOr(hit, GameEnum::MissileType::flyTntNormal, piece.color);
     for (int i = 0; i < hit.shots; ++i) {
         if (i > 0) co_await seconds(LevelEffects::betweenShots);
-        noteLaunch();
         Object* tnt = AssetPool::instance().take("flyTNTEffectPrefab", false);
         if (!tnt) continue;
         if (auto* picture = tnt->getInChildren<SpriteRenderer>(true))
             picture->picture = JewelPictures::jewelPicture(piece.color, Kind::FLYTNT);
         tnt->setPosition(piece.object().position());
-        LevelGame::current().flyMissile(tnt, game().hasLeavesAt(piece.column, piece.row), info);
+        LevelGame::current().flyMissile(tnt, LevelGame::current().hasLeavesAt(piece.column, piece.row), info);
     }
     piece.destroyJewel(hit.keepsPiece);
 }

@@ -28,7 +28,7 @@ DESCRIBE(RollCarpet) {
 
 namespace {
 
-std::vector<CarpetCell*> cells() { return Elements::instance().all<CarpetCell>(ItemType::RollCarpet); }
+std::vector<CarpetCell*> cells() { return Elements::live().all<CarpetCell>(ItemType::RollCarpet); }
 
 CarpetCell* cellAt(int key) {
     const Cell cell = CellMath::cellOfKey(key);

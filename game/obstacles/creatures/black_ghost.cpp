@@ -68,7 +68,7 @@ void BlackGhost::drawNextMove() { nextMove_ = moveInterval + Random::shared().ra
 
 void BlackGhost::onUpdate() {
     const LiveLevel& live = liveLevel();
-    if (live.mode() != GameEnum::LevelMode::Play || !live.allowMove || hopping_.running()) return;
+    if (live.mode() != GameEnum::LevelMode::Play || live.holds.board || hopping_.running()) return;
     if ((nextMove_ -= frameTime) > 0 || !LevelController::current->isLanded()) return;
     act();
     drawNextMove();
@@ -77,7 +77,7 @@ void BlackGhost::onUpdate() {
 Jewel* BlackGhost::preyBefore() const {
     Jewel* piece = liveBoard().jewelAt(column + (looksRight() ? 1 : -1), row, false);
     const bool fit = piece && !piece->isLocked() && !piece->claims.clearing && !piece->isFruit() &&
-                     piece->canMove() && piece->inView() &&
+                     !piece->claims.held && piece->inView() &&
                      piece->powerUp() != GameEnum::PowerUpType::WIND_MILL;
     return fit ? piece : nullptr;
 }

@@ -5,6 +5,7 @@
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
 #include "engine/level/tell_level.h"
+#include "engine/pieces/claim.h"
 #include "game/obstacles/play_clip.h"
 
 namespace game {
@@ -30,13 +31,6 @@ DESCRIBE(Crocodile) { c.field("eatSound", &Crocodile::eatSound); }
 
 namespace {
 
-// Lets the fall and the rest of the board know that the piece isn't free, or is again.
-void hold(Jewel& jewel, bool held) {
-    jewel.setAllowMove(!held, true);
-    jewel.fall.landed = false;
-    tellLevel(&LevelController::onJewelMoved);
-}
-
 void sink(const Jewel& jewel, float shrink, float drop) {
     Object& object = jewel.object();
     object.setLocalScale(object.localScale() - Vec2{shrink, shrink});
@@ -54,7 +48,7 @@ void Crocodile::onStart() {
 Jewel* Crocodile::prey() const {
     const LevelController& controller = *LevelController::current;
     Jewel* jewel = liveBoard().jewelAt(column, row, true);
-    const bool fit = jewel && jewel->fall.landed && jewel->canMove();
+    const bool fit = jewel && jewel->fall.landed && !jewel->claims.held;
     return fit && controller.mode() == GameEnum::LevelMode::Play ? jewel : nullptr;
 }
 
@@ -67,7 +61,9 @@ Sequence Crocodile::eatJewel(LifeRef<Jewel> jewel) {
     constexpr float untilItSnaps = 0.1f;
     const SettleHold still;
     const Vec2 scale = jewel->object().localScale();
-    hold(*jewel, true);
+    const Claim mouthful(*jewel, &JewelClaims::held);
+    jewel->fall.landed = false;
+    tellLevel(&LevelController::onJewelMoved);
     co_await seconds(untilItSnaps);
     if (jewel) jewel->fall.stop();
     playClip(object(), "Eat");
@@ -77,7 +73,6 @@ Sequence Crocodile::eatJewel(LifeRef<Jewel> jewel) {
     }
     if (!jewel) co_return;
     playSound(eatSound);
-    hold(*jewel, false);
     jewel->object().setLocalScale(scale);
     jewel->object().setActive(false);
     co_await nextFrame();

@@ -5,7 +5,6 @@
 #include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
-#include "engine/level/swiping_count.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/turn_step.h"
 
@@ -18,7 +17,7 @@ DESCRIBE(Ladybird) { c.field("look", &Ladybird::look_); }
 
 namespace {
 
-std::vector<Ladybird*> all() { return Elements::instance().all<Ladybird>(ItemType::LADYBIRD); }
+std::vector<Ladybird*> all() { return Elements::live().all<Ladybird>(ItemType::LADYBIRD); }
 
 // Those of a column, the upper ones first: they make room for the others.
 Sequence climbColumn(std::vector<Ref<Ladybird>> column) {
@@ -30,7 +29,7 @@ Sequence climbColumn(std::vector<Ref<Ladybird>> column) {
 
 Sequence climbAll(Component& host) {
     const SettleHold still;
-    const SwipingCount climbing;  // until the last one has arrived
+    const BusyCount noMatches(&Holds::landed);  // until the last one has arrived
     constexpr int highest = 15;
     std::array<std::vector<Ref<Ladybird>>, GameDefine::maxColumns> columns;
     std::vector<Ladybird*> ladybirds = all();
@@ -51,7 +50,7 @@ const TurnStep turn(
 void Ladybird::onEnable() {
     Jewel::onEnable();
     falling_ = fell_ = false;
-    Elements::instance().add(ItemType::LADYBIRD, *this);
+    Elements::live().add(ItemType::LADYBIRD, *this);
 }
 
 void Ladybird::play(std::string_view clip) const {

@@ -57,7 +57,7 @@ constexpr std::array<Appetite, size_t(Fire::Kind::count)> appetites{{
 
 bool burns(const Jewel& piece, Appetite appetite) {
     if ((piece.isSpecial() && !piece.isFruit()) || piece.claims.clearing || piece.isLocked() ||
-        !piece.canMove() || !piece.inView())
+        piece.claims.held || !piece.inView())
         return false;
     const bool fits =
         appetite.powerUps ? piece.powerUp() != GameEnum::PowerUpType::WIND_MILL : !piece.hasPowerUp();
@@ -113,7 +113,7 @@ Sequence spreadAtRest() {
     if (LevelController::current->mode() != GameEnum::LevelMode::Play) co_return;
     constexpr float untilItIsSeen = 0.35f;
     const SettleHold still;
-    Kinds done = Move::instance().putOut;
+    Kinds done = Move::live().putOut;
     for (Fire* fire : all()) {
         if (!fire->isDue()) continue;
         bool& ofItsKind = done[size_t(fire->kind())];
@@ -126,7 +126,7 @@ Sequence spreadAtRest() {
 
 // Torches wait as long as there is a fire that can spread.
 void moveBegins() {
-    Move& move = Move::instance();
+    Move& move = Move::live();
     move.putOut = {};
     std::vector<Fire*> fires = all();
     const auto spreads = [](const Fire* fire) { return !isTorch(fire) && fire->canSpread(); };
@@ -187,7 +187,7 @@ void Fire::readState(const SavedState& state) {
 }
 
 void Fire::onBroken() {
-    Move::instance().putOut[size_t(kind())] = true;
+    Move::live().putOut[size_t(kind())] = true;
     countFires();
 }
 

@@ -52,10 +52,10 @@ const ElementRule lawns({.dealt = [] {
 void Lawn::init(int c, int r, std::shared_ptr<ItemConfig> config) {
     GroundElement::init(c, r, std::move(config));
     GrownArea::redraw(ItemType::SPREAD, currentCell());
-    ++LawnCount::instance().cells;
+    ++LawnCount::live().cells;
 }
 
-int Lawns::lawnCount() { return LawnCount::instance().cells; }
+int Lawns::lawnCount() { return LawnCount::live().cells; }
 
 bool Lawns::canGrow(const Board& board, int column, int row) {
     return lawnCount() > 0 && roomFor(ItemType::SPREAD, board, column, row);

@@ -25,7 +25,7 @@ DESCRIBE(Penguin) {
 
 namespace {
 
-std::vector<Penguin*> penguins() { return Elements::instance().all<Penguin>(ItemType::PENGUIN); }
+std::vector<Penguin*> penguins() { return Elements::live().all<Penguin>(ItemType::PENGUIN); }
 
 const ElementRule frozen({.dealt = Penguin::iceChanged});
 

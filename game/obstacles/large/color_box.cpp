@@ -136,11 +136,11 @@ namespace {
 
 template <ItemType type>
 bool anyOf() {
-    return !Elements::instance().all<ColorBox>(type).empty();
+    return !Elements::live().all<ColorBox>(type).empty();
 }
 template <ItemType type>
 Sequence changeAll(Component&) {
-    for (ColorBox* box : Elements::instance().all<ColorBox>(type)) box->changeColorToRandom();
+    for (ColorBox* box : Elements::live().all<ColorBox>(type)) box->changeColorToRandom();
     co_return;
 }
 OpeningColors::Colors present(const Element& element) {

@@ -54,7 +54,7 @@ bool isUnderWay(const Jewel& piece) {
     const bool arrived = piece.fall.landed || piece.fall.bouncing;
     return !arrived || piece.claims.swap || piece.claims.match || piece.claims.clearing ||
            piece.claims.gathering || piece.claims.powerUp || piece.claims.detonation || piece.claims.dye ||
-           piece.claims.missile || piece.fall.exit || !piece.canMove();
+           piece.claims.missile || piece.fall.exit || piece.claims.held;
 }
 
 // What has lost its last life, but still holds the board up, will soon leave the cell.
@@ -62,7 +62,7 @@ bool isBreaking(const Block* block) {
     return block && block->livesLeft < 1 && liveLevel().holds.judgement > 0;
 }
 
-std::vector<Walker*> all(ItemType kind) { return Elements::instance().all<Walker>(kind); }
+std::vector<Walker*> all(ItemType kind) { return Elements::live().all<Walker>(kind); }
 
 }  // namespace
 

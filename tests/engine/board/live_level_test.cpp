@@ -16,7 +16,7 @@ class Effect : public Component {
   public:
     Sequence run() {
         const BusyCount still(&Holds::falls);
-        const BusyFlag shooting(&Holds::pair);
+        const BusyFlag shooting(&Holds::wholeBoard);
         co_await seconds(1);
     }
 };
@@ -44,26 +44,26 @@ TEST_F(BusyBoard, IsGivenBackHoweverAnEffectEnds) {
     EXPECT_EQ(level->holds.falls, 1);
     runSeconds(1.1);
     EXPECT_EQ(level->holds.falls, 0);
-    EXPECT_FALSE(level->holds.pair);
+    EXPECT_FALSE(level->holds.wholeBoard);
 }
 
 TEST_F(BusyBoard, OfTheNextLevelStaysAsItIs) {
     Effect& left = createObject("left").add<Effect>();
     left.start(left.run());
     level.emplace();  // the level was left in the middle of it
-    EXPECT_FALSE(level->holds.pair);
+    EXPECT_FALSE(level->holds.wholeBoard);
     Effect& next = createObject("next").add<Effect>();
     next.start(next.run());
     destroyNow(&left.object());
     EXPECT_EQ(level->holds.falls, 1);
-    EXPECT_TRUE(level->holds.pair);
+    EXPECT_TRUE(level->holds.wholeBoard);
 }
 
 TEST(LiveLevelTest, IsGoneAsAWhole) {
     std::optional<LiveLevel> level(LevelStart{.number = 7});
     EXPECT_EQ(liveLevel().start.number, 7);
-    Marks::instance().count = 3;
-    EXPECT_EQ(Marks::instance().count, 3);
+    Marks::live().count = 3;
+    EXPECT_EQ(Marks::live().count, 3);
     const LevelRef first;
     EXPECT_TRUE(first);
 
@@ -74,7 +74,7 @@ TEST(LiveLevelTest, IsGoneAsAWhole) {
 
     level.emplace();
     EXPECT_FALSE(first || none);
-    EXPECT_EQ(Marks::instance().count, 0);
+    EXPECT_EQ(Marks::live().count, 0);
 }
 
 TEST(BoardTest, KnowsTheCellsAround) {

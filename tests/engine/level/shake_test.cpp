@@ -1,4 +1,3 @@
-#include "engine/board/live_level.h"
 #include "engine/core/hooks.h"
 #include "engine/level/camera_shake.h"
 #include "platform/drawing/camera.h"
@@ -34,7 +33,6 @@ class ShakeTest : public WorldTest {
         return any;
     }
 
-    LiveLevel level;
     Camera* camera;
 
   private:
@@ -61,18 +59,12 @@ TEST_F(ShakeTest, BlastsWaitForTheColourBomb) {
     runSeconds(1);
     twoShakes();
     EXPECT_TRUE(shakes());
-    runSeconds(1.8);  // within the second one
-    EXPECT_TRUE(shakes());
     blast();
     EXPECT_EQ(felt(), 0);
-    runSeconds(0.6);
-    EXPECT_EQ(camera->shake, Vec2{});
-    EXPECT_FALSE(liveLevel().colorBombGathers);
+    runSeconds(1.2);  // within the second one
     blast();
     EXPECT_EQ(felt(), 1);
-    // Leaving the level in the middle holds nothing back in the next.
-    twoShakes();
-    destroy(&camera->object());
-    runFrames(2);
-    EXPECT_FALSE(liveLevel().colorBombGathers);
+    EXPECT_TRUE(shakes());
+    runSeconds(1);
+    EXPECT_EQ(camera->shake, Vec2{});
 }

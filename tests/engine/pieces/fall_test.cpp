@@ -94,7 +94,7 @@ TEST_F(Falls, NothingLeavesOrEntersALockedCell) {
         "r\n"
         ".\n"
         ".\n");
-    FallMap& map = FallMap::instance();
+    FallMap& map = FallMap::live();
     map.setLocked(0, 0, true);
     settle();
     EXPECT_EQ(text(), ".\nr\n.\n");

@@ -23,7 +23,7 @@ class HitCounter : public LevelController, LevelGame {
     COMPONENT(HitCounter, LevelController)
   public:
     HitCounter() {
-        matches.swipingCount = 1;  // what lands looks for no matches
+        liveLevel().holds.landed = 1;  // what lands looks for no matches
         play();
     }
     void onCreate() override { LevelController::current = this; }

@@ -100,7 +100,7 @@ TEST_F(Missiles, ChooseWhatTheLevelWants) {
 TEST_F(Missiles, ChargeTheLastBatteryOfAWindmillFirst) {
     open(9203);
     settle();
-    Block& windmill = *Elements::instance().all<Block>(GameEnum::ItemType::BIG_WINDMILL).front();
+    Block& windmill = *Elements::live().all<Block>(GameEnum::ItemType::BIG_WINDMILL).front();
     liveLevel().run.targets[GameEnum::TargetType::red] = LevelTarget(GameEnum::TargetType::red, 5);
     const auto wants = [&] {
         int count = 0;

@@ -71,7 +71,7 @@ TEST_F(GesturesTest, SwapsOutliveTheirPieces) {
 TEST_F(GesturesTest, LeaveAPieceAloneThatIsInUseAgainElsewhere) {
     open(board);
     settle();
-    controller().refill.isRefilling = false;  // so that the free cell stays free
+    liveBoard().entries.clear();  // so that the free cell stays free
     at({1, 3}).destroyJewel();
     Jewel& piece = at({0, 3});
     SwapRules::moveToEmptyCell(piece, {1, 3}, false);
@@ -112,7 +112,7 @@ TEST_F(GesturesTest, AreIgnoredWhileTheBoardIsNotThePlayers) {
         {"a colour bomb fires", [&](bool on) { liveLevel().holds.swaps = on; }},
         {"a piece is held still",
          [&](bool on) {
-             at({5, 3}).setAllowMove(!on, true);
+             at({5, 3}).claims.held = on;
          }},
         {"the level is won", [&](bool on) { completed = on; }},
     };
@@ -170,7 +170,7 @@ TEST_F(GesturesTest, AMatchInAFreeCellIsAMove) {
         "r g b p r g\n"
         "b p r g b p\n");
     settle();
-    controller().refill.isRefilling = false;  // so that the free cell stays free
+    liveBoard().entries.clear();  // so that the free cell stays free
     at({2, 3}).destroyJewel();
     controller().swaps.moveInto(at({2, 2}), {2, 3}, false);
     runSeconds(0.5);

@@ -58,7 +58,7 @@ TEST_F(LevelControllerTest, DealsWhileTheEntranceRuns) {
         runFrames();
     }
     EXPECT_THAT(modes, ElementsAre(GameEnum::LevelMode::Init, GameEnum::LevelMode::Spawn));
-    EXPECT_NEAR(filledAt, 2 * (2 * 9 - 1), 2);
+    EXPECT_NEAR(filledAt, 35, 2);
     EXPECT_EQ(controller().mode(), Play);
     EXPECT_FALSE(hasMatch()) << text();
     EXPECT_EQ(liveLevel().run.movesLeft, 20);
@@ -190,14 +190,14 @@ TEST_F(LevelControllerTest, ReshufflesOnRequest) {
     std::string before = text();
     liveBoard().jewelAt(0, 0, true)->claims.match = true;
     EXPECT_FALSE(controller().deal.dealAnew());
-    EXPECT_TRUE(controller().refill.isRefilling);
+    EXPECT_FALSE(controller().deal.running());
     liveBoard().jewelAt(0, 0, true)->claims.match = false;
     completed = true;
     EXPECT_FALSE(controller().deal.dealAnew()) << "a won level goes on to its bonus";
     completed = false;
 
     EXPECT_TRUE(controller().deal.dealAnew());
-    for (int frame = 0; frame < 300 && !controller().refill.isRefilling; ++frame) runFrames();
+    for (int frame = 0; frame < 300 && controller().deal.running(); ++frame) runFrames();
     std::string after = text();  // before the new board's matches clear
     EXPECT_NE(before, after);
     std::sort(before.begin(), before.end());

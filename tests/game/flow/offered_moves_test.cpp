@@ -38,7 +38,7 @@ class OfferedMoves : public PlayedLevel {
             "b p y o r g\n"
             "r g b p y o\n");
         settle();
-        controller().refill.isRefilling = false;
+        liveBoard().entries.clear();
     }
     Jewel* at(int column) { return liveBoard().jewelAt(column, 0, false); }
     void put(int item, int column) {

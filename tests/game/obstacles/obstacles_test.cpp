@@ -159,7 +159,7 @@ TEST_F(Obstacles, ChainsOpenOnlyToEffects) {
 TEST_F(Obstacles, AreListedOnceWhileTheyLive) {
     open(9101);
     settle();
-    Elements& all = Elements::instance();
+    Elements& all = Elements::live();
     Crate &first = put(crateOfFour, 4, 4), &second = put(crateOfFour, 5, 5);
     const auto type = first.itemType;
     for (Crate* crate : {&first, &second, &first}) all.add(type, *crate);
@@ -308,7 +308,7 @@ TEST_F(Obstacles, BeltsCarryEverythingOnByOneCell) {
     for (const auto& [piece, cell] : expected)
         EXPECT_EQ(at(cell.x, cell.y), piece) << cell.x << " " << cell.y;
     settle();
-    EXPECT_TRUE(liveLevel().allowMove);
+    EXPECT_FALSE(liveLevel().holds.board);
 }
 
 // Nothing falls into its cell, so that the board is judged as soon as it is gone.
