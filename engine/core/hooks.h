@@ -43,10 +43,8 @@ class Hook<Result(Args...)> {
 };
 
 struct BoardHooks : Singleton<BoardHooks> {
-    using Answer = Hook<bool()>;
     using Text = Hook<std::string()>;
 
-    Answer isDoubleMissile;
     Hook<std::span<const int>()> lessonLevels;  // those that have a tutorial
 
     // Files, factories, services.

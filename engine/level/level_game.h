@@ -91,8 +91,7 @@ class LevelGame {
     virtual bool isCompleted() const { return false; }  // all that the level asks for is there
 
     virtual void scored(int /*points*/, Vec3, PieceColor) {}
-    virtual void targetChanged(GameEnum::TargetType) {}  // without a flight
-    virtual void targetMet(GameEnum::TargetType) {}      // also one that was met before
+    virtual void targetMet(GameEnum::TargetType) {}  // also one that was met before
 
     virtual void snapshotTaken() {}  // of the rested board: it may be saved
 

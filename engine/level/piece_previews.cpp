@@ -24,9 +24,7 @@ DESCRIBE(CirclingPowerUps) {
 
 void CirclingPowerUps::init(const Side& one, const Side& two) {
     const auto show = [](const Ref<SpriteRenderer>& sprite, const Side& side) {
-        if (sprite)
-            sprite->picture = JewelPictures::jewelPicture(side.color, side.kind, side.isHorizontal,
-                                                          liveLevel().isDoubleMissile());
+        if (sprite) sprite->picture = JewelPictures::jewelPicture(side.color, side.kind, side.isHorizontal);
     };
     show(side1_, one);
     show(side2_, two);

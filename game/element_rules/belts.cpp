@@ -108,7 +108,6 @@ void takeAll(Board& board, const BeltLink& start, std::vector<Load>& loads) {
 }
 
 Sequence advanceBelts(Component&) {
-    const Ref<LevelController> controller = LevelController::current;
     Board& board = liveBoard();
     // The player may have moved while others took their turn.
     const JewelPool& pool = *livePieces();

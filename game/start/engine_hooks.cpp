@@ -1,6 +1,5 @@
 // What the engine asks of this game where no level need be played (engine/core/hooks.h).
 #include "engine/board/level_loader.h"
-#include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/gift_packs.h"
 #include "engine/core/hooks.h"
@@ -21,8 +20,6 @@
 
 namespace game {
 
-using engine::liveLevel;
-
 namespace {
 
 // Levels of the level test have a second form for some players.
@@ -30,10 +27,6 @@ std::string levelFilePattern(int id) {
     const bool second = Tables::instance().secondFormTable.isPlayedInSecondForm(id);
     engine::Player::instance().fromSecondSet = second;
     return std::string(second ? engine::LevelLoader::secondLevelFile : engine::LevelLoader::levelFile);
-}
-
-bool isDoubleMissile() {
-    return FeatureValues::valueOf(FeatureValues::newPreBoosters) != 1 && liveLevel().start.hasDoubleMissile();
 }
 
 }  // namespace
@@ -48,7 +41,6 @@ void GameMain::connectEngineHooks() {
         const bool on = FeatureValues::valueOf(FeatureValues::levelProtection) != 0;
         return on ? Tables::instance().levelProtectionTable.find(id) : nullptr;
     };
-    hooks.isDoubleMissile = isDoubleMissile;
     hooks.apiUrl = [] { return ServerClient::hasServer() ? ServerClient::apiUrl() : ""; };
     hooks.deviceId = [] { return platform::Device::shared().uniqueId(); };
     hooks.afterLogin = [] {

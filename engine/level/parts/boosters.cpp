@@ -39,6 +39,13 @@ const Row* findRow(const Row (&rows)[n], std::string_view name) {
     return row == std::end(rows) ? nullptr : row;
 }
 
+// For reports, which have them in this order.
+void countUse(std::string_view booster) {
+    constexpr std::string_view order[] = {"Lightening", "HVHit", "Glove", "Storm"};
+    const auto* place = std::ranges::find(order, booster);
+    if (place != std::end(order)) ++liveLevel().run.boosterUses[size_t(place - order)];
+}
+
 // One of the booster is spent, and counts for the daily tasks.
 void spend(GameEnum::GoodsType booster) {
     LevelGame::current().spendBooster(booster);
@@ -47,6 +54,13 @@ void spend(GameEnum::GoodsType booster) {
 }
 
 }  // namespace
+
+void LevelBoosters::arm(std::string_view booster) {
+    liveLevel().activeBooster = booster;
+    countUse(booster);
+}
+
+void LevelBoosters::disarm() { liveLevel().activeBooster.clear(); }
 
 bool LevelBoosters::useOn(Jewel& jewel, Cell cell, GestureKind action) {
     const std::string booster = liveLevel().activeBooster;
@@ -133,7 +147,7 @@ void LevelBoosters::use(int column, int row, std::string_view booster) {
         if (!controller.deal.dealAnew()) return;
         vibrate();
         spend(GameEnum::GoodsType::reset);
-        ++liveLevel().run.boosterUses[3];
+        countUse("Storm");
     }
 }
 

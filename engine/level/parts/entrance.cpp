@@ -127,8 +127,6 @@ Sequence LevelEntrance::moveBoardIn() {
             LevelSaver::instance().takeLevelSnapshot(controller);
     }
     tellGameLater(&LevelGame::ready);
-    controller.swaps.someJewelMoved = false;
-    liveLevel().validMoves = 0;
     if (testing && AutoTest::startTest) AutoTest::startTest(liveLevel().maxMoves, liveLevel().maxMoves / 5);
     if (PictureRun::isTakingPictures && PictureRun::startTest) PictureRun::startTest();
 }
