@@ -2,7 +2,6 @@
 
 #include "engine/board/ask_board.h"
 #include "engine/board/live_level.h"
-#include "engine/core/hooks.h"
 #include "platform/base/random.h"
 
 namespace engine {

@@ -189,14 +189,14 @@ void LevelSaver::takeLevelSnapshot(const LevelController& controller) {
     save.run = live.run;
     save.lessonWaits = controller.entrance.lessonWaits();
     levelSaveData = std::move(save);
-    saveElements(controller);
+    saveElements();
 
     if (gameValues) levelSaveData.gameData.update(gameValues());
     if (addGameElements) addGameElements(levelSaveData);
     LevelGame::current().snapshotTaken();
 }
 
-void LevelSaver::saveElements(const LevelController& controller) {
+void LevelSaver::saveElements() {
     using enum GameEnum::CellLayer;
     const Board& board = liveBoard();
     const auto add = [this](Cell cell, const ItemConfig* config, SavedState state) {
@@ -223,7 +223,7 @@ void LevelSaver::saveElements(const LevelController& controller) {
             add(rope->currentCell(), rope->itemConfig.get(), rope->stateData());
 
     eachCell([&](int column, int row) {
-        const Jewel* jewel = controller.jewelPool->restingJewelAt(column, row);
+        const Jewel* jewel = livePieces()->restingJewelAt(column, row);
         if (!jewel || jewel->claims.match || !jewel->acting() || jewel->claims.clearing) return;
         const ItemConfigs& items = ItemConfigs::instance();
         int id = items.idOf(*jewel);

@@ -37,7 +37,7 @@ Sequence explodeFlyingTnt(int column, int row, bool spreadsLeaves, Vec3 pos, boo
         blast->setPosition(pos);
         blast->setActive(true);
     }
-    if (!spreadsLeaves) spreadsLeaves = board.bombSpreadsLeavesAt(column, row);
+    if (!spreadsLeaves) spreadsLeaves = LevelGame::current().bombSpreadsLeavesAt(column, row);
 
     for (const Cell cell : area) {
         LifeRef<Jewel> piece = askPieces(&JewelPool::restingJewelAt, cell.x, cell.y);
@@ -61,7 +61,7 @@ Sequence explodeFlyingTnt(int column, int row, bool spreadsLeaves, Vec3 pos, boo
             co_await nextFrame();
         }
     }
-    if (spreadsLeaves) game().spreadLeaves(true, column, row, false);
+    if (spreadsLeaves) LevelGame::current().spreadLeaves(true, column, row, false);
     noFalls.release();
     tellLevelLater(&LevelMatches::resolveBest);
     if (!spawnBoom) co_return;

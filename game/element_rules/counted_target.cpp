@@ -31,7 +31,7 @@ struct Awaited : OfLevel<Awaited> {
     std::unordered_map<TargetType, int> amounts;
 };
 
-std::unordered_map<TargetType, int>& coming() { return Awaited::instance().amounts; }
+std::unordered_map<TargetType, int>& coming() { return Awaited::live().amounts; }
 
 int numberOf(TargetType target) {
     const Board& board = liveBoard();

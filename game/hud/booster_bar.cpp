@@ -47,7 +47,7 @@ const Booster* find(std::string_view name) {
 
 bool boardRests() {
     const LevelController* controller = LevelController::current.get();
-    return controller && controller->isLanded() && controller->jewelPool->haveAllJewelsLanded();
+    return controller && controller->isLanded() && engine::livePieces()->haveAllJewelsLanded();
 }
 
 }  // namespace

@@ -103,7 +103,7 @@ bool Header::fetches(TargetType t) const {
 }
 
 Object* Header::makePicture(const CollectStyle& style, Vec3 place, const Collected& collected) const {
-    engine::JewelPool* pool = engine::JewelPool::instance();
+    engine::JewelPool* pool = engine::livePieces();
     Object* picture = style.destroyed || !pool ? engine::AssetPool::instance().take(style.picture, false)
                                                : pool->takeFlyingPicture(style.picture);
     if (!picture) return nullptr;

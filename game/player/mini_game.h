@@ -21,7 +21,7 @@ struct State : engine::OfLevel<State> {
     bool isWon = false;        // and isn't booked yet
     bool sheepIsSafe = false;  // all has been shown
 };
-inline State& state() { return State::instance(); }
+inline State& state() { return State::live(); }
 
 void countArrived();  // something that was collected; the last one wins the level
 

@@ -164,9 +164,8 @@ Sequence LevelMatches::clear(Match match, bool again, bool paid) {
         comboTimer_ = comboTime;
     }
     vibrateSoftly();
-    if (game().leavesCount() > 0)
-        for (const LifeRef<Jewel>& piece : match.jewels)
-            if (game().hasLeavesIn(liveBoard(), piece->column, piece->row)) match.spreadsLeaves = true;
+    for (const LifeRef<Jewel>& piece : match.jewels)
+        if (LevelGame::current().hasLeavesAt(piece->column, piece->row)) match.spreadsLeaves = true;
 
     MatchRun run(match, choosePowerUpPiece(match), lastSwapWasSideways);
     const bool bombs = run.fireBombs();

@@ -89,7 +89,7 @@ void dyeTarget(const Jewel& dye, Kind given, Drops::Target& drop, bool spreadsLe
         if (Jewel* made = target->setPowerUp(given, Random::shared().range(0, 2) == 0, how))
             drop.piece = made;
     } else if (spreadsLeaves) {
-        game().spreadLeaves(true, target->column, target->row, false);
+        LevelGame::current().spreadLeaves(true, target->column, target->row, false);
     }
     drop.claim.release();
 }
@@ -199,7 +199,6 @@ Sequence fireDye(Jewel& dye, JewelHit hit) {
     const bool pair = hitColor == PieceColor::orb || given == Kind::DYE;
     if (pair) partner->claims.clearing = true;  // nobody fires it meanwhile
     co_await seconds(0.1);
-    if (game().isWithoutController()) co_return;
     if (hit.hitsCell) dye.reportHit(hit, true, hit.byEffect);
 
     if (pair) {
