@@ -72,7 +72,7 @@ void CountedTarget::set(TargetType target, int number) {
     if (!MiniGame::isPlaying())
         tellLevel(&LevelTally::setTarget, target, number);
     else if (info && !info->completed)
-        ++MiniGame::state().collected;
+        MiniGame::countArrived();
 }
 
 void CountedTarget::update(TargetType target) { show(target, 0); }

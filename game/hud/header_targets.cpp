@@ -21,7 +21,6 @@
 
 namespace game {
 
-using engine::LevelController;
 using engine::LevelTarget;
 using engine::liveLevel;
 using engine::GameEnum::TargetType;
@@ -57,8 +56,6 @@ void Header::showTargets() {
     // It takes the targets' place at the end, and counts from the start.
     if (blocksGoldCounter_) blocksGoldCounter_->setTarget(LevelTarget(TargetType::Gold, 0));
     if (MiniGame::isPlaying()) beginMiniGame();
-    if (LevelController::current && LevelController::current->hint.playsItself)
-        LevelController::current->hint.hurry();
 }
 
 void Header::onLateUpdate() {
