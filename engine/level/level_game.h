@@ -1,6 +1,6 @@
 // What this game adds to a level that the engine runs, in the order in which a level comes to it, and what
 // the engine asks it meanwhile. The game has one, game/flow/game_level_controller.h. On a board without a
-// game, as in tests of the engine, all of it does nothing, and every answer is no.
+// game, as in tests of the engine, all of it does nothing.
 //
 //   LevelGame::current().takeTurn(false);
 //   if (LevelGame::current().isCompleted()) ...
@@ -63,12 +63,12 @@ class LevelGame {
     virtual void praise(int /*hits*/) {}  // in one cascade, so far
     virtual void usedPowerUps(int) {}     // by a match without a swap
     virtual void madePowerUp() {}         // the same
-    // Whether power-ups in that cell spread leaves, and whether lines carry them on there.
+    // Whether power-ups that go off in that cell spread leaves, and whether lines carry them on there.
     virtual bool hasLeavesAt(int /*column*/, int /*row*/) const { return false; }
     virtual bool bombSpreadsLeavesAt(int /*column*/, int /*row*/) const { return true; }
     virtual bool carriesLeavesAt(int /*column*/, int /*row*/) const { return false; }
-    // A hit that `spreads` them lets some grow there, but not under what `floats`. Whether it spreads them
-    // on.
+    // A hit that `spreads` leaves lets some grow there, but not under what `floats`. Answers whether it
+    // spreads them in the next cell, too.
     virtual bool spreadLeaves(bool /*spreads*/, int /*column*/, int /*row*/, bool /*floats*/) {
         return false;
     }
@@ -84,8 +84,7 @@ class LevelGame {
     virtual void stepDone() {}
     virtual void pointAt(const Match&) {}
     virtual void stopPointing() {}
-    // The board has come to rest: obstacles do what they do by themselves, and LevelController::endTurn ends
-    // it.
+    // The board has come to rest: obstacles do what they do by themselves. LevelController::endTurn ends it.
     virtual void takeTurn(bool /*afterDeal*/) {}
     virtual bool isBusy() const { return false; }       // something on its way may still change the board
     virtual bool isCompleted() const { return false; }  // all that the level asks for is there

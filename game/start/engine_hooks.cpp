@@ -15,7 +15,6 @@
 #include "game/online/server_client.h"
 #include "game/start/game_main.h"
 #include "game/tutorials/lesson.h"
-#include "platform/base/log.h"
 #include "platform/services/device.h"
 
 namespace game {
