@@ -67,22 +67,6 @@ void settle() {
     controller().matches.onJewelLanded();
 }
 
-CellHit effectHit(Cell cell, PowerUpType kind, bool leaves) {
-    CellHit hit;
-    hit.column = cell.x, hit.row = cell.y;
-    hit.powerUp = kind;
-    hit.byEffect = true;
-    hit.spreadsLeaves = leaves;
-    return hit;
-}
-
-JewelHit effectHit(bool leaves) {
-    JewelHit hit;
-    hit.byEffect = true;
-    hit.spreadsLeaves = leaves;
-    return hit;
-}
-
 Vec3 placeOf(Cell cell) { return {float(cell.x), float(cell.y)}; }
 
 // Answers the number by which the rest of the effect spares the cell.

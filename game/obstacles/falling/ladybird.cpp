@@ -76,7 +76,7 @@ bool Ladybird::climb() {
         board.curtainAt(column, row + 1) || board.isUnderWall(column, row) ||
         board.isUnderWall(column, row + 1))
         return false;
-    controller.swaps.swap(*this, *above, true, true);
+    controller.swaps.swap(*this, *above, true, false);
     if (!claims.swap) return false;
     play("Climb");
     playSound("Zuvad_LadyBird_Jump", SoundWay::repeat);

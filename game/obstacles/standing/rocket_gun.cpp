@@ -249,11 +249,7 @@ void RocketGun::strike(Cell cell, int blow, bool& lawn) {
     const Board& board = liveBoard();
     lawn = (lawn && board.jewelInViewAt(cell.x, cell.y) && !board.isCovered(cell.x, cell.y)) ||
            Lawns::leavesSpreadAt(board, cell.x, cell.y);
-    CellHit hit;
-    hit.column = cell.x, hit.row = cell.y;
-    hit.powerUp = PowerUpType::CHANGE_COLOR;
-    hit.byEffect = true;
-    hit.spreadsLeaves = lawn;
+    CellHit hit = effectHit(cell, PowerUpType::CHANGE_COLOR, lawn);
     hit.blowIndex = blow;
     controller.hits.hitCell(hit);
 }
