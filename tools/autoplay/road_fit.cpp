@@ -5,7 +5,6 @@
 #include <iomanip>
 #include <iostream>
 #include <map>
-#include <set>
 
 #include "engine/core/target_type.h"
 #include "game/config/item_configs_loader.h"
@@ -27,11 +26,6 @@ using Runs = std::vector<LevelRun>;
 namespace {
 
 constexpr int lastOfCurve = 1000;  // the numbers of levels beside the road are higher
-
-int wonWithin(const Runs& runs, int limit) {
-    return int(
-        std::ranges::count_if(runs, [&](const LevelRun& run) { return run.won() && run.used() <= limit; }));
-}
 
 // --- one level ---
 
@@ -55,11 +49,11 @@ class LevelFit {
     void begin(LevelGames& games, int runs) {
         due_ = 0;
         casual_.clear(), good_.clear();
-        const int number = place_ && round_ == 0 ? std::min(runs, firstLook) : runs;
+        const int number = look_ == Look::first && place_ ? std::min(runs, firstRuns) : runs;
         for (int run = 1; run <= number; ++run)
             for (const AutoPlayer player : {AutoPlayer::casual, AutoPlayer::good}) {
                 const LevelGame game{.level = number_, .run = run, .player = player, .limit = limit_};
-                round_ == 0 ? games.add(game) : games.addNext(game);  // the level is finished first
+                look_ == Look::first ? games.add(game) : games.addNext(game);  // the level is finished first
                 ++due_;
             }
     }
@@ -68,33 +62,27 @@ class LevelFit {
     bool end(const LevelGame& game, const LevelRun& run, int runs) {
         (game.player == AutoPlayer::good ? good_ : casual_).push_back(run);
         if (--due_ > 0) return false;
-        if (!place_) {
-            keep(0);
-            return goOn(limit_);
+        if (!place_ || look_ == Look::last) return finish();
+        if (look_ == Look::first) {
+            const RoadPlace now = placeWith(before_);
+            casualBefore_ = now.casual, goodBefore_ = now.good;
         }
-        if (round_++ == 0) {
-            casualBefore_ = percent(wonWithin(casual_, before_), int(casual_.size()));
-            goodBefore_ = percent(wonWithin(good_, before_), int(good_.size()));
-            limit_ = bestLimit();
-            if (runs > firstLook) return true;
-            keep(0);
+        const int best = bestLimit();
+        if (look_ == Look::first && runs <= firstRuns) {
+            limit_ = best;
+            finish();
             result_->stars = {level_->settings.twoStarScore, level_->settings.threeStarScore};
-            return goOn(limit_);
+            return false;
         }
-        // The share that the last moves decide tells how many more or fewer are needed.
-        const int window = isAgainstTime() ? 12 : 3;
-        const double off = (won(casual_) - place_->casual + won(good_) - place_->good) / 2.0;
-        const double each = std::max(2.0, (won(casual_) + won(good_) - wonBy(casual_, limit_ - window) -
-                                           wonBy(good_, limit_ - window)) /
-                                              2.0 / window);
-        if (!result_ || std::abs(off) < std::abs(result_->off)) keep(off);
-        const int next = limit_ - int(std::lround(off / each));
-        return goOn(round_ > mostRounds ? limit_ : next);
+        const bool wider = look_ == Look::first || (best == limit_ && limit_ < 2 * before_);
+        limit_ = wider ? best + (isAgainstTime() ? 8 : 2) : best;
+        look_ = wider ? Look::wide : Look::last;
+        return true;
     }
 
-    bool isDone() const { return isDone_; }
+    bool isDone() const { return result_.has_value(); }
     bool isHard() const { return level_->settings.difficulty > 0; }
-    RoadPlace result() const { return {result_->casual, result_->good, result_->close}; }
+    RoadPlace result() const { return result_->place; }
 
     void print() const {
         const engine::LevelSettings& now = level_->settings;
@@ -102,11 +90,11 @@ class LevelFit {
         std::cout << std::setw(5) << number_ << (isHard() ? " hard" : "     ") << std::setw(8)
                   << inUnits(before_) << std::setw(7) << (place_ ? share(casualBefore_) : "") << std::setw(6)
                   << (place_ ? share(goodBefore_) : "") << std::setw(9) << inUnits(result_->limit)
-                  << std::setw(7) << share(result_->casual) << std::setw(6) << share(result_->good)
-                  << std::setw(6) << share(result_->close) << std::setw(9) << now.twoStarScore << std::setw(7)
-                  << now.threeStarScore << std::setw(9) << result_->stars.two << std::setw(7)
-                  << result_->stars.three << (result_->remarks.empty() ? "" : "  ") << result_->remarks
-                  << "\n";
+                  << std::setw(7) << share(result_->place.casual) << std::setw(6)
+                  << share(result_->place.good) << std::setw(6) << share(result_->place.close) << std::setw(9)
+                  << now.twoStarScore << std::setw(7) << now.threeStarScore << std::setw(9)
+                  << result_->stars.two << std::setw(7) << result_->stars.three
+                  << (result_->remarks.empty() ? "" : "  ") << result_->remarks << "\n";
     }
 
     bool write() const {
@@ -118,13 +106,15 @@ class LevelFit {
     }
 
   private:
-    // Runs of the first look, by which others begin; who asks for no more gets what it has found.
-    static constexpr int firstLook = 50;
-    static constexpr int mostRounds = 2;
+    // A few runs say where to look: whoever asks for no more gets what they have found. Then all runs are
+    // played with somewhat more moves than needed, so that the best number can be read off, and at last with
+    // that number.
+    enum class Look { first, wide, last };
+    static constexpr int firstRuns = 50;
 
     struct Result {
-        int limit, casual, good, close;
-        double off;  // per cent that are won too often
+        int limit;
+        RoadPlace place;
         StarScores stars;
         std::string remarks;
     };
@@ -134,40 +124,42 @@ class LevelFit {
     }
     std::string inUnits(int limit) const { return concat(limit, isAgainstTime() ? " s" : ""); }
     bool isAgainstTime() const { return level_->settings.timeLimit > 0; }
-    static int wonBy(const Runs& runs, int limit) {
-        return percent(wonWithin(runs, limit), int(runs.size()));
-    }
-    int won(const Runs& runs) const { return wonBy(runs, limit_); }
 
-    bool goOn(int limit) {
-        isDone_ = tried_.contains(limit);
-        limit_ = limit;
-        return !isDone_;
+    Runs winsWithin(const Runs& runs, int limit) const {
+        Runs wins;
+        for (LevelRun run : runs) {
+            if (!run.won() || run.used() > limit) continue;
+            if (run.limit > 0) run.limit = limit;  // it was played with more
+            run.secondsLeft = isAgainstTime() ? limit - run.seconds : 0;
+            wins.push_back(run);
+        }
+        return wins;
+    }
+    RoadPlace placeWith(int limit) const {
+        const Runs wins = winsWithin(good_, limit);
+        return {percent(int(winsWithin(casual_, limit).size()), int(casual_.size())),
+                percent(int(wins.size()), int(good_.size())),
+                percent(int(std::ranges::count_if(wins, &LevelRun::isClose)), int(wins.size()))};
     }
 
     int bestLimit() const {
-        int best = limit_, least = 1000;
+        const auto square = [](int off) { return double(off) * off; };
+        int best = limit_;
+        double least = 1e6;
         for (int limit = limit_; limit > 3; --limit) {
-            const int off = std::abs(wonBy(casual_, limit) - place_->casual) +
-                            std::abs(wonBy(good_, limit) - place_->good);
+            const RoadPlace place = placeWith(limit);
+            const double off = square(place.casual - place_->casual) + square(place.good - place_->good) +
+                               square(place.close - place_->close) / 2;
             if (off < least) best = limit, least = off;
         }
         return best;
     }
 
-    void keep(double off) {
-        tried_.insert(limit_);
-        Runs wins;
-        for (const Runs* runs : {&casual_, &good_})
-            for (LevelRun run : *runs) {
-                if (!run.won() || run.used() > limit_) continue;
-                if (run.limit > 0) run.limit = limit_;  // the first look allows more
-                run.secondsLeft = isAgainstTime() ? limit_ - run.seconds : 0;
-                wins.push_back(run);
-            }
-        const int close = int(std::ranges::count_if(wins, &LevelRun::isClose));
-        result_ = {limit_, won(casual_),           won(good_),   percent(close, int(wins.size())),
-                   off,    StarScores::from(wins), remarks(wins)};
+    bool finish() {
+        Runs wins = winsWithin(good_, limit_);
+        std::ranges::copy(winsWithin(casual_, limit_), std::back_inserter(wins));
+        result_ = {limit_, placeWith(limit_), StarScores::from(wins), remarks(wins)};
+        return false;
     }
 
     std::string remarks(const Runs& wins) const {
@@ -195,9 +187,8 @@ class LevelFit {
     std::optional<RoadPlace> place_;
 
     int before_ = 0, casualBefore_ = 0, goodBefore_ = 0;
-    int limit_ = 0, round_ = 0, due_ = 0;
-    std::set<int> tried_;
-    bool isDone_ = false;
+    Look look_ = Look::first;
+    int limit_ = 0, due_ = 0;
     Runs casual_, good_;
     std::optional<Result> result_;
 };

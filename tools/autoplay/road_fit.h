@@ -10,7 +10,7 @@
 
 namespace tools {
 
-// Per cent: first tries won, and how many of the wins have at most three moves left.
+// Per cent: first tries won, and how many of the good player's wins have at most three moves left.
 struct RoadPlace {
     int casual, good, close;
 };
