@@ -14,7 +14,7 @@ Vec2 Ghost::chooseDestination() const {
     std::vector<Cell> cells;
     for (int c = 1; c <= board.columns - 2; ++c)
         for (int r = 0; r <= board.rows - 2; ++r)
-            if (c != column && r != row && board.jewelAt(c, r, true) && !board.isCellLocked(c, r) &&
+            if (c != column && r != row && board.openJewelAt(c, r) && !board.isCellLocked(c, r) &&
                 !board.isCovered(c, r))
                 cells.push_back({c, r});
     if (cells.empty()) return {-1, -1};

@@ -84,7 +84,7 @@ void Teleporter::findFallCells() {
     }
 }
 
-Jewel* Teleporter::waitingJewel() const { return isDown ? liveBoard().jewelAt(column, row, true) : nullptr; }
+Jewel* Teleporter::waitingJewel() const { return isDown ? liveBoard().openJewelAt(column, row) : nullptr; }
 
 bool Teleporter::hasJewelComing() const {
     const Teleporter* from = isDown ? nullptr : target();
@@ -142,7 +142,7 @@ int Teleporter::freeFallCellCount() const {
         if (liveBoard().isCovered(cell.x, cell.y) || liveBoard().isCellLocked(cell.x, cell.y)) break;
         if (liveBoard().isCellEmpty(cell.x, cell.y))
             ++room;
-        else if (!makesWay(liveBoard().jewelAt(cell.x, cell.y, true)))
+        else if (!makesWay(liveBoard().openJewelAt(cell.x, cell.y)))
             break;
     }
     return room;
@@ -166,7 +166,7 @@ void Teleporter::dropThroughEntrance(Jewel& jewel) {
     if (next != Cell{column, row}) {
         // While it crosses the gap, the board finds it in the exit, which still counts as empty; but not in
         // the place of one that has yet to leave the exit, or there would seem to be room for another.
-        if (!liveBoard().jewelAt(column, row, true))
+        if (!liveBoard().openJewelAt(column, row))
             JewelPool::instance()->noteMove(jewel, jewel.column, jewel.row, column, row);
         jewel.fall.exit = this;
         fallJewels.push_back(&jewel);

@@ -157,7 +157,7 @@ void LevelBoosters::hammerAllCells() {
 void LevelBoosters::hammerAllObstacles() {
     for (int column = 0; column < liveBoard().columns; ++column)
         for (int row = 0; row < liveBoard().rows; ++row) {
-            const Jewel* jewel = pieces().jewelAt(column, row, false);
+            const Jewel* jewel = pieces().jewelAt(column, row);
             if (!liveBoard().isEmpty(column, row) && (!jewel || jewel->isSpecial()))
                 LevelGame::current().strike({column, row});
         }

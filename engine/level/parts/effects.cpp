@@ -219,7 +219,7 @@ PieceColor LevelEffects::mostFrequentColor() {
     std::array<int, enumMembers<PieceColor>.size()> counts{};
     for (int column = 0; column < liveBoard().columns; ++column)
         for (int row = 0; row < liveBoard().rows; ++row) {
-            const Jewel* jewel = liveBoard().jewelAt(column, row, true);
+            const Jewel* jewel = liveBoard().openJewelAt(column, row);
             if (jewel && jewel->inView() && !jewel->hasPowerUp() && !jewel->isSpecial() &&
                 !jewel->claims.wasShotAt)
                 ++counts[size_t(jewel->color)];

@@ -35,7 +35,7 @@ bool touchesLeaves(const Match& match) {
 bool hasPowerUpBeside(const JewelPool& pool, const Jewel& piece, const Match& match) {
     return std::ranges::any_of(GameDefine::neighborOffsets, [&](Cell offset) {
         const Cell cell = piece.currentCell() + offset;
-        Jewel* beside = pool.jewelInViewAt(cell.x, cell.y, false);
+        Jewel* beside = pool.jewelInViewAt(cell.x, cell.y);
         return beside && !beside->claims.clearing && beside->isMatchable() && beside->hasPowerUp() &&
                std::ranges::find(match.jewels, LifeRef<Jewel>(beside)) == match.jewels.end();
     });
@@ -84,7 +84,7 @@ Sequence LevelMatches::clearOfLanded(LifeRef<Jewel> jewel) {
     if (!jewel || jewel->claims.clearing || !jewel->fall.landed || jewel->claims.match) co_return;
     if (const GravityLink* link = liveBoard().gravityAt(jewel->column, jewel->row); link && link->previous) {
         // The next one down the same way has the same colour: it looks when it lands.
-        const Jewel* next = pieces().jewelInViewAt(link->previous->column, link->previous->row, true);
+        const Jewel* next = pieces().openJewelInViewAt(link->previous->column, link->previous->row);
         if (next && !next->claims.clearing && next->isNormal() && next->color == jewel->color) co_return;
     }
     const auto matchOf = [](const Jewel& piece) {

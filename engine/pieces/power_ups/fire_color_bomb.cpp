@@ -77,7 +77,7 @@ Jewel* findTarget(PieceColor hitColor) {
     const Board& board = liveBoard();
     for (int c = 0; c < board.columns; ++c)
         for (int r = 0; r < board.rows; ++r) {
-            Jewel* piece = liveBoard().jewelAt(c, r, true);
+            Jewel* piece = liveBoard().openJewelAt(c, r);
             if (piece && piece->color == hitColor && !piece->claims.colorBomb && !piece->claims.clearing &&
                 piece->inView() && !board.coverAt(c, r))
                 return piece;

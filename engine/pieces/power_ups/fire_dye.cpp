@@ -37,7 +37,7 @@ void forEachPiece(Visit visit) {
     const Board& board = liveBoard();
     for (int c = 0; c < board.columns; ++c)
         for (int r = 0; r < board.rows; ++r)
-            if (Jewel* piece = liveBoard().jewelAt(c, r, true)) visit(*piece);
+            if (Jewel* piece = liveBoard().openJewelAt(c, r)) visit(*piece);
 }
 
 Object* cloneEffect(std::string_view key, Vec3 position) {
@@ -152,7 +152,7 @@ Sequence changeAllJewelColor(Jewel& dye, Cell other) {
         for (int c = 0; c < int(rings.size()); ++c)
             for (int r = 0; r < int(rings[0].size()); ++r)
                 if (rings[size_t(c)][size_t(r)] == ring)
-                    if (Jewel* piece = liveBoard().jewelInViewAt(c, r + bottom))
+                    if (Jewel* piece = liveBoard().openJewelInViewAt(c, r + bottom))
                         piece->changeColor(dye.color);
         co_await seconds(0.1);
     }

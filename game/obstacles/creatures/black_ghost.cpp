@@ -76,7 +76,7 @@ void BlackGhost::onUpdate() {
 }
 
 Jewel* BlackGhost::preyBefore() const {
-    Jewel* piece = liveBoard().jewelAt(column + (looksRight() ? 1 : -1), row, false);
+    Jewel* piece = liveBoard().jewelAt(column + (looksRight() ? 1 : -1), row);
     const bool fit = piece && !piece->isLocked() && !piece->claims.clearing && !piece->isFruit() &&
                      !piece->claims.held && piece->inView() &&
                      piece->powerUp() != GameEnum::PowerUpType::WIND_MILL;

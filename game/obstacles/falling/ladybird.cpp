@@ -71,7 +71,7 @@ bool Ladybird::restsFromFall() { return std::exchange(fell_, false); }
 bool Ladybird::climb() {
     const Board& board = liveBoard();
     LevelController& controller = *LevelController::current;
-    Jewel* above = board.jewelAt(column, row + 1, true);
+    Jewel* above = board.openJewelAt(column, row + 1);
     if (!above || above->isOf(ItemType::LADYBIRD) || board.coverAt(column, row + 1) ||
         board.curtainAt(column, row + 1) || board.isUnderWall(column, row) ||
         board.isUnderWall(column, row + 1))

@@ -81,7 +81,7 @@ TEST_F(Boosters, OfTestersLayLilyPadsAndTnt) {
         liveLevel().activeBooster = booster;
         tap({3, 4});
         settle();
-        return liveBoard().jewelAt(3, 4, true);
+        return liveBoard().openJewelAt(3, 4);
     };
     const Jewel* tnt = given("FlyTNTBooster");
     ASSERT_TRUE(tnt);

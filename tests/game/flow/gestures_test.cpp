@@ -22,7 +22,7 @@ class GesturesTest : public PlayedLevel {
         controller().swaps.onGesture({GestureKind::touch, position});
         controller().swaps.onGesture({action, position});
     }
-    Jewel& at(Cell cell) { return *liveBoard().jewelAt(cell.x, cell.y, true); }
+    Jewel& at(Cell cell) { return *liveBoard().openJewelAt(cell.x, cell.y); }
 
     const std::string board =
         "r g b p r g\n"

@@ -129,7 +129,7 @@ class LevelBars : public PlayedLevel {
 TEST_F(LevelBars, CountWhatIsCollectedWhenItHasArrived) {
     targets = {{green, 3}, {red, 5}};
     play();
-    Jewel &upper = *liveBoard().jewelAt(3, 1, true), &lower = *liveBoard().jewelAt(3, 0, true);
+    Jewel &upper = *liveBoard().openJewelAt(3, 1), &lower = *liveBoard().openJewelAt(3, 0);
     controller().swaps.swap(upper, lower, false);
     for (int frame = 0; frame < 60 && missing(green) > 0; ++frame) runFrames();
 
@@ -260,7 +260,7 @@ TEST_F(LevelBars, ShowTheScoreOfAMatchUntilTheNextMove) {
     play();
     const auto numbers = [] { return findComponents<JewelScore>().size(); };
     const auto match = [&] {
-        controller().swaps.swap(*liveBoard().jewelAt(3, 1, true), *liveBoard().jewelAt(3, 0, true), false);
+        controller().swaps.swap(*liveBoard().openJewelAt(3, 1), *liveBoard().openJewelAt(3, 0), false);
         for (int frame = 0; frame < 60 && numbers() == 0; ++frame) runFrames();
     };
     match();
@@ -425,7 +425,7 @@ TEST_F(LevelBars, PraiseThePlayerBetweenTheBoardAndTheCounter) {
 TEST_F(LevelBars, PutABoosterBackWhenTheLevelIsWon) {
     targets = {{green, 3}};
     play();
-    controller().swaps.swap(*liveBoard().jewelAt(3, 1, true), *liveBoard().jewelAt(3, 0, true), false);
+    controller().swaps.swap(*liveBoard().openJewelAt(3, 1), *liveBoard().openJewelAt(3, 0), false);
     runSeconds(1.1);
     // The pieces rest, and the last ones are still on their way to their target.
     boosterChosen.send(GameEnum::GoodsType::hitOne);
