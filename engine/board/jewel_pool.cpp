@@ -48,7 +48,6 @@ JewelPool::~JewelPool() {
 
 void JewelPool::init() {
     instance_ = this;
-    if (std::exchange(created_, true)) return;
     jewels_.reserve(maxJewels);
     using enum PieceColor;
     for (PieceColor color : {red, green, blue, pink, yellow, orb})

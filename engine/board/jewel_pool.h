@@ -81,7 +81,6 @@ class JewelPool {
                        bool resetCell);
 
     static inline JewelPool* instance_ = nullptr;
-    bool created_ = false;
     Pool jewels_;  // in the order of their making, which decides which one comes back
     Grid<Ref<Jewel>> cells_;
     int columns_ = 0, rows_ = 0;

@@ -39,7 +39,8 @@ struct LiveLevel {
     int maxMoves = 0, timeLimit = 0;  // 0: the other one counts
     int twoStarScore = 0, threeStarScore = 0;
     int stars() const { return run.score >= threeStarScore ? 3 : run.score >= twoStarScore ? 2 : 1; }
-    bool isLesson = false;  // it has a tutorial
+    bool isLesson = false;    // it has a tutorial
+    bool isFirstTry = false;  // as reports have it
 
     // --- mode and flags ---
     // What the level is doing. It reads "Paused" while it is played and somebody holds it up; only a
@@ -52,7 +53,6 @@ struct LiveLevel {
     bool lessonIsOpen = false;
     bool isAtRest() const { return isLanded && holds.landings == 0; }           // as noted last
     bool isAnythingInAir() const { return holds.inAir || holds.missiles > 0; }  // or is about to strike
-    bool isDoubleMissile() const;
 
     // --- counts ---
     int comboCount = 0;
@@ -60,8 +60,7 @@ struct LiveLevel {
     int comboHitCounter = 0;
     bool lastLineWasHorizontal = false;  // of those that were dealt without a direction
     int effectIndex = 0;                 // number of the last area effect
-    int validMoves = 0;
-    ItemCounts itemsInAir;  // for ItemStatistics
+    ItemCounts itemsInAir;               // for ItemStatistics
     std::array<int, 300> itemsOnBoard{};
 
     // What else the level has one of: see OfLevel.

@@ -30,7 +30,6 @@ class PowerUpKind {
         // --- look and sound ---
         std::string_view picture;                 // "jewelTips_" and the same word is the light behind it
         std::string_view pictureAcross;           // of one that lies across; none: the same
-        std::string_view pictureOfTwo;            // while missiles fly in pairs; none: the same
         bool inColors = false;                    // each picture comes in the colours of pieces: "rocket_red"
         float size = 1;                           // of its picture on the piece
         std::string_view ornament;                // a part of the template that shows on the picture

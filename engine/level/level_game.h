@@ -68,8 +68,7 @@ class LevelGame {
     virtual void takeTurn(bool /*afterDeal*/) {}
 
     virtual void scored(int /*points*/, Vec3, PieceColor) {}
-    virtual void targetChanged(GameEnum::TargetType) {}  // without a flight
-    virtual void targetMet(GameEnum::TargetType) {}      // also one that was met before
+    virtual void targetMet(GameEnum::TargetType) {}  // also one that was met before
 
     virtual void snapshotTaken() {}  // of the rested board: it may be saved
 

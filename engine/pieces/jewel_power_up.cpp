@@ -17,10 +17,8 @@ namespace {
 
 // A missile counts for the event that collects them; "+1" shows in its cell.
 void showCollected(const Jewel& piece) {
-    const LiveLevel& live = liveLevel();
     EventGainNote::show(piece.currentCell(), GameEnum::Feature::makePowerUpJewelMission,
-                        (live.start.collectsTwice ? 2 : 1) * (live.isDoubleMissile() ? 2 : 1),
-                        plainOr(piece.color, PieceColor::blue));
+                        liveLevel().start.missileGain(), plainOr(piece.color, PieceColor::blue));
 }
 
 }  // namespace

@@ -68,7 +68,7 @@ void GameLevelController::onCreate() {
 }
 
 void GameLevelController::begin() {
-    const int number = LevelStart::chosen.number;
+    const int number = liveLevel().start.number;
     if (number == 2 || number == 3) RemoteConfig::fetch();
     if (Player::instance().isTowerLevel()) {
         TowerData& tower = TowerData::instance();
@@ -107,7 +107,7 @@ void GameLevelController::createBackground() {
     const PlayScene* scene = PlayScene::instance();
     const BackgroundTable& backgrounds = Tables::instance().backgroundTable;
     const Template picture("UI/LevelMap/Background/" +
-                           std::string(backgrounds.backgroundOf(LevelStart::chosen.number)));
+                           std::string(backgrounds.backgroundOf(liveLevel().start.number)));
     if (scene && scene->mainCanvas) gameBackground_ = clone(picture, scene->mainCanvas.get());
 }
 

@@ -64,7 +64,6 @@ class GameLevelController : public Component, public engine::LevelGame {
     void disarmBooster(std::string_view used) override;
 
     void scored(int points, Vec3 place, engine::PieceColor color) override;
-    void targetChanged(engine::GameEnum::TargetType target) override;
     void targetMet(engine::GameEnum::TargetType target) override;
 
     // --- missiles and darts (attacks.cpp) ---

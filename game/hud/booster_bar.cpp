@@ -7,6 +7,7 @@
 #include "engine/core/goods_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/tell_level.h"
 #include "game/config/localization.h"
 #include "game/player/player_goods.h"
 #include "game/ui/goods/booster_arrival.h"
@@ -31,14 +32,13 @@ namespace {
 struct Booster {
     std::string_view name;
     GoodsType type;
-    int counter;             // of LevelController::boosterUses
     std::string_view sound;  // when it is armed
 };
 constexpr Booster boosters[] = {
-    {"Lightening", GoodsType::hitOne, 0, {}},
-    {"HVHit", GoodsType::hitCross, 1, "ItemHVHitClickSound"},
-    {"Glove", GoodsType::glove, 2, "ItemGloveClickSound"},
-    {"Storm", GoodsType::reset, 3, {}},
+    {"Lightening", GoodsType::hitOne, {}},
+    {"HVHit", GoodsType::hitCross, "ItemHVHitClickSound"},
+    {"Glove", GoodsType::glove, "ItemGloveClickSound"},
+    {"Storm", GoodsType::reset, {}},
 };
 const Booster* find(std::string_view name) {
     const Booster* found = std::ranges::find(boosters, name, &Booster::name);
@@ -114,9 +114,8 @@ void BoosterBar::activateBooster(std::string_view boosterName) {
         if (!shuffling_.running()) shuffling_ = start(shuffle());
         return;
     }
-    ++engine::liveLevel().run.boosterUses[size_t(booster->counter)];
+    engine::tellLevel(&engine::LevelBoosters::arm, boosterName);
     if (!booster->sound.empty()) engine::playSound(booster->sound);
-    liveLevel().activeBooster = boosterName;
 
     if (boosterName == "Lightening") {
         hammer_ = AssetPool::instance().take("thunderboltup", true);
@@ -136,7 +135,7 @@ void BoosterBar::cancelBoosters(std::string_view usedBooster) {
         engine::stopSound("ItemLightingLoopSound");
     }
     closeMask();
-    liveLevel().activeBooster.clear();
+    engine::tellLevel(&engine::LevelBoosters::disarm);
 }
 
 void BoosterBar::openMask(const BoosterButton& icon) {

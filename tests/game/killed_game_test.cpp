@@ -355,7 +355,7 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
          g.begin();
      },
      [](KilledGame& g) {
-         CollectMissionData::of(GameEnum::Feature::makePowerUpJewelMission).gainedInLevel = 4;
+         MissionGains::of(GameEnum::Feature::makePowerUpJewelMission) = 4;
          LevelEvent::tellWon({.number = 59, .highest = true, .firstPass = true});
          g.runSeconds(1);
      },

@@ -47,6 +47,13 @@ std::vector<int> taughtCells(const BoardHooks::Cells& hook, std::initializer_lis
     return {cells.begin(), cells.end()};
 }
 
+// For reports, which have them in this order.
+void countUse(std::string_view booster) {
+    constexpr std::string_view order[] = {"Lightening", "HVHit", "Glove", "Storm"};
+    const auto* place = std::ranges::find(order, booster);
+    if (place != std::end(order)) ++liveLevel().run.boosterUses[size_t(place - order)];
+}
+
 // One of the booster is spent, and counts for the daily tasks.
 void spend(GameEnum::GoodsType booster) {
     LevelGame::current().spendBooster(booster);
@@ -55,6 +62,13 @@ void spend(GameEnum::GoodsType booster) {
 }
 
 }  // namespace
+
+void LevelBoosters::arm(std::string_view booster) {
+    liveLevel().activeBooster = booster;
+    countUse(booster);
+}
+
+void LevelBoosters::disarm() { liveLevel().activeBooster.clear(); }
 
 bool LevelBoosters::useOn(Jewel& jewel, Cell cell, GestureKind action) {
     const BoardHooks& game = BoardHooks::instance();
@@ -144,7 +158,7 @@ void LevelBoosters::use(int column, int row, std::string_view booster) {
         if (!controller.deal.dealAnew()) return;
         vibrate();
         spend(GameEnum::GoodsType::reset);
-        ++liveLevel().run.boosterUses[3];
+        countUse("Storm");
     }
 }
 

@@ -150,8 +150,7 @@ void LevelEffects::launchMissiles(PieceColor color, Vec3 from, Cell cell,
 // Launches them one after another; the game flies them to targets of its choice. The first one that carries
 // something also hits the cells around its start.
 Sequence LevelEffects::fireMissiles(PieceColor color, Vec3 pos, Cell cell,
-                                    std::shared_ptr<const MissileInfo> info, int missileCount) {
-    const int count = missileCount + (game().isDoubleMissile() ? 1 : 0);
+                                    std::shared_ptr<const MissileInfo> info, int count) {
     for (int i = 0; i < count; ++i) {
         if (i > 0) co_await seconds(betweenShots);
         Object* made = AssetPool::instance().take("missileEffectPrefab", false);
@@ -167,13 +166,7 @@ Sequence LevelEffects::fireMissiles(PieceColor color, Vec3 pos, Cell cell,
             start(hitCrossByMissile(nullptr, cell, leaves));
             co_await seconds(0.1);
         }
-        std::shared_ptr<const MissileInfo> load = info;
-        if (info && i >= missileCount) {
-            auto plain = std::make_shared<MissileInfo>(*info);
-            plain->type = GameEnum::MissileType::normal;
-            load = plain;
-        }
-        LevelGame::current().flyMissile(missile, leaves, load);
+        LevelGame::current().flyMissile(missile, leaves, info);
         vibrate();
     }
 }

@@ -98,8 +98,6 @@ Sequence LevelEntrance::moveBoardIn() {
         handOver();
     }
     tellGameLater(&LevelGame::ready);
-    controller.swaps.someJewelMoved = false;
-    liveLevel().validMoves = 0;
     if (AutoTest::testing && AutoTest::startTest)
         AutoTest::startTest(liveLevel().maxMoves, liveLevel().maxMoves / 5);
     if (PictureRun::isTakingPictures && PictureRun::startTest) PictureRun::startTest();

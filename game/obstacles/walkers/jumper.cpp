@@ -73,7 +73,7 @@ void Jumper::onHit(const BlockHit&) {
 
 // It is lent a step, but only once in a move of the player: two that meet would push each other for ever.
 void Jumper::bump() {
-    const int move = liveLevel().validMoves;
+    const int move = liveLevel().run.movesUsed;
     if (std::exchange(bumpedInMove_, move) == move) return;
     feelHit();
     earnStep();

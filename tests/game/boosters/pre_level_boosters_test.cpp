@@ -71,7 +71,7 @@ TEST_F(PreLevelBoosters, ComeForLevelsWonInARowAndForAVideo) {
     EXPECT_EQ(streak.winsInARow, 2);
     game::LevelBooking::bookLostLevel();  // that level is an old one by now
     EXPECT_EQ(streak.winsInARow, 2);
-    engine::LevelStart::chosen.number = 11;
+    liveLevel().start.number = 11;
     game::LevelBooking::bookLostLevel();
     EXPECT_EQ(streak.winsInARow, 0);
 }

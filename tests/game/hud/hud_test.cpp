@@ -196,6 +196,7 @@ TEST_F(LevelBars, TakeWhatTheTargetsNeed) {
     controller().tally.setTarget(Ice, 3);
     controller().tally.changeTarget(Ice, 1);
     EXPECT_EQ(missing(Ice), 2);
+    runFrames();
     EXPECT_EQ(shown(Ice), 2);
 
     Object& stranger = createObject("Stranger");
@@ -213,7 +214,6 @@ TEST_F(LevelBars, TickFiresOnlyWhileNoneBurns) {
     constexpr int fire = 148;
     liveBoard().addBlock(fire, 2, 2);
     liveLevel().run.targets[Fire].current = 1;
-    Header::current->showMore(Fire);
     runFrames(2);
     EXPECT_EQ(shown(Fire), 1);
     EXPECT_FALSE(ticked()) << "a torch has lit a new one";

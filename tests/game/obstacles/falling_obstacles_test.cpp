@@ -203,7 +203,7 @@ TEST_F(FallingObstacles, GoOutWhenALanternIsNotHitAgain) {
     open(9101);
     settle();
     auto& lantern = put<JellyFish>(jelly, 4, 4);
-    ++liveLevel().validMoves;  // the move that hits it
+    ++liveLevel().run.movesUsed;  // the move that hits it
     hit(lantern);
     hit(lantern);
     EXPECT_TRUE(lantern.isOn()) << "one blast reaches it twice";
