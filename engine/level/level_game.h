@@ -78,7 +78,7 @@ class LevelGame {
     virtual void sweepRow(int) {}            // by the cross
     virtual void strike(Cell) {}             // by the hammer
     virtual void spendBooster(GameEnum::GoodsType) {}
-    virtual void disarmBooster(std::string_view /*used*/) {}
+    virtual void disarmBooster(Booster /*used*/) {}
 
     // --- the end ---
     virtual void won() {}

@@ -110,7 +110,7 @@ bool LessonPlayer::pointAtBooster(engine::GameEnum::GoodsType booster) {
     BoosterBar* bar = BoosterBar::current.get();
     const BoosterButton* icon = bar ? bar->buttonOf(booster) : nullptr;
     if (!icon || icon->isLocked()) return false;
-    bar->allowedBooster = BoosterBar::nameOf(booster);
+    bar->allowedBooster = BoosterBar::boosterOf(booster);
     spotlight_.light(icon->object());
     if (GuideHand* hand = raiseHand())
         hand->showTap(icon->object().position().xy() + aboveTarget, pointsDown, true);

@@ -35,18 +35,18 @@ class RandomPlay : public PlayedLevel {
     }
 
     void useBooster() {
-        constexpr std::string_view names[] = {"Lightening", "HVHit", "Glove"};
-        const std::string_view name = names[chance(3)];
+        constexpr Booster boosters[] = {Booster::hammer, Booster::cross, Booster::glove};
+        const Booster booster = boosters[chance(3)];
         const int column = chance(liveBoard().columns), row = liveBoard().bottom + chance(9);
-        if (name != "Glove") return controller().boosters.use(column, row, name);
-        if (Jewel* piece = liveBoard().openJewelAt(column, row)) controller().boosters.use(piece, name);
+        if (booster != Booster::glove) return controller().boosters.use(column, row, booster);
+        if (Jewel* piece = liveBoard().openJewelAt(column, row)) controller().boosters.use(piece, booster);
     }
 
     // One of the possible moves, or a power-up in any direction; none while the board takes no gestures.
     void move() {
         engine::LevelController::current->tally.setMoves(moves);
         // Its wind blows for a while first, and the player may move meanwhile.
-        if (chance(15) == 0) controller().boosters.use(0, 0, "Storm");
+        if (chance(15) == 0) controller().boosters.use(0, 0, Booster::shuffle);
         if (controller().mode() != GameEnum::LevelMode::Play || liveLevel().holds.board ||
             controller().jewelPool->holdsAny())
             return;

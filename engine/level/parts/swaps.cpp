@@ -66,7 +66,7 @@ void LevelSwaps::onGesture(const Gesture& gesture) {
 // False when that was all, by an armed booster.
 bool LevelSwaps::actOn(Jewel& jewel, Cell cell, GestureKind action) {
     LevelGame::current().gestureMade();
-    if (liveLevel().activeBooster.empty()) {
+    if (liveLevel().activeBooster == Booster::none) {
         isSwipe(action) ? swipeJewel(jewel, action) : tapJewel(jewel);
         return true;
     }

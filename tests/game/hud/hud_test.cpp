@@ -322,11 +322,11 @@ TEST_F(LevelBars, CountDownTheTimeWhileThePlayerMayMove) {
         runSeconds(3);
         EXPECT_EQ(left, before);
     }
-    BoosterBar::current->activateBooster("Lightening");
+    BoosterBar::current->activateBooster(Booster::hammer);
     tally.setTime(0.5f);
     runSeconds(0.6);
     EXPECT_EQ(controller().mode(), Paused) << "the time is up";
-    EXPECT_EQ(BoosterBar::current->activeBooster(), "");
+    EXPECT_EQ(BoosterBar::current->activeBooster(), Booster::none);
 
     tally.setTime(90);
     timer.object().setActive(false);
@@ -429,11 +429,11 @@ TEST_F(LevelBars, PutABoosterBackWhenTheLevelIsWon) {
     runSeconds(1.1);
     // The pieces rest, and the last ones are still on their way to their target.
     boosterChosen.send(GameEnum::GoodsType::hitOne);
-    ASSERT_EQ(BoosterBar::current->activeBooster(), "Lightening");
+    ASSERT_EQ(BoosterBar::current->activeBooster(), Booster::hammer);
     completed = true;
     runSeconds(1);
     EXPECT_EQ(controller().mode(), LevelCleared);
-    EXPECT_EQ(BoosterBar::current->activeBooster(), "");
+    EXPECT_EQ(BoosterBar::current->activeBooster(), Booster::none);
 }
 
 TEST_F(LevelBars, LeaveTutorialsOneBooster) {
@@ -443,13 +443,13 @@ TEST_F(LevelBars, LeaveTutorialsOneBooster) {
         boosterChosen.send(type);
         return BoosterBar::current->activeBooster();
     };
-    EXPECT_EQ(tap(GameEnum::GoodsType::glove), "");
-    BoosterBar::current->allowedBooster = "Glove";
-    EXPECT_EQ(tap(GameEnum::GoodsType::hitOne), "");
-    EXPECT_EQ(tap(GameEnum::GoodsType::glove), "Glove");
-    EXPECT_EQ(tap(GameEnum::GoodsType::glove), "Glove") << "the tutorial goes on from here";
+    EXPECT_EQ(tap(GameEnum::GoodsType::glove), Booster::none);
+    BoosterBar::current->allowedBooster = Booster::glove;
+    EXPECT_EQ(tap(GameEnum::GoodsType::hitOne), Booster::none);
+    EXPECT_EQ(tap(GameEnum::GoodsType::glove), Booster::glove);
+    EXPECT_EQ(tap(GameEnum::GoodsType::glove), Booster::glove) << "the tutorial goes on from here";
     Header::current->showPauseMenu();
-    EXPECT_EQ(BoosterBar::current->activeBooster(), "Glove") << "the Back key doesn't take it away";
+    EXPECT_EQ(BoosterBar::current->activeBooster(), Booster::glove) << "the Back key doesn't take it away";
 }
 
 TEST_F(LevelBars, CountForASmallGameInstead) {
