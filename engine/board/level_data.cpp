@@ -112,14 +112,9 @@ void LevelData::init(int level, std::shared_ptr<LevelConfig> config) {
     config_ = std::move(config);
     rows_ = config_->rows;
     columns_ = config_->columns;
-    for (int c = 0; c < columns_; ++c)
-        for (int r = 0; r < rows_; ++r) FallMap::instance().setGhostWall(c, r, false);
 }
 
 void LevelData::layElements() {
-    teleporters.clear();
-    fruits.clear();
-    spawners.clear();
     updateGravity(0, rows_ - 1);
     linkConveyors();
     if (LevelSaver::instance().hasSave)

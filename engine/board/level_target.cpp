@@ -13,9 +13,11 @@ LevelTarget::LevelTarget(GameEnum::TargetType t, int v)
       goal(countsUp ? v : 0),
       current(countsUp ? 0 : v) {}
 
-void LevelTarget::advance(int num) {
+int LevelTarget::advance(int num) {
+    const int before = current;
     current = countsUp ? std::min(current + num, goal) : std::max(current - num, 0);
     if (isComplete()) tellGameLater(&LevelGame::targetMet, targetType);
+    return std::abs(current - before);
 }
 
 }  // namespace engine

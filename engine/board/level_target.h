@@ -1,4 +1,5 @@
-// How far one target of the level is. LeavesSpread and Gold count up from 0, the others down to 0.
+// How far one target of the level is. LeavesSpread and Gold count up from 0, the others down to 0. LevelTally
+// counts, and the top bar shows it.
 #pragma once
 
 #include <cstdlib>
@@ -16,12 +17,14 @@ class LevelTarget {
     bool countsUp = false;  // counts up
     int goal = 0;           // met at this number
     int current = 0;
+    int onItsWay = 0;        // collected already, but the top bar has yet to get it
     bool completed = false;  // shown as done
 
-    // Announces a target that is met, also one that was met before.
-    void advance(int num);
+    // Answers how much of it was still needed. Announces a target that is met, also one that was met before.
+    int advance(int num);
     bool isComplete() const { return current == goal; }
     int remaining() const { return std::abs(current - goal); }
+    int awaited() const { return remaining() + onItsWay; }
 };
 
 }  // namespace engine

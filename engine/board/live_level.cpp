@@ -17,10 +17,15 @@ uint32_t levels = 0;  // so far
 
 }  // namespace
 
-LiveLevel::LiveLevel(const LevelStart& start) : start(start), number_(++levels) { current = this; }
+LiveLevel::LiveLevel(const LevelStart& start) : start(start), number_(++levels) {
+    current = this;
+    LevelStart::played = &this->start;
+}
 
 LiveLevel::~LiveLevel() {
-    if (current == this) current = nullptr;
+    if (current != this) return;
+    current = nullptr;
+    LevelStart::played = nullptr;
 }
 
 LevelRef::LevelRef() : number_(LiveLevel::current ? LiveLevel::current->number_ : 0) {}
@@ -70,7 +75,5 @@ void LiveLevel::setMode(GameEnum::LevelMode mode) {
     if (mode == GameEnum::LevelMode::Paused) throw std::logic_error("a level is paused by a PauseHold");
     mode_ = mode;
 }
-
-bool LiveLevel::isDoubleMissile() const { return BoardHooks::instance().isDoubleMissile(); }
 
 }  // namespace engine

@@ -15,6 +15,7 @@
 #include "engine/board/holds.h"
 #include "engine/board/level_ref.h"
 #include "engine/board/level_run.h"
+#include "engine/core/booster.h"
 #include "engine/core/level_start.h"
 
 namespace engine {
@@ -39,7 +40,8 @@ struct LiveLevel {
     int maxMoves = 0, timeLimit = 0;  // 0: the other one counts
     int twoStarScore = 0, threeStarScore = 0;
     int stars() const { return run.score >= threeStarScore ? 3 : run.score >= twoStarScore ? 2 : 1; }
-    bool isLesson = false;  // it has a tutorial
+    bool isLesson = false;    // it has a tutorial
+    bool isFirstTry = false;  // as reports have it
 
     // --- mode and flags ---
     // What the level is doing. It reads "Paused" while it is played and somebody holds it up; only a
@@ -47,12 +49,11 @@ struct LiveLevel {
     GameEnum::LevelMode mode() const;
     void setMode(GameEnum::LevelMode mode);
     bool isLanded = false;
-    std::string activeBooster;  // "Glove", "Lightening", "HVHit" or empty
+    Booster activeBooster{};  // that the next tap uses
     bool showsBanner = false;
     bool lessonIsOpen = false;
     bool isAtRest() const { return isLanded && holds.landings == 0; }           // as noted last
     bool isAnythingInAir() const { return holds.inAir || holds.missiles > 0; }  // or is about to strike
-    bool isDoubleMissile() const;
 
     // --- counts ---
     int comboCount = 0;
@@ -60,8 +61,7 @@ struct LiveLevel {
     int comboHitCounter = 0;
     bool lastLineWasHorizontal = false;  // of those that were dealt without a direction
     int effectIndex = 0;                 // number of the last area effect
-    int validMoves = 0;
-    ItemCounts itemsInAir;  // for ItemStatistics
+    ItemCounts itemsInAir;               // for ItemStatistics
     std::array<int, 300> itemsOnBoard{};
 
     // What else the level has one of: see OfLevel.

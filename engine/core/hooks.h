@@ -56,7 +56,7 @@ struct BoardHooks : Singleton<BoardHooks> {
     // The state of the controller. Without one, the first answers true.
     bool isWithoutController() const { return !hasController(); }
     Answer hasController;
-    Answer needsElementTurns, needsNormalJewel, isLevelCompleted, isSomethingRunning, isDoubleMissile;
+    Answer needsElementTurns, needsNormalJewel, isLevelCompleted, isSomethingRunning;
     Hook<bool(bool visible)> needsElementTurnsAfterMove;
 
     // Moves, matches and colours.

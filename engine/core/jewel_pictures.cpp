@@ -17,14 +17,13 @@ Picture named(std::string_view name, PieceColor color) {
 
 }  // namespace
 
-std::string_view shapeOf(PowerUpType powerUp, bool across, bool twofold) {
+std::string_view shapeOf(PowerUpType powerUp, bool across) {
     const PowerUpKind::Row& kind = PowerUpKind::of(powerUp);
-    if (across && !kind.pictureAcross.empty()) return kind.pictureAcross;
-    return twofold && !kind.pictureOfTwo.empty() ? kind.pictureOfTwo : kind.picture;
+    return across && !kind.pictureAcross.empty() ? kind.pictureAcross : kind.picture;
 }
 
-Picture jewelPicture(PieceColor color, PowerUpType powerUp, bool across, bool twofold) {
-    const std::string_view shape = shapeOf(powerUp, across, twofold);
+Picture jewelPicture(PieceColor color, PowerUpType powerUp, bool across) {
+    const std::string_view shape = shapeOf(powerUp, across);
     if (shape.empty() || !PowerUpKind::of(powerUp).inColors) return Picture(shape);
     return named(concat(shape, '_'), color);
 }

@@ -12,11 +12,9 @@ namespace engine::JewelPictures {
 using namespace platform;
 
 // "jewels_red", "rocket_blue", as the kind's record says; lines and bombs look the same in all colours.
-// `across` is for lines, `twofold` for missiles that fly in pairs. None for a kind without a picture.
-Picture jewelPicture(PieceColor color, GameEnum::PowerUpType powerUp = {}, bool across = false,
-                     bool twofold = false);
-std::string_view shapeOf(GameEnum::PowerUpType powerUp, bool across,
-                         bool twofold);  // its name without the colour
+// `across` is for lines. None for a kind without a picture.
+Picture jewelPicture(PieceColor color, GameEnum::PowerUpType powerUp = {}, bool across = false);
+std::string_view shapeOf(GameEnum::PowerUpType powerUp, bool across);  // its name without the colour
 Picture flyingDyePicture(PieceColor color);
 Picture dyeHitPicture(PieceColor color);
 

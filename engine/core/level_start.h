@@ -1,5 +1,6 @@
 // What is chosen for a level before it begins: which one, and what goes with it. The map and the window
-// before a level write it to `LevelStart::chosen`, and the level takes it over.
+// before a level write it to `LevelStart::chosen`, and the level takes it over. Whoever asks which level it
+// is, on the map as well as in a level, asks `LevelStart::present()`.
 #pragma once
 
 #include <array>
@@ -15,24 +16,27 @@ struct LevelStart {
     bool isMiniGame = false;  // a small game is played above its board; this time
     int hardLevel = 0;        // its number, when it belongs to a road of hard levels
 
-    // Boosters, 1 for chosen, which the level places on its board; that of two missiles works as long as the
-    // level lasts.
-    int line = 0, doubleMissile = 0, windmill = 0;
+    // Boosters, 1 for chosen, which the level places on its board. The bomb stays chosen as long as the level
+    // lasts.
+    int line = 0, bomb = 0, windmill = 0;
     std::array<bool, 3> areFree{};                // this time
     std::optional<GameEnum::GoodsType> forVideo;  // another one
-    bool videoDoubleMissile = false;              // which was that of two missiles
+    bool bombForVideo = false;                    // which was a bomb
     bool arePlaced = false;                       // all of them
 
     // What live events collect in it.
     bool collectsTwice = false;
     bool collectsJewels = false, collectsPowerUps = false;
 
-    bool hasDoubleMissile() const { return videoDoubleMissile || doubleMissile == 1; }
+    // What each new missile brings the live event that collects them. With a bomb it brings twice as much.
+    int missileGain() const { return (collectsTwice ? 2 : 1) * (bombForVideo || bomb == 1 ? 2 : 1); }
     bool hasTutorial() const;
     LevelStart withoutBoosters() const;
 
-    // For the next level; while one is played, its number and kind are those of that.
-    static LevelStart chosen;
+    static LevelStart chosen;                          // for the next level
+    static inline const LevelStart* played = nullptr;  // of the running one, which sets it
+    // That of the running level. On the map the one that is chosen, or was played last.
+    static const LevelStart& present() { return played ? *played : chosen; }
     // For the level that begins. Boosters are for one level, everything else stays.
     static LevelStart take();
 };

@@ -111,8 +111,8 @@ class Player : public Singleton<Player> {
     void restore(const Json& record);
 
     // --- the level being played, or chosen last; all below lasts as long as the run ---
-    bool isTowerLevel() const { return LevelStart::chosen.kind == GameEnum::LevelCategory::tower; }
-    bool isCrownLevel() const { return LevelStart::chosen.kind == GameEnum::LevelCategory::loop; }
+    bool isTowerLevel() const { return LevelStart::present().kind == GameEnum::LevelCategory::tower; }
+    bool isCrownLevel() const { return LevelStart::present().kind == GameEnum::LevelCategory::loop; }
     int starsGained = 0;    // stars that the level just won has added
     int fromSecondSet = 0;  // 1: it comes from the second set of levels
     int plainEffects = 0;   // 1: effects show only their parts named "Core"
@@ -169,7 +169,7 @@ class Player : public Singleton<Player> {
     std::string freeGift;      // goods that it brings, as GoodsItem texts joined by ':'
     int videoGood = 0, videoGoodCount = 0;
     int interstitialAdAwardIndex = 0;  // of PlayerLives::interstitialAdAward
-    double adRevenue = 0;              // earned in this level
+    double adRevenue = 0;              // since the end of a level was last reported
 
   private:
     void forgetLevelResults();

@@ -75,7 +75,7 @@ const std::vector<PlayerLives::AdAward>& PlayerLives::interstitialAdAward() {
 
 int RunState::failuresInARow() {
     const PlayerLives& configure = PlayerLives::instance();
-    const bool highest = LevelStart::chosen.number == Player::instance().openedLevel;
+    const bool highest = LevelStart::present().number == Player::instance().openedLevel;
     return highest ? configure.highestLevelFails : configure.lastLevelFails;
 }
 

@@ -50,7 +50,6 @@ class PlayerLives : public Singleton<PlayerLives> {
     int wonLevel = -1;               // won, and the map has yet to show it
     Vec3 markerPosition{-1, -1, 0};  // where the player's marker stood on the map
     Stored<int> highestTriedLevel{"string_level_first_in"};  // the highest level with a reported attempt
-    bool isFirstTry = false;                                 // this level is played for the first time
 
     // --- shops, wheel, rating ---
     // Rows of the gift packs that were bought, each after a ':'.

@@ -26,7 +26,7 @@ void LevelController::onCreate() {
     ending.bonusStepPause = settings.get("BounceWaitTime");
 
     Player& player = Player::instance();
-    LevelSaver::instance().prepareLevelStart(LevelStart::chosen.number);
+    LevelSaver::instance().prepareLevelStart(liveLevel().start.number);
 
     jewelPool = std::make_unique<JewelPool>();
     jewelPool->init();
@@ -73,7 +73,7 @@ void LevelController::showInScene(Ref<Object> PlayScene::*object, bool shown) {
 }
 
 void LevelController::logStep(std::string_view step) {
-    GameHooks::instance().reportStep("s6_level_action_operation", LevelStart::chosen.number, step);
+    GameHooks::instance().reportStep("s6_level_action_operation", liveLevel().start.number, step);
 }
 
 bool LevelController::winIfComplete() {

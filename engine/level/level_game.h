@@ -68,8 +68,7 @@ class LevelGame {
     virtual void takeTurn(bool /*afterDeal*/) {}
 
     virtual void scored(int /*points*/, Vec3, PieceColor) {}
-    virtual void targetChanged(GameEnum::TargetType) {}  // without a flight
-    virtual void targetMet(GameEnum::TargetType) {}      // also one that was met before
+    virtual void targetMet(GameEnum::TargetType) {}  // also one that was met before
 
     virtual void snapshotTaken() {}  // of the rested board: it may be saved
 
@@ -79,7 +78,7 @@ class LevelGame {
     virtual void sweepRow(int) {}            // by the cross
     virtual void strike(Cell) {}             // by the hammer
     virtual void spendBooster(GameEnum::GoodsType) {}
-    virtual void disarmBooster(std::string_view /*used*/) {}
+    virtual void disarmBooster(Booster /*used*/) {}
 
     // --- the end ---
     virtual void won() {}

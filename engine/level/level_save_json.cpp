@@ -99,9 +99,9 @@ void eachField(auto& start, auto& run, const auto& field) {
     field("NoMatchResetTimes_RECORD", run.reshuffles);
     field("SwipNoPowerUPMoves_RECORD", run.movesWithoutPowerUp);
     field("SwipHasPowerUPMoves_RECORD", run.movesWithPowerUp);
-    field("HaveAdDoubleMissile", start.videoDoubleMissile);
+    field("HaveAdDoubleMissile", start.bombForVideo);
     field("BeginChooseOne", start.line);
-    field("BeginChooseTwo", start.doubleMissile);
+    field("BeginChooseTwo", start.bomb);
     field("BeginChooseThree", start.windmill);
     field("showChoosedItem", start.arePlaced);
     field("DropDecayNum", run.fewerColors);

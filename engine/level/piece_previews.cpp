@@ -24,10 +24,7 @@ DESCRIBE(CirclingPowerUps) {
 
 void CirclingPowerUps::init(const Side& one, const Side& two) {
     const auto show = [](const Ref<SpriteRenderer>& sprite, const Side& side) {
-        if (sprite)
-            sprite->picture =
-                JewelPictures::jewelPicture(side.color, side.kind, side.isHorizontal,
-                                            BoardHooks::instance().isDoubleMissile());
+        if (sprite) sprite->picture = JewelPictures::jewelPicture(side.color, side.kind, side.isHorizontal);
     };
     show(side1_, one);
     show(side2_, two);

@@ -91,8 +91,7 @@ void JewelLook::drawPowerUp() {
     SpriteRenderer* sprite = spriteOf(powerUpPicture);
     if (!sprite || !piece_.hasPowerUp()) return;
     const PowerUpKind::Row& kind = PowerUpKind::of(piece_.powerUp());
-    sprite->picture = JewelPictures::jewelPicture(color_, piece_.powerUp(), piece_.isHorizontal,
-                                                  liveLevel().isDoubleMissile());
+    sprite->picture = JewelPictures::jewelPicture(color_, piece_.powerUp(), piece_.isHorizontal);
     sprite->object().setLocalScale({kind.size, kind.size});
     for (Object* ornament : sprite->object().children()) {
         ornament->setActive(ornament->name() == kind.ornament);
@@ -102,9 +101,9 @@ void JewelLook::drawPowerUp() {
 
 Picture JewelLook::light() const {
     const Kind kind = piece_.effectivePowerUp();
-    const std::string_view shape =
-        kind == Kind::NONE ? isPlain(piece_.color) ? colorName(piece_.color) : std::string_view()
-                           : JewelPictures::shapeOf(kind, piece_.isHorizontal, liveLevel().isDoubleMissile());
+    const std::string_view shape = kind == Kind::NONE
+                                       ? isPlain(piece_.color) ? colorName(piece_.color) : std::string_view()
+                                       : JewelPictures::shapeOf(kind, piece_.isHorizontal);
     return shape.empty() ? Picture() : Picture(concat("jewelTips_", shape));
 }
 

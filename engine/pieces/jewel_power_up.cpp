@@ -17,10 +17,8 @@ namespace {
 
 // A missile counts for the event that collects them; "+1" shows in its cell.
 void showCollected(const Jewel& piece) {
-    const LiveLevel& live = liveLevel();
     EventGainNote::show(piece.currentCell(), GameEnum::Feature::makePowerUpJewelMission,
-                        (live.start.collectsTwice ? 2 : 1) * (live.isDoubleMissile() ? 2 : 1),
-                        plainOr(piece.color, PieceColor::blue));
+                        liveLevel().start.missileGain(), plainOr(piece.color, PieceColor::blue));
 }
 
 }  // namespace
@@ -45,7 +43,7 @@ Jewel* Jewel::setPowerUp(Kind kind, bool horizontal, const PowerUpMaking& how) {
     leaveMatch(*this);
     if (how.spreadsLeaves) game().spreadLeaves(true, column, row, false);
     if (isSpecial()) return nullptr;
-    if (!record.canBeMade || (kind == Kind::FLYTNT && (claims.clearing || isColorBomb()))) return nullptr;
+    if (!record.canBeMade || (record.needsFreePiece && (claims.clearing || isColorBomb()))) return nullptr;
     powerUpMade.sendLater(kind);
     if (kind == Kind::MISSILE && liveLevel().start.collectsPowerUps) showCollected(*this);
 

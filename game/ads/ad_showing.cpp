@@ -23,7 +23,7 @@ namespace {
 engine::Player& player() { return engine::Player::instance(); }
 
 void reportStep(std::string_view step) {
-    Statistics::reportLevelStep(engine::LevelStart::chosen.number, step);
+    Statistics::reportLevelStep(engine::LevelStart::present().number, step);
 }
 
 }  // namespace
@@ -73,7 +73,7 @@ void AdRotator::showInterstitial(bool withoutWait) {
         return interstitialClosed.sendLater();
     }
     reportStep("intrsshow");
-    OpenInterstitial::level = engine::LevelStart::chosen.number;
+    OpenInterstitial::level = engine::LevelStart::present().number;
     AdData::instance().countInterstitialVideo();
     lastInterstitial_ = now;
     show(AdFormat::interstitial);

@@ -116,14 +116,14 @@ void resetAdScore() { adScore = 0; }
 
 void resetFailedCount() {
     engine::PlayerLives& configure = engine::PlayerLives::instance();
-    const bool highest = engine::LevelStart::chosen.number == engine::Player::instance().openedLevel;
+    const bool highest = engine::LevelStart::present().number == engine::Player::instance().openedLevel;
     (highest ? configure.highestLevelFails : configure.lastLevelFails) = 0;
 }
 
 // The first failure of another level than before sets its count to 0.
 void countLoss() {
     engine::PlayerLives& configure = engine::PlayerLives::instance();
-    const int level = engine::LevelStart::chosen.number;
+    const int level = engine::LevelStart::present().number;
     const bool highest = level == engine::Player::instance().openedLevel;
     auto& count = highest ? configure.highestLevelFails : configure.lastLevelFails;
     auto& id = highest ? configure.highestLevelFailId : configure.lastFailedLevel;

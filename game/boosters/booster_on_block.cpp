@@ -41,18 +41,18 @@ void useBoosterOnBlock(Vec3 point) {
     const Cell cell{int(std::floor(point.x + 0.5f)), int(std::floor(point.y + 0.5f))};
     LevelController& controller = *LevelController::current;
     const BoardHooks& game = BoardHooks::instance();
-    const std::string booster = liveLevel().activeBooster;
+    const Booster booster = liveLevel().activeBooster;
     const Block* block = liveBoard().blockAtPosition(point);
     const bool curtain = liveBoard().curtainAt(cell.x, cell.y);
     bool used = false;
-    if (booster == "HVHit")
+    if (booster == Booster::cross)
         used = isTaught(game.crossLessonCells, {4, 4}, cell, block ? &Cell::y : nullptr);
-    else if (booster == "Lightening")
+    else if (booster == Booster::hammer)
         used = ((block && takesHammer(*block)) || curtain) && isTaught(game.hammerLessonCells, {4, 5}, cell);
-    else if (booster == "Glove")
+    else if (booster == Booster::glove)
         used = block && isTaught(game.gloveLessonCells, {1, 0}, cell, &Cell::x);
     if (!used) return;
-    if (booster == "Glove") {
+    if (booster == Booster::glove) {
         LevelGame::current().sweepColumn(cell.x);
     } else {
         controller.boosters.use(cell.x, cell.y, booster);

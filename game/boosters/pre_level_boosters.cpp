@@ -26,7 +26,7 @@ struct Choice {
 };
 constexpr Choice choices[] = {
     {GoodsType::linePre, &LevelStart::line},
-    {GoodsType::doubleMissilePre, &LevelStart::doubleMissile},
+    {GoodsType::doubleMissilePre, &LevelStart::bomb},
     {GoodsType::windMillPre, &LevelStart::windmill},
 };
 
@@ -39,8 +39,8 @@ std::vector<GoodsTarget> openPieces(Board& board) {
     return pieces;
 }
 
-// Together with the save that has them on the board: a killed game loses none. That of two missiles works as
-// long as the level lasts.
+// Together with the save that has them on the board: a killed game loses none. The bomb stays noted, as
+// missiles count twice with it (LevelStart::missileGain).
 void useUpChoices() {
     LevelStart& start = liveLevel().start;
     for (const Choice& choice : choices) {
@@ -75,7 +75,7 @@ bool LevelBooking::handOutBoosters() {
     if (pieces.size() < std::max(goods.size(), size_t(fewestPieces))) return false;
 
     start.arePlaced = true;
-    if (start.forVideo == GoodsType::doubleMissilePre) start.videoDoubleMissile = true;
+    if (start.forVideo == GoodsType::doubleMissilePre) start.bombForVideo = true;
     start.forVideo.reset();
     ArrivingGoods::show(std::move(goods), std::move(pieces), &useUpChoices);
     return true;

@@ -18,7 +18,7 @@ struct GoodsPictures {
     std::string icon1, icon2, icon3;
     std::string sourceText;  // key of the text that says where the good comes from
 
-    const std::string& normalIcon() const;
+    const std::string& normalIcon() const { return icon1; }
     const std::string& headIcon() const { return icon2; }
     const std::string& headIconBackground() const { return icon3; }
 };

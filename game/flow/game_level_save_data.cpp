@@ -27,10 +27,8 @@ Json gameData() {
     if (liveLevel().timeLimit > 0) data[std::string(LevelTally::savedTime)] = liveLevel().run.secondsLeft;
     data[std::string(savedThrows)] = thrownLater();
     using enum GameEnum::Feature;
-    for (const auto mission : {collectJewelMission, makePowerUpJewelMission}) {
-        const CollectMissionData& items = CollectMissionData::of(mission);
-        data[std::string(items.inSave())] = items.gainedInLevel;
-    }
+    for (const auto mission : {collectJewelMission, makePowerUpJewelMission})
+        data[std::string(CollectMissionData::of(mission).inSave())] = MissionGains::of(mission);
     return data;
 }
 

@@ -16,7 +16,7 @@ void LevelBackground::onCreate() {
     constexpr int gateOfTower = 9401;  // some rooms behind it are levels of the map
     const engine::Player& player = engine::Player::instance();
     const Tables& config = Tables::instance();
-    const int level = player.isTowerLevel() ? gateOfTower : engine::LevelStart::chosen.number;
+    const int level = player.isTowerLevel() ? gateOfTower : engine::LevelStart::present().number;
     const bool hard = config.levelPropertyTable.isHard(level);
     const Picture picture =
         player.isCrownLevel() ? ofLoopLevels_ : config.backdropTable.pictureFor(level, hard);

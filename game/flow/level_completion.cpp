@@ -34,8 +34,10 @@
 #include "game/player/mini_game.h"
 #include "game/player/player_goods.h"
 #include "platform/base/random.h"
+#include "platform/drawing/camera.h"
 #include "platform/drawing/screen.h"
 #include "platform/motion/clip_player.h"
+#include "platform/motion/tween.h"
 #include "platform/ui/layout_rect.h"
 
 namespace game {
@@ -120,14 +122,14 @@ Sequence GameLevelController::showLevelCleared() {
     const PlayScene* scene = PlayScene::instance();
     const Ref<Object> message = scene ? scene->levelClearedMessage : Ref<Object>();
     if (message) message->setActive(true);
-    Statistics::reportLevelStep(LevelStart::chosen.number, "comp");
+    Statistics::reportLevelStep(liveLevel().start.number, "comp");
     playSound("MenuOpen2Click");
     playSound("BlastTimeSound");
     co_await until([message] { return !message || !message->activeInTree(); });
     if (Header::current) Header::current->sortTopView(SortingLayer::Cage, -5);
 }
 
-// Its power-ups go off, and whoever began it goes on from there.
+// Its power-ups go off before the small game shows its end.
 Sequence GameLevelController::endMiniGame(bool won) {
     constexpr float pause = 0.08f;
     const auto skipped = [] { return controller().ending.skipsBonus; };
@@ -144,6 +146,18 @@ Sequence GameLevelController::endMiniGame(bool won) {
         LevelBooking::bookMiniGame();
     }
     if (MiniGameScene* game = MiniGameScene::current.get()) game->playedOut();
+    if (!won) co_return;
+
+    constexpr int bonus = 100000;
+    constexpr float aside = 16, time = 0.5f;
+    co_await until([] { return MiniGame::state().sheepIsSafe; });
+    controller().tally.addScore(bonus);
+    if (Header* header = Header::current.get()) header->hideTopBar();
+    controller().ending.fadeMusic();
+    if (Camera* camera = Camera::main())
+        co_await moveTo(camera->object(), Vec2{aside, camera->object().position().y}, time);
+    controller().setMode(LevelCleared);
+    moveBackgroundOut();
 }
 
 // The player may skip the bonus.

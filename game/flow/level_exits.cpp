@@ -42,7 +42,7 @@ void GameLevelController::playAgain() {
     liveLevel().setMode(GameEnum::LevelMode::Quit);
     // It also comes below the shop: whoever buys no lives is back there.
     Object* again = Windows::open(Template("UI/LevelMap/LevelStart/ObjectivesNew"), true);
-    again->get<LevelStartWindow>()->setLevelCategory(LevelStart::chosen.kind);
+    again->get<LevelStartWindow>()->setLevelCategory(liveLevel().start.kind);
     if (!PlayerLives::instance().canPlay())
         Windows::open(Template("keys/windows/shopLife2"), false, "CanvasH");
     LevelEvent::showLosses();

@@ -70,16 +70,16 @@ void GameLevelController::enter() {
     if (Ads::current && !Player::instance().showsBannerInLevel()) Ads::current->hideBanner();
     if (Player::instance().isCrownLevel()) {
         CrownLevelData& loop = CrownLevelData::instance();
-        PlayerLives::instance().isFirstTry = loop.poolIndexEntered < loop.poolIndex;
+        liveLevel().isFirstTry = loop.poolIndexEntered < loop.poolIndex;
         loop.poolIndexEntered = std::max<int>(loop.poolIndexEntered, loop.poolIndex);
         return;
     }
     if (!PlayerGoods::instance().isNormalLevel() || Player::instance().isTowerLevel()) return;
     PlayerLives& configure = PlayerLives::instance();
-    const int level = LevelStart::chosen.number;
+    const int level = liveLevel().start.number;
     // The game had more levels once.
     if (configure.highestTriedLevel > Player::instance().mapLevels) configure.highestTriedLevel = level;
-    configure.isFirstTry = configure.highestTriedLevel < level;
+    liveLevel().isFirstTry = configure.highestTriedLevel < level;
 }
 
 void GameLevelController::dealt(bool first) {
@@ -94,7 +94,7 @@ void GameLevelController::touched(Vec2 point) {
         cover->onTouch();
     else if (Block* block = board.blockAtPosition(Vec3(point)))
         block->onTouch();
-    if (auto* piece = dynamic_cast<FallingObstacle*>(board.jewelAt(column, row, false))) piece->onTouched();
+    if (auto* piece = dynamic_cast<FallingObstacle*>(board.jewelAt(column, row))) piece->onTouched();
 }
 
 void GameLevelController::tellElements() {
@@ -102,7 +102,7 @@ void GameLevelController::tellElements() {
     const Board& board = liveBoard();
     for (int row = 0; row < board.rows; ++row)
         for (int column = 0; column < board.columns; ++column)
-            if (Jewel* jewel = board.jewelAt(column, row, true); jewel && jewel->isColorBubble)
+            if (Jewel* jewel = board.openJewelAt(column, row); jewel && jewel->isColorBubble)
                 jewel->changeBubbleColor();
     ElementRule::tell(&ElementRule::Answers::moved);
 }
@@ -119,10 +119,6 @@ void GameLevelController::moved() {
 
 void GameLevelController::scored(int points, Vec3 place, PieceColor color) {
     if (HeaderScore* score = HeaderScore::current.get()) score->showHit(points, place, color);
-}
-
-void GameLevelController::targetChanged(GameEnum::TargetType target) {
-    if (Header* header = Header::current.get()) header->showTarget(target);
 }
 
 void GameLevelController::targetMet(GameEnum::TargetType target) {

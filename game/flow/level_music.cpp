@@ -15,7 +15,7 @@ DESCRIBE(LevelMusic) {
 }
 
 void LevelMusic::onCreate() {
-    const int level = engine::LevelStart::chosen.number;
+    const int level = engine::LevelStart::present().number;
     // Levels beside the map have high numbers; there it counts how far the player has come.
     const int place = std::min(level, int(engine::Player::instance().openedLevel));
     if (Tables::instance().levelPropertyTable.isHard(level))

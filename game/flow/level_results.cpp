@@ -111,7 +111,7 @@ void report(LevelController& controller, const Result& result, const MissionItem
     end.star = result.stars;
     end.score = result.score;
     end.item = liveLevel().run.boosterUses;
-    end.first = !firstPass ? 0 : configure().isFirstTry ? 3 : 2;
+    end.first = !firstPass ? 0 : liveLevel().isFirstTry ? 3 : 2;
     end.ad = int64_t(player().adRevenue);
     end.destroyRedJewelNum = items.pieces;
     end.makeMissileNum = items.missiles;
@@ -141,9 +141,9 @@ LevelResult present(const Result& reached) {
 }  // namespace
 
 bool costsLife() {
-    const bool takesLife = onMapOrLoop() || HardLevels::roadOf(LevelStart::chosen.number);
+    const bool takesLife = onMapOrLoop() || HardLevels::roadOf(LevelStart::present().number);
     return takesLife && configure().unlimitedSeconds() <= 0 &&
-           LevelStart::chosen.number > lastLevelWithoutLives;
+           LevelStart::present().number > lastLevelWithoutLives;
 }
 
 // Lives without limit may have begun or ended since the first move.
@@ -192,7 +192,7 @@ void bookLostLevel() {
 }
 
 void skipLevel() {
-    const int level = LevelStart::chosen.number;
+    const int level = LevelStart::present().number;
     player().saveLevelResult(level, 0, 0, false);
     openNext(level);
     CloudProgress::instance().save("levelInfo");

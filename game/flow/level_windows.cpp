@@ -21,8 +21,8 @@ namespace {
 bool offersMovesForVideo() {
     constexpr int firstLevel = 30;
     return FeatureValues::valueOf(FeatureValues::movesForVideo) != 0 &&
-           Player::instance().openedLevel >= firstLevel && !PlayerLives::instance().isFirstTry &&
-           Ads::current && Ads::current->hasVideo() &&
+           Player::instance().openedLevel >= firstLevel && !liveLevel().isFirstTry && Ads::current &&
+           Ads::current->hasVideo() &&
            liveLevel().run.movesForVideos < Engine::instance().engineConfig.getInt("AddMoveTimesMax");
 }
 

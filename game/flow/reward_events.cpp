@@ -179,8 +179,8 @@ CoinStream streamOf(int amount) {
 
 void GameEvents::init() {
     videoWatched.add(*this, rewardVideo);
-    interstitialClosed.add(*this,
-                           [] { Statistics::reportLevelStep(LevelStart::chosen.number, "intrscloseevent"); });
+    interstitialClosed.add(
+        *this, [] { Statistics::reportLevelStep(LevelStart::present().number, "intrscloseevent"); });
 }
 
 Object* GameEvents::openLevelEndWindow() {

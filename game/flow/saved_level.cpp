@@ -21,19 +21,12 @@ const LevelSaveData& saved() { return LevelSaver::instance().levelSaveData; }
 // While one lives, the saved level is the one that everybody asks about.
 class AsPlayed {
   public:
-    AsPlayed() {
-        LevelStart::chosen.number = saved().start.number;
-        LevelStart::chosen.kind = saved().start.kind;
-    }
-    ~AsPlayed() {
-        LevelStart::chosen.number = number_;
-        LevelStart::chosen.kind = kind_;
-    }
+    AsPlayed() { LevelStart::played = &saved().start; }
+    ~AsPlayed() { LevelStart::played = before_; }
     AsPlayed(const AsPlayed&) = delete;
 
   private:
-    const int number_ = LevelStart::chosen.number;
-    const GameEnum::LevelCategory kind_ = LevelStart::chosen.kind;
+    const LevelStart* const before_ = LevelStart::played;
 };
 
 }  // namespace

@@ -26,15 +26,13 @@ const Row rows[] = {
       .pictureScale = 0.6f,
       .path = burst,
       .haste = 0.8f,
-      .trail = "collectTrail",
-      .resumes = false}},
+      .trail = "collectTrail"}},
     {{Crate}, {.pictureScale = 1.4f, .shadow = false}},
     {{ColorCrate, Honey, Lawn, SewageTank, BigWindMill, GluttonousSnakeB}, {.shadow = false}},
     // Their obstacles show how they go.
     {{Ice, JellyFish, ColorJar, Pumpkin, Cabbage, Tile, RollCarpet, GrassEjected, SlotMachine,
       RetractableCurtain, FishTank},
      {.path = none}},
-    {{BearCookie}, {.countsLate = true}},
     {{Tortoise}, {.path = dive}},
     {{Gold}, {.picture = "FlyTargetGold", .path = dive}},
     {{Puzzle}, {.picture = "puzzleFlyTargetEffect"}},
@@ -73,8 +71,7 @@ const Row rows[] = {
       .wait = 0.5f,
       .sound = "DragonShowSound",
       .time = 0.5f,
-      .arrival = "flyTarget_8",
-      .countsLate = true}},
+      .arrival = "flyTarget_8"}},
 };
 
 constexpr size_t typeCount = size_t(engine::enumMembers<engine::GameEnum::TargetType>.back().value) + 1;

@@ -33,8 +33,6 @@ struct CollectStyle {
     std::string_view arrival;  // the clip it plays when it is there
     float rest = 0;            // seconds it stays then
     bool destroyed = false;    // made for this flight alone; others go back to their pool
-    bool resumes = true;       // obstacles take their turn when it has arrived and the board rests
-    bool countsLate = false;   // the target has it when it arrives, not when it leaves
 };
 
 const CollectStyle& collectStyle(engine::GameEnum::TargetType type);

@@ -3,7 +3,7 @@
 #include "engine/board/live_level.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/power_up_type.h"
-#include "engine/level/tell_level.h"
+#include "engine/level/level_controller.h"
 #include "game/hud/header.h"
 #include "game/player/mini_game.h"
 
@@ -17,17 +17,16 @@ static bool countsFor(const engine::LevelTarget& target, const Object& item) {
 
 bool collect(Object& item, const Collected& collected) {
     const auto type = engine::EnumFacts::targetByName(collected.target);
-    engine::LevelTarget* target = engine::findValue(engine::liveLevel().run.targets, type);
+    const engine::LevelTarget* target = engine::liveLevel().run.targetOf(type);
+    engine::LevelController* level = engine::LevelController::current.get();
     Header* header = Header::current.get();
-    if (!target || !header) return false;
+    if (!target || !level || !header) return false;
     if (MiniGame::isPlaying()) {
         header->sendToMiniGame(item.position());
         return false;
     }
     if (engine::isPlain(engine::colorByName(collected.target)) && !countsFor(*target, item)) return false;
-    header->send(item, collected, type);
-    if (!collectStyle(type).countsLate)
-        engine::tellLevel(&engine::LevelTally::collect, type, collected.count);
+    level->start(level->tally.collect(type, collected.count, header->send(item, collected, type)));
     return !target->isComplete();
 }
 

@@ -1,5 +1,5 @@
-// What pieces and obstacles give to the targets of the level. The level counts it at once; it flies up to the
-// top bar, or a picture of it does, and the bar shows it when it arrives.
+// What pieces and obstacles give to the targets of the level. It flies up to the top bar, or a picture of it
+// does. What it means to the level, at once and when it has arrived, is in LevelTally::collect.
 //
 //   collect(object(), {.target = "Tile"});
 #pragma once

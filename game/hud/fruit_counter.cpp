@@ -1,6 +1,5 @@
 #include "game/hud/fruit_counter.h"
 
-#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
@@ -15,9 +14,9 @@ using enum engine::GameEnum::TargetType;
 
 namespace {
 
-// Gold counts up, everything else down.
+// Of what has arrived. Gold counts up, everything else down.
 int numberOf(const LevelTarget& target) {
-    return target.targetType == Gold ? target.current : target.remaining();
+    return target.targetType == Gold ? target.current - target.onItsWay : target.awaited();
 }
 
 }  // namespace
@@ -30,7 +29,7 @@ DESCRIBE(FruitCounter) {
 }
 
 void FruitCounter::setTarget(const LevelTarget& target, std::string_view source) {
-    target_ = target;
+    type_ = target.targetType;
     setCount(numberOf(target));
     const std::string name = concat("TargetIcon_", engine::enumName(target.targetType));
     Picture picture;
@@ -39,15 +38,9 @@ void FruitCounter::setTarget(const LevelTarget& target, std::string_view source)
     if (picture && targetImage_) targetImage_->picture = picture;
 }
 
-const LevelTarget& FruitCounter::live() const {
-    const engine::LiveLevel* level = engine::LiveLevel::current;  // none before it begins
-    const LevelTarget* played = level ? engine::findValue(level->run.targets, target_.targetType) : nullptr;
-    return played ? *played : target_;
-}
-
 void FruitCounter::setCount(int count) {
     count_ = std::max(count, 0);
-    const bool done = target_.targetType != Gold && count_ == 0 && live().isComplete();
+    const bool done = type_ != Gold && count_ == 0;
     if (targetNumber_) targetNumber_->setText(done ? "" : std::to_string(count_));
     if (done) return addDoneMark();
     // Some targets come back: what was done isn't any more.
@@ -61,28 +54,22 @@ void FruitCounter::setCount(int missing, int of) {
     if (count_ == 0) addDoneMark();
 }
 
-bool FruitCounter::countArrived(int number) {
-    const LevelTarget& target = live();
-    // New ones may have come meanwhile.
-    setCount(target.countsUp ? numberOf(target) : std::max(count_ - number, target.current));
-    showArrival();
-    return target.isComplete() && (count_ == 0 || target.targetType == Gold);
-}
-
-void FruitCounter::recount() {
+void FruitCounter::update(const LevelTarget& target) {
+    const int number = numberOf(target);
+    if (number == count_) return;
+    setCount(number);
     if (effectClips_) effectClips_->play("TargetBigEffect");
-    setCount(numberOf(live()));
 }
 
 void FruitCounter::setGold(int count) {
-    if (target_.targetType != Gold) return;
+    if (type_ != Gold) return;
     count_ = count;
     if (targetNumber_) targetNumber_->setText(std::to_string(count));
-    showArrival();
+    if (effectClips_) effectClips_->play("TargetBigEffect");
+    sparkle();
 }
 
-void FruitCounter::showArrival() {
-    if (effectClips_) effectClips_->play("TargetBigEffect");
+void FruitCounter::sparkle() {
     if (!dropEffect_) return;
     dropEffect_->setActive(false);
     dropEffect_->setActive(true);

@@ -23,18 +23,14 @@ class FruitCounter : public Component {
     // How far it is: "3/5" where 2 are missing, with a mark for met or failed. The level isn't asked.
     void setCount(int missing, int of);
 
-    // Of the level being played: something has arrived, one or two at once, and true when that was the last;
-    // and a number without a flight.
-    bool countArrived(int number);
-    void recount();
+    void update(const engine::LevelTarget& target);  // the same one, whose number may have changed
     void setGold(int count);
+    void sparkle();  // something has arrived
 
   private:
-    const engine::LevelTarget& live() const;
-    void showArrival();
     void addDoneMark();
 
-    engine::LevelTarget target_;
+    engine::GameEnum::TargetType type_{};
     int count_ = 0;
     Ref<Image> targetImage_;
     Ref<Text> targetNumber_;

@@ -73,8 +73,9 @@ void Header::showPauseMenu() {
     BoosterBar* boosters = BoosterBar::current.get();
     // A tutorial waits until its booster is used.
     const bool taught = engine::liveLevel().mode() == engine::GameEnum::LevelMode::Hint;
-    if (boosters && !boosters->activeBooster().empty() && !taught) return boosters->cancelBoosters();
-    if (!controller || controller->winIfComplete()) return;
+    if (boosters && boosters->activeBooster() != engine::Booster::none && !taught)
+        return boosters->cancelBoosters();
+    if (!controller || engine::BoardHooks::instance().isLevelCompleted()) return;
     if (controller->mode() != engine::GameEnum::LevelMode::Play) return;
     engine::playSound("buttonClick");
     if (!Windows::open(Template("UI/Pause/pause"))) return;
@@ -95,7 +96,7 @@ void Header::setLevelNumber(int level) {
     if (!levelNumber_) return;
     const TowerData& tower = TowerData::instance();
     const engine::Player& player = engine::Player::instance();
-    const int hardLevel = engine::LevelStart::chosen.hardLevel;
+    const int hardLevel = engine::liveLevel().start.hardLevel;
     if (isGoldLevel()) return levelNumber_->setText("IDS_GOLD_LEVEL_1");
     levelNumber_->setText(player.isTowerLevel()
                               ? concat("Lv ", tower.floorIndex.get(), "-", tower.levelIndex.get())

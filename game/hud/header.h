@@ -1,6 +1,6 @@
-// The bars above and below the board. The header shows the level's number and targets, sends what was
-// collected to its place there, lets both bars in and out and answers the Back key. Moves, score and time in
-// the same bar are components of their own.
+// The bars above and below the board. The header shows the level's number and targets, lets what was
+// collected fly to its place there, lets both bars in and out and answers the Back key. Moves, score and time
+// in the same bar are components of their own. What is collected counts in LevelTally.
 #pragma once
 
 #include <optional>
@@ -34,7 +34,8 @@ class Header : public Component {
 
     void onCreate() override;
     void onEnable() override;
-    void onUpdate() override;  // the Back key
+    void onUpdate() override;      // the Back key
+    void onLateUpdate() override;  // the targets' numbers
 
     // Puts an armed booster back, or else opens the window that holds the level up.
     void showPauseMenu();
@@ -48,22 +49,19 @@ class Header : public Component {
     // Where coins fly at the end of a level.
     Vec3 goldPosition() const { return coinTarget_ ? coinTarget_->position() : Vec3(); }
 
-    // To the place of that target, where it counts when it arrives.
-    void send(Object& item, const Collected& collected, engine::GameEnum::TargetType type);
+    // To the place of that target; the flight ends when it has arrived.
+    SequenceHandle send(Object& item, const Collected& collected, engine::GameEnum::TargetType type);
     void sendToMiniGame(Vec3 from) { start(flyToMiniGame(from)); }
     // What is collected for that target flies up itself, not a picture of it.
     bool fetches(engine::GameEnum::TargetType t) const;
     void collectDropped(Object& piece);  // that has left the board
 
-    Sequence endMiniGame();  // it is won
-
-    void showTarget(engine::GameEnum::TargetType type);  // whose number has changed without a flight
-    void showMore(engine::GameEnum::TargetType type);    // if more is missing than it shows
-    void changeTargetsToGold();                          // at the end of a level that brings coins
-    void showLevelInfo(const std::string& line);         // to developers
+    void changeTargetsToGold();                   // at the end of a level that brings coins
+    void showLevelInfo(const std::string& line);  // to developers
 
     void showTargetPanel();  // before the level begins
     void moveOut();          // when it has ended
+    void hideTopBar() { topBar_->setActive(false); }
     void sortTopView(SortingLayer layer, int order);
     BossLifeBar* lifeBar() const { return lifeBar_.get(); }
     static void addShadow(Object& item);  // below what flies
@@ -86,9 +84,8 @@ class Header : public Component {
 
     // --- flights (header_flights.cpp) ---
     struct Flight {
-        Ref<Object> item;  // none: it only counts
+        Ref<Object> item;  // none: nothing is to be seen on the way
         HeaderTarget target;
-        int count = 1;
         std::string clipName;
         float haste = 1;  // a factor of its time
     };

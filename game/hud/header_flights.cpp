@@ -1,15 +1,9 @@
 // Flights from the board to the targets' places in the top bar.
-#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/play_sound.h"
-#include "engine/core/target_type.h"
-#include "engine/level/in_the_air.h"
-#include "engine/level/level_controller.h"
 #include "engine/level/object_shadow.h"
-#include "engine/level/tell_level.h"
 #include "game/hud/flight_path.h"
 #include "game/hud/header.h"
-#include "game/player/player_goods.h"
 #include "game/ui/rising_notes.h"
 #include "platform/base/clock.h"
 #include "platform/drawing/camera.h"
@@ -18,7 +12,6 @@
 
 namespace game {
 
-using engine::LevelController;
 using Shadow = engine::ObjectShadow;
 
 namespace {
@@ -87,8 +80,6 @@ void Header::addShadow(Object& item) {
 
 Sequence Header::fly(Flight flight) {
     const CollectStyle& style = collectStyle(flight.target.type);
-    std::optional<engine::InTheAir> inTheAir(std::in_place);
-
     if (flight.item) co_await start(showBeforeFlight(flight, style));
     if (flight.item) co_await start(moveToTarget(flight, style));
     if (style.path != CollectStyle::Path::line) targetNotes().play();
@@ -100,20 +91,11 @@ Sequence Header::fly(Flight flight) {
     }
     if (style.rest > 0) co_await seconds(style.rest);
 
-    if (style.countsLate) engine::tellLevel(&engine::LevelTally::collect, flight.target.type, flight.count);
-    if (flight.target.type == engine::GameEnum::TargetType::Gold) ++engine::liveLevel().run.gold;
-    // The last one may win the level.
-    if (flight.target.topFruitCounter && flight.target.topFruitCounter->countArrived(flight.count))
-        engine::tellLevel(&LevelController::winIfComplete);
+    if (flight.target.topFruitCounter) flight.target.topFruitCounter->sparkle();
     if (flight.item && style.destroyed)
         destroy(flight.item.get());
     else if (flight.item)
         flight.item->setActive(false);
-
-    inTheAir.reset();
-    const engine::JewelPool* pool = engine::JewelPool::instance();
-    if (style.resumes && pool && pool->haveAllJewelsLanded() && LevelController::current)
-        engine::LevelGame::current().takeTurn(false);
 }
 
 Sequence Header::showBeforeFlight(Flight& flight, const CollectStyle& style) {

@@ -1,4 +1,4 @@
-// The targets in the top bar, and what becomes of everything that is collected for them.
+// The targets in the top bar, and what flies there of everything that is collected for them.
 #include "engine/board/ask_board.h"
 #include "engine/board/block.h"
 #include "engine/board/collected_part.h"
@@ -34,7 +34,7 @@ const HeaderTarget* Header::headerTarget(TargetType t) const {
 }
 
 void Header::showTargets() {
-    setLevelNumber(engine::LevelStart::chosen.number);
+    setLevelNumber(engine::liveLevel().start.number);
     const auto& targets = liveLevel().run.targets;
     if (targetRow_) {
         // Three and more stand closer.
@@ -61,6 +61,11 @@ void Header::showTargets() {
         LevelController::current->hint.hurry();
 }
 
+void Header::onLateUpdate() {
+    for (const HeaderTarget& slot : targetSlots_)
+        if (const LevelTarget* target = slot.targetInfo()) slot.topFruitCounter->update(*target);
+}
+
 void Header::greetTargets() {
     for (const HeaderTarget& slot : targetSlots_)
         if (Object* place = slot.topCounter(); place && place->activeInTree())
@@ -72,16 +77,16 @@ void Header::changeTargetsToGold() {
     if (coinTarget_) coinTarget_->setActive(true);
 }
 
-void Header::send(Object& item, const Collected& collected, TargetType type) {
+SequenceHandle Header::send(Object& item, const Collected& collected, TargetType type) {
     const HeaderTarget* slot = headerTarget(type);
-    if (!slot) return;
+    if (!slot) return {};
     const CollectStyle& style = collectStyle(type);
     Vec3 place = item.position();
     const auto* piece = item.get<engine::Jewel>();
     if (piece && engine::isPlain(engine::colorByName(collected.target)))
         place = {float(piece->column), float(piece->row), place.z};
 
-    Flight flight{nullptr, *slot, collected.count, std::string(collected.clipName)};
+    Flight flight{nullptr, *slot, std::string(collected.clipName)};
     if (style.path != CollectStyle::Path::none)
         flight.item = style.picture.empty() ? &item : makePicture(style, place, collected);
     if (type == TargetType::Tortoise) {
@@ -91,7 +96,7 @@ void Header::send(Object& item, const Collected& collected, TargetType type) {
         if (tortoiseCount_ == 0) tortoiseTimer_ = now;
         flight.haste = std::max(1 - 0.01f * float(tortoiseCount_), 0.75f);
     }
-    start(fly(std::move(flight)));
+    return start(fly(std::move(flight)));
 }
 
 bool Header::fetches(TargetType t) const {
@@ -111,16 +116,6 @@ Object* Header::makePicture(const CollectStyle& style, Vec3 place, const Collect
     picture->setPosition(place);
     picture->setActive(true);
     return picture;
-}
-
-void Header::showTarget(TargetType type) {
-    if (const HeaderTarget* slot = headerTarget(type)) slot->topFruitCounter->recount();
-}
-
-void Header::showMore(TargetType type) {
-    const HeaderTarget* slot = headerTarget(type);
-    if (slot && slot->targetInfo()->remaining() > slot->topFruitCounter->count())
-        slot->topFruitCounter->recount();
 }
 
 void Header::collectDropped(Object& piece) {

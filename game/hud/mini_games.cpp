@@ -191,7 +191,7 @@ void MiniGameScene::playedOut() {
 // --- the rescue ---
 
 void MiniGameSheep::onStart() {
-    scene_ = MiniScene::make(engine::LevelStart::chosen.number, *holder_);
+    scene_ = MiniScene::make(engine::liveLevel().start.number, *holder_);
     tied_ = rope_;
     show(0);
 }
@@ -254,7 +254,7 @@ Sequence MiniGameSheep::save() {
     co_await seconds(pulled);
     tied_ = nullptr;
     co_await seconds(length - pulled);
-    if (Header::current) Header::current->start(Header::current->endMiniGame());
+    MiniGame::state().sheepIsSafe = true;
 }
 
 }  // namespace game

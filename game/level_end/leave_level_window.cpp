@@ -1,5 +1,6 @@
 #include "game/level_end/leave_level_window.h"
 
+#include "engine/board/live_level.h"
 #include "engine/core/level_start.h"
 #include "engine/core/player_lives.h"
 #include "engine/level/tell_level.h"
@@ -23,7 +24,7 @@ DESCRIBE(LeaveLevelWindow) {
 
 void LeaveLevelWindow::onStart() {
     levelNumber_->setText(
-        LevelStartView::titleOf(engine::LevelStart::chosen.number, engine::LevelStart::chosen.kind));
+        LevelStartView::titleOf(engine::liveLevel().start.number, engine::liveLevel().start.kind));
     loseLifeTip_->setActive(LevelBooking::costsLife());
     keepLifeTip_->setActive(!LevelBooking::costsLife());
     infiniteLifeMark_->setActive(engine::PlayerLives::instance().unlimitedSeconds() > 0);

@@ -87,9 +87,7 @@ int setting(std::string_view key) { return engine::Engine::instance().engineConf
 // Without those that an event's window is still to bring.
 int coinsSeen() { return player().coins() - LiveEvent::coinsToShow(); }
 
-std::string levelName() {
-    return LevelStartView::titleOf(LevelStart::chosen.number, LevelStart::chosen.kind);
-}
+std::string levelName() { return LevelStartView::titleOf(liveLevel().start.number, liveLevel().start.kind); }
 
 constexpr std::string_view boosterForVideo = "UI/LevelMap/AwardAd/AdProp";
 
@@ -129,10 +127,10 @@ void LevelEndWindow::endLost() {
         object().setActive(false);
         return engine::tellGameLater(&engine::LevelGame::quitTower, engine::GameEnum::LevelResult::lose);
     }
-    Statistics::reportLevelStep(LevelStart::chosen.number, "fail");
+    Statistics::reportLevelStep(liveLevel().start.number, "fail");
     LevelBooking::reportLifeSpent();
     PlayCounts::instance().noteLoss();
-    if (skipsOwned() > 0 && LevelStart::chosen.number == player().openedLevel && !player().isCrownLevel())
+    if (skipsOwned() > 0 && liveLevel().start.number == player().openedLevel && !player().isCrownLevel())
         offerSkip();
     else
         offerAnotherTry();
@@ -150,7 +148,7 @@ void LevelEndWindow::askToSkipLevel() {
     const Callback skip = [self = Ref<LevelEndWindow>(this)] {
         if (self) self->skipLevel();
     };
-    MessageWindow::open("IDS_MSGBOX_TITLE", Localization::with("IDS_JUMP_LEVEL_1", LevelStart::chosen.number),
+    MessageWindow::open("IDS_MSGBOX_TITLE", Localization::with("IDS_JUMP_LEVEL_1", liveLevel().start.number),
                         "", skip);
 }
 
@@ -181,7 +179,7 @@ void LevelEndWindow::offerAnotherTry() {
 void LevelEndWindow::openLevelStart() {
     const Template startWindow("UI/LevelMap/LevelStart/ObjectivesNew");
     auto& again = *Windows::open(startWindow, true, "CanvasO")->get<LevelStartWindow>();
-    again.setLevelCategory(LevelStart::chosen.kind);
+    again.setLevelCategory(liveLevel().start.kind);
     again.offerRetry();
     again.showLoss();
     LevelEvent::showLosses();
@@ -197,7 +195,7 @@ Sequence LevelEndWindow::countScore() {
     const int coins = coinsSeen() - coinsBefore_;
 
     engine::playSound("LevelWonMusic");
-    Statistics::reportLevelStep(LevelStart::chosen.number, "suc");
+    Statistics::reportLevelStep(liveLevel().start.number, "suc");
     levelNameText_->setText(levelName());
     starRoot_->setActive(!player().isCrownLevel());
     crownRoot_->setActive(player().isCrownLevel());
@@ -292,12 +290,12 @@ std::string LevelEndWindow::nextScene() const {
         LevelStart::chosen.number = player().openedLevel;
         return "PlayNew";
     }
-    Statistics::reportLevelStep(LevelStart::chosen.number, "tomap");
+    Statistics::reportLevelStep(liveLevel().start.number, "tomap");
     const bool ofRoad = !player().isCrownLevel() && !player().isTowerLevel();
     if (player().completedLevel == player().mapLevels)
         player().mapPage = MapPages::count();
     else if (ofRoad && PlayerGoods::instance().wasFirstWin)  // also when it was begun on another page
-        player().mapPage = MapPages::pageOf(LevelStart::chosen.number);
+        player().mapPage = MapPages::pageOf(liveLevel().start.number);
     return FirstScene::mapOfLevel();
 }
 

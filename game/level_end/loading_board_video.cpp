@@ -76,7 +76,7 @@ void OutOfMovesWindow::onVideoWatched() {
 void OutOfMovesWindow::countVideoForMoves() {
     engine::LevelRun& run = engine::liveLevel().run;
     ++run.movesForVideos;
-    run.brokenVideoLevel = engine::LevelStart::chosen.number;
+    run.brokenVideoLevel = engine::liveLevel().start.number;
 }
 
 void OutOfMovesWindow::giveMovesForVideo() {

@@ -37,7 +37,7 @@ MoveOffer MoveOffer::next() {
 
     engine::LevelRun& run = engine::liveLevel().run;
     // After a video for moves the price stays once.
-    const bool afterVideo = run.brokenVideoLevel == engine::LevelStart::chosen.number;
+    const bool afterVideo = run.brokenVideoLevel == engine::liveLevel().start.number;
     if (afterVideo) run.brokenVideoLevel = 0;
     const bool raisesPrice = !free && !afterVideo;
     run.movePurchases += raisesPrice;

@@ -34,7 +34,6 @@ int ownValue(std::string_view key) {
 }  // namespace
 
 int FeatureValues::valueOf(std::string_view key) {
-    if (key == newPreBoosters) return 1;  // the test is over, everybody has it
     const int own = ownValue(key);
     if (engine::GameConfig::instance().isQA)
         return platform::Settings::shared().getInt("ABTest" + std::string(key), own);

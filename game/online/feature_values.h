@@ -17,7 +17,6 @@ class FeatureValues {
     static constexpr std::string_view versionCode = "s6_version_code";
     static constexpr std::string_view boostersForVideos = "s6_videoad_for_item";
     static constexpr std::string_view dailyTasks = "s6_dailytask";
-    static constexpr std::string_view newPreBoosters = "s6_prelude_prop";
     static constexpr std::string_view winStreak = "s6_win_streak";
     static constexpr std::string_view earlySeason = "s6_ab_season_openlevel";
     static constexpr std::string_view login = "s6_facebook";

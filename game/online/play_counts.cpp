@@ -57,7 +57,7 @@ void PlayCounts::noteWin() {
 }
 
 void PlayCounts::noteLoss() {
-    const int level = engine::LevelStart::chosen.number;
+    const int level = engine::LevelStart::present().number;
     lossesInARow = level == lastLevel ? lossesInARow + 1 : 1;
     lastLevel = level;
 }

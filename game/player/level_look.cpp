@@ -20,7 +20,7 @@ std::string_view levelLook() {
     if (engine::Player::instance().isCrownLevel()) return "loop";
     if (isGoldLevel()) return "gold";
     static constexpr std::string_view looks[] = {"easy", "hard", "extreme"};
-    const auto* row = Tables::instance().levelPropertyTable.find(engine::LevelStart::chosen.number);
+    const auto* row = Tables::instance().levelPropertyTable.find(engine::LevelStart::present().number);
     const size_t difficulty = row ? size_t(row->difficulty) : 0;
     return looks[difficulty < std::size(looks) ? difficulty : 0];
 }

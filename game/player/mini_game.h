@@ -16,7 +16,8 @@ inline bool isPlaying() {
 // The one that is played. Its scene shows what the level's board has to collect for it, and has collected.
 struct State : engine::OfLevel<State> {
     int toCollect = 0, collected = 0;
-    bool isWon = false;  // and isn't booked yet
+    bool isWon = false;        // and isn't booked yet
+    bool sheepIsSafe = false;  // all has been shown
 };
 inline State& state() { return State::instance(); }
 

@@ -158,18 +158,19 @@ bool PlayerGoods::hasGift(int level) {
 
 bool PlayerGoods::isNormalLevel() const {
     return !player().isCrownLevel() && !MiniGame::isPlaying() &&
-           LevelStart::chosen.number <= engine::Player::instance().mapLevels;
+           LevelStart::present().number <= engine::Player::instance().mapLevels;
 }
 
 bool PlayerGoods::isNewNormalLevel() const {
     const int opened = player().openedLevel;
-    return isNormalLevel() && LevelStart::chosen.number >= opened &&
-           (LevelStart::chosen.number != opened || LevelStart::chosen.number != player().completedLevel);
+    return isNormalLevel() && LevelStart::present().number >= opened &&
+           (LevelStart::present().number != opened ||
+            LevelStart::present().number != player().completedLevel);
 }
 
 int PlayerGoods::reportedLevel() const {
     if (player().isCrownLevel()) return reportedCrownLevel();
-    return player().isTowerLevel() ? reportedTowerLevel() : LevelStart::chosen.number;
+    return player().isTowerLevel() ? reportedTowerLevel() : LevelStart::present().number;
 }
 
 int PlayerGoods::reportedCrownLevel() { return Hooks::crownLevelLogID(); }

@@ -109,7 +109,7 @@ void PlayerGoods::reportLevelEnd(engine::LevelEndReport& data) {
     send(WebRecords::levelEnd(data));
     if (isNormalLevel() && !player().isTowerLevel()) {
         auto& highest = engine::PlayerLives::instance().highestTriedLevel;
-        highest = std::max<int>(highest, engine::LevelStart::chosen.number);
+        highest = std::max<int>(highest, engine::LevelStart::present().number);
     }
     player().adRevenue = 0;
 }

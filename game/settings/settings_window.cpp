@@ -110,7 +110,7 @@ void SettingsWindow::onCreate() {
     const engine::LevelController* level = engine::LevelController::current.get();
     levelButtons_->setActive(level);
     levelId_->object().setActive(level);
-    if (level) levelId_->setText(concat("Level:", engine::LevelStart::chosen.number));
+    if (level) levelId_->setText(concat("Level:", engine::LevelStart::present().number));
     rating_->setActive(OpenMap::current && engine::PlayerLives::instance().ratingAnswered != 1 &&
                        FeatureValues::valueOf(FeatureValues::ratingQuestion) == 1);
     crashReports_->setActive(isForTesters());
@@ -172,7 +172,7 @@ void SettingsWindow::goToMap() {
 }
 
 void SettingsWindow::replay() {
-    engine::Engine::instance().engineConfig.add("autoPopup", float(engine::LevelStart::chosen.number));
+    engine::Engine::instance().engineConfig.add("autoPopup", float(engine::LevelStart::present().number));
     Transition::loadLevel(FirstScene::mapOfLevel());
 }
 

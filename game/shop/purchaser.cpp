@@ -60,7 +60,7 @@ void countPayment(const StoreOrder& order) {
     settings.setFloat(Statistics::payAmount, settings.getFloat(Statistics::payAmount) + price);
     settings.setInt(Statistics::payTimes, settings.getInt(Statistics::payTimes) + 1);
     Statistics::reportEvent(Statistics::payTimes, settings.getInt(Statistics::payTimes),
-                            std::to_string(engine::LevelStart::chosen.number));
+                            std::to_string(engine::LevelStart::present().number));
     UsageReports::countPurchase(order.product);
     PlayCounts::instance().count(PlayCounts::purchases);
     Statistics::reportPayment(order.id, order.product, platform::numberText(price), level);

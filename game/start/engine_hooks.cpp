@@ -44,10 +44,6 @@ std::string levelFilePattern(int id) {
     return std::string(second ? engine::LevelLoader::secondLevelFile : engine::LevelLoader::levelFile);
 }
 
-bool isDoubleMissile() {
-    return FeatureValues::valueOf(FeatureValues::newPreBoosters) != 1 && liveLevel().start.hasDoubleMissile();
-}
-
 // "#red#5#Crate#10", for names of pictures.
 std::string targetsOfLevel() {
     std::string text;
@@ -70,7 +66,6 @@ void GameMain::connectEngineHooks() {
         const bool on = FeatureValues::valueOf(FeatureValues::levelProtection) != 0;
         return on ? Tables::instance().levelProtectionTable.find(id) : nullptr;
     };
-    hooks.isDoubleMissile = isDoubleMissile;
     hooks.targetsOfLevel = targetsOfLevel;
     hooks.apiUrl = [] { return ServerClient::hasServer() ? ServerClient::apiUrl() : ""; };
     hooks.deviceId = [] { return platform::Device::shared().uniqueId(); };

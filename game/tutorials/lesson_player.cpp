@@ -51,7 +51,7 @@ void LessonPlayer::onStart() {
         return;
     }
     const bool secondForm = engine::Player::instance().fromSecondSet != 0;
-    lesson_ = lessonOf(engine::LevelStart::chosen.number, secondForm);
+    lesson_ = lessonOf(engine::liveLevel().start.number, secondForm);
     teaching_ = lesson_ ? start(teach(*lesson_)) : start(endLesson());
 }
 
@@ -125,10 +125,10 @@ void LessonPlayer::skipLesson() {
     asked_ = nullptr;
     hide();
     if (BoosterBar::current) {
-        BoosterBar::current->allowedBooster.clear();
+        BoosterBar::current->allowedBooster = engine::Booster::none;
         BoosterBar::current->cancelBoosters();
     }
-    Statistics::reportLevelStep(engine::LevelStart::chosen.number, "skipG");
+    Statistics::reportLevelStep(engine::liveLevel().start.number, "skipG");
     start(endLesson());
 }
 

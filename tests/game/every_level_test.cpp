@@ -34,7 +34,7 @@ class EveryLevel : public StartedGame {
             const GameEnum::LevelMode mode = controller.mode();
             if (mode == LevelCleared || mode == TimeUp) break;
             if (mode == Paused && liveLevel().run.movesLeft == 0 && liveLevel().maxMoves > 0) break;
-            if (liveLevel().validMoves != moves) moves = liveLevel().validMoves, idle = 0;
+            if (liveLevel().run.movesUsed != moves) moves = liveLevel().run.movesUsed, idle = 0;
             runFrames();
         }
         EXPECT_LT(idle, longest) << "it hangs in mode " << enumName(controller.mode()) << "\n"

@@ -95,7 +95,7 @@ class KilledGame : public Kills {
     }
     void strike(Cell cell) {
         const Vec2 place = PlayScene::instance()->gameCamera->worldToScreen({float(cell.x), float(cell.y)});
-        BoosterBar::current->activateBooster("Lightening");
+        BoosterBar::current->activateBooster(Booster::hammer);
         LevelController::current->swaps.onGesture({GestureKind::touch, place});
         LevelController::current->swaps.onGesture({GestureKind::tap, place});
         runSeconds(2);
@@ -355,7 +355,7 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
          g.begin();
      },
      [](KilledGame& g) {
-         CollectMissionData::of(GameEnum::Feature::makePowerUpJewelMission).gainedInLevel = 4;
+         MissionGains::of(GameEnum::Feature::makePowerUpJewelMission) = 4;
          LevelEvent::tellWon({.number = 59, .highest = true, .firstPass = true});
          g.runSeconds(1);
      },

@@ -105,7 +105,7 @@ class PlayedLevel : public WorldTest {
     }
     // One turn of the game after a move of the player.
     void afterMove() {
-        ++engine::liveLevel().validMoves;
+        ++engine::liveLevel().run.movesUsed;
         controller().swaps.playerMoved = true;
         engine::LevelGame::current().takeTurn(false);
         settle();

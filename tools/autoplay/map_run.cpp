@@ -116,7 +116,7 @@ void MapRun::note(bool won) {
                                        concat(level_, "\t", engine::liveLevel().maxMoves, result, "\n"));
     };
     if (won)
-        write(concat("\t", engine::liveLevel().maxMoves - engine::liveLevel().validMoves, "\t",
+        write(concat("\t", engine::liveLevel().maxMoves - engine::liveLevel().run.movesUsed, "\t",
                      game::PlayerGoods::instance().lastStars, "\t", engine::liveLevel().run.score, "\t",
                      failures_));
     else if (++failures_ < settings().triesPerLevel)

@@ -105,7 +105,7 @@ const DriverCommand command("onward", "FOLDER", [](Driver& driver, const ScriptW
         answer(driver, now, taken);
         still = 0;
     }
-    std::cout << "level " << engine::LevelStart::chosen.number << '\n';
+    std::cout << "level " << engine::LevelStart::present().number << '\n';
 });
 
 }  // namespace

@@ -56,7 +56,7 @@ void showRate() {
 }  // namespace
 
 static const DeveloperPanel figures("Figures", [] {
-    ImGui::Text("Level %d", engine::LevelStart::chosen.number);
+    ImGui::Text("Level %d", engine::LevelStart::present().number);
     if (engine::Player::instance().isCrownLevel()) {
         const auto difficulty =
             engine::GameEnum::LevelDifficulty(engine::ConfigHooks::instance().crownLevelDifficulty());

@@ -14,29 +14,32 @@ namespace engine {
 namespace {
 
 struct PowerUpBooster {
-    std::string_view name;
+    Booster booster;
     GameEnum::PowerUpType powerUp;
     bool horizontal = false;
 };
 constexpr PowerUpBooster powerUpBoosters[] = {
-    {"SilverBooster", GameEnum::PowerUpType::LINE, true}, {"SilverBooster_H", GameEnum::PowerUpType::LINE},
-    {"GoldBooster", GameEnum::PowerUpType::BOMB},         {"OrbBooster", GameEnum::PowerUpType::WIND_MILL},
-    {"DyeBooster", GameEnum::PowerUpType::DYE},           {"MissileBooster", GameEnum::PowerUpType::MISSILE},
-    {"FlyTNTBooster", GameEnum::PowerUpType::FLYTNT},
+    {Booster::lineAcross, GameEnum::PowerUpType::LINE, true},
+    {Booster::lineUpright, GameEnum::PowerUpType::LINE},
+    {Booster::bomb, GameEnum::PowerUpType::BOMB},
+    {Booster::colorBomb, GameEnum::PowerUpType::WIND_MILL},
+    {Booster::dye, GameEnum::PowerUpType::DYE},
+    {Booster::missile, GameEnum::PowerUpType::MISSILE},
+    {Booster::dynamite, GameEnum::PowerUpType::FLYTNT},
 };
 struct ColorBooster {
-    std::string_view name;
+    Booster booster;
     PieceColor color;
 };
 constexpr ColorBooster colorBoosters[] = {
-    {"RedBooster", PieceColor::red},   {"YellowBooster", PieceColor::yellow},
-    {"BlueBooster", PieceColor::blue}, {"GreenBooster", PieceColor::green},
-    {"PinkBooster", PieceColor::pink}, {"OrangeBooster", PieceColor::orange},
+    {Booster::red, PieceColor::red},   {Booster::yellow, PieceColor::yellow},
+    {Booster::blue, PieceColor::blue}, {Booster::green, PieceColor::green},
+    {Booster::pink, PieceColor::pink}, {Booster::orange, PieceColor::orange},
 };
 template <class Row, size_t n>
-const Row* findRow(const Row (&rows)[n], std::string_view name) {
+const Row* findRow(const Row (&rows)[n], Booster booster) {
     const Row* row =
-        std::find_if(std::begin(rows), std::end(rows), [&](const Row& r) { return r.name == name; });
+        std::find_if(std::begin(rows), std::end(rows), [&](const Row& r) { return r.booster == booster; });
     return row == std::end(rows) ? nullptr : row;
 }
 
@@ -45,6 +48,13 @@ std::vector<int> taughtCells(const BoardHooks::Cells& hook, std::initializer_lis
     if (!hook) return otherwise;
     const std::span<const int> cells = hook();
     return {cells.begin(), cells.end()};
+}
+
+// For reports, which have them in this order.
+void countUse(Booster booster) {
+    constexpr Booster order[] = {Booster::hammer, Booster::cross, Booster::glove, Booster::shuffle};
+    const auto* place = std::ranges::find(order, booster);
+    if (place != std::end(order)) ++liveLevel().run.boosterUses[size_t(place - order)];
 }
 
 // One of the booster is spent, and counts for the daily tasks.
@@ -56,23 +66,30 @@ void spend(GameEnum::GoodsType booster) {
 
 }  // namespace
 
+void LevelBoosters::arm(Booster booster) {
+    liveLevel().activeBooster = booster;
+    countUse(booster);
+}
+
+void LevelBoosters::disarm() { liveLevel().activeBooster = Booster::none; }
+
 bool LevelBoosters::useOn(Jewel& jewel, Cell cell, GestureKind action) {
     const BoardHooks& game = BoardHooks::instance();
-    const std::string booster = liveLevel().activeBooster;
+    const Booster booster = liveLevel().activeBooster;
     if (mode() != GameEnum::LevelMode::Hint) {
         use(&jewel, booster);
         return true;
     }
     const Cell at = jewel.currentCell();
-    if (booster == "Glove") {
+    if (booster == Booster::glove) {
         const std::vector<int> taught = taughtCells(game.gloveLessonCells, {4, 8, 4, 7});
         const bool down = action == GestureKind::down && at == Cell{taught.at(0), taught.at(1)};
         const bool up = action == GestureKind::up && at == Cell{taught.at(2), taught.at(3)};
         if (down || up) use(&jewel, booster);
         return down || up;
     }
-    const bool hammer = booster == "Lightening";
-    if (!hammer && booster != "HVHit") return false;
+    const bool hammer = booster == Booster::hammer;
+    if (!hammer && booster != Booster::cross) return false;
     const std::vector<int> taught =
         hammer ? taughtCells(game.hammerLessonCells, {4, 5}) : taughtCells(game.crossLessonCells, {4, 4});
     if ((hammer ? at : cell) != Cell{taught.at(0), taught.at(1)}) return false;
@@ -81,24 +98,24 @@ bool LevelBoosters::useOn(Jewel& jewel, Cell cell, GestureKind action) {
 }
 
 bool LevelBoosters::useOnEmptyCell(Cell cell) {
-    const std::string& booster = liveLevel().activeBooster;
+    const Booster booster = liveLevel().activeBooster;
     if (!liveBoard().isCellEmpty(cell.x, cell.y)) return false;
-    if (booster == "HVHit") {
-        use(cell.x, cell.y, "HVHit");
+    if (booster == Booster::cross) {
+        use(cell.x, cell.y, Booster::cross);
         return true;
     }
-    if (booster != "Glove") return false;
+    if (booster != Booster::glove) return false;
     const int taught = taughtCells(BoardHooks::instance().gloveLessonCells, {1}).at(0);
     if (mode() == GameEnum::LevelMode::Hint && cell.x != taught) return false;
     LevelGame::current().sweepColumn(cell.x);
     return true;
 }
 
-void LevelBoosters::use(Jewel* jewel, std::string_view booster) {
+void LevelBoosters::use(Jewel* jewel, Booster booster) {
     if (!jewel) return;
     const int column = jewel->column, row = jewel->row;
-    if (booster == "Lightening" || booster == "HVHit") return use(column, row, booster);
-    if (booster == "Glove") return LevelGame::current().sweepColumn(column);
+    if (booster == Booster::hammer || booster == Booster::cross) return use(column, row, booster);
+    if (booster == Booster::glove) return LevelGame::current().sweepColumn(column);
     controller.hint.hide();
     if (jewel->isSpecial() || jewel->powerUp() == GameEnum::PowerUpType::WIND_MILL) return;
 
@@ -108,7 +125,7 @@ void LevelBoosters::use(Jewel* jewel, std::string_view booster) {
         jewel->changeColor(painted->color);
         controller.setIsLanded(false);
         controller.matches.onJewelLanded();
-    } else if (booster == "LilipadBooster") {
+    } else if (booster == Booster::lilyPad) {
         jewel->destroyJewel();
         putLilyPad(column, row);
         controller.setIsLanded(false);
@@ -128,23 +145,23 @@ void LevelBoosters::putLilyPad(int column, int row) {
     lilyPad->setItemConfig(config);
 }
 
-void LevelBoosters::use(int column, int row, std::string_view booster) {
+void LevelBoosters::use(int column, int row, Booster booster) {
     controller.hint.hide();
-    if (booster == "HVHit") {
+    if (booster == Booster::cross) {
         LevelGame::current().sweepRow(row);
         spend(GameEnum::GoodsType::hitCross);
-        LevelGame::current().disarmBooster("HVHit");
-    } else if (booster == "Lightening") {
+        LevelGame::current().disarmBooster(Booster::cross);
+    } else if (booster == Booster::hammer) {
         LevelGame::current().strike({column, row});
         spend(GameEnum::GoodsType::hitOne);
-        LevelGame::current().disarmBooster("hammer");
-    } else if (booster == "Storm") {
+        LevelGame::current().disarmBooster(Booster::hammer);
+    } else if (booster == Booster::shuffle) {
         // Nothing is spent when the board can't be dealt just now.
         if (!liveBoard().randomPlainJewel()) return;
         if (!controller.deal.dealAnew()) return;
         vibrate();
         spend(GameEnum::GoodsType::reset);
-        ++liveLevel().run.boosterUses[3];
+        countUse(Booster::shuffle);
     }
 }
 
@@ -157,7 +174,7 @@ void LevelBoosters::hammerAllCells() {
 void LevelBoosters::hammerAllObstacles() {
     for (int column = 0; column < liveBoard().columns; ++column)
         for (int row = 0; row < liveBoard().rows; ++row) {
-            const Jewel* jewel = pieces().jewelAt(column, row, false);
+            const Jewel* jewel = pieces().jewelAt(column, row);
             if (!liveBoard().isEmpty(column, row) && (!jewel || jewel->isSpecial()))
                 LevelGame::current().strike({column, row});
         }

@@ -20,13 +20,13 @@ std::vector<PieceColor> listOf(ColorSet colors) {
 
 // Of the cell's piece, unless a block covers it.
 PieceColor LevelDeal::colorAt(Cell cell) const {
-    const Jewel* jewel = pieces().jewelAt(cell.x, cell.y, true);
+    const Jewel* jewel = pieces().openJewelAt(cell.x, cell.y);
     return jewel ? jewel->color : PieceColor::none;
 }
 
 PieceColor LevelDeal::randomColorWithoutMatch(int column, int row) {
     const ColorSet lines = findLineColors({column, row}, [](Cell cell) {
-        const Jewel* jewel = liveBoard().jewelInViewAt(cell.x, cell.y);
+        const Jewel* jewel = liveBoard().openJewelInViewAt(cell.x, cell.y);
         return jewel ? jewel->color : PieceColor::none;
     });
     return pieces().randomColor(listOf(lines), true);
@@ -46,7 +46,7 @@ PieceColor LevelDeal::randomColorToDeal(int column, int row, bool checkConfig,
 }
 
 void LevelDeal::createPowerUpJewel(int column, int row) {
-    if (liveBoard().blockInViewAt(column, row) || liveBoard().jewelInViewAt(column, row)) return;
+    if (liveBoard().blockInViewAt(column, row) || liveBoard().openJewelInViewAt(column, row)) return;
     const PieceColor color = randomColorToDeal(column, row, true);
     Jewel* jewel = pieces().takeJewel(color, nullptr);
     if (!jewel) return;

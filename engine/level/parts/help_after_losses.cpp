@@ -54,8 +54,8 @@ void LevelRefill::helpAfterLosses() {
     LiveLevel& live = liveLevel();
     live.run.fewerColors = live.run.helpRound = 0;
     const Player& player = Player::instance();
-    const bool hasBoosters = live.start.line == 1 || live.start.doubleMissile == 1 ||
-                             live.start.windmill == 1 || live.start.forVideo;
+    const bool hasBoosters =
+        live.start.line == 1 || live.start.bomb == 1 || live.start.windmill == 1 || live.start.forVideo;
     if (hasBoosters || AutoTest::testing || player.isTowerLevel()) return;
 
     PlayerLives& configure = PlayerLives::instance();

@@ -24,14 +24,12 @@ void LevelReports::begin() {
     };
     // The second and the third are reported the other way round.
     startReport.item = {chosen(live.start.line, 0), chosen(live.start.windmill, 2),
-                        chosen(live.start.doubleMissile, 1), live.start.forVideo ? "1" : "0"};
-    endReport = {};
+                        chosen(live.start.bomb, 1), live.start.forVideo ? "1" : "0"};
     endReport.message = enumName(GameEnum::ReportKind::Level);
     endReport.level = level;
     pauseReport.message = enumName(GameEnum::ReportKind::Pause);
     pauseReport.level = std::to_string(liveLevel().start.number);
     pauseReport.key = key;
-    pausedTime = 0;
 }
 
 void LevelReports::send(GameEnum::ReportEvent type) {
@@ -52,7 +50,7 @@ void LevelReports::send(GameEnum::ReportEvent type) {
     }
     if (liveLevel().run.wasNearlyWon) end.nearWinSamples = LevelProgress::samplesText();
     end.item = liveLevel().run.boosterUses;
-    end.first = PlayerLives::instance().isFirstTry;
+    end.first = liveLevel().isFirstTry;
     end.ad = int64_t(player.adRevenue);
     endReport.fill(startBoosters(), end);
     LevelGame::current().sendReport();

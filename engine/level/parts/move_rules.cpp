@@ -56,7 +56,6 @@ void LevelSwaps::countMove() {
     LevelGame::current().moved();
     playerMoved = true;
     controller.refill.colorRepeats.move();
-    ++liveLevel().validMoves;
 }
 
 }  // namespace engine

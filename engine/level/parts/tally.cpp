@@ -1,6 +1,8 @@
 #include "engine/level/parts/tally.h"
 
 #include "engine/board/live_level.h"
+#include "engine/core/target_type.h"
+#include "engine/level/in_the_air.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_saver.h"
 #include "platform/base/clock.h"
@@ -9,7 +11,12 @@ namespace engine {
 
 namespace {
 
+using enum GameEnum::TargetType;
+
 LevelRun& run() { return liveLevel().run; }
+
+// The level has these when they have arrived.
+bool countsLate(GameEnum::TargetType type) { return type == BearCookie || type == Dragon; }
 
 }  // namespace
 
@@ -56,27 +63,37 @@ void LevelTally::scoreHit(Vec3 place, PieceColor color) {
 
 void LevelTally::addScore(int points) { run().score += points; }
 
-void LevelTally::collect(GameEnum::TargetType type, int number) {
-    if (LevelTarget* target = findValue(run().targets, type)) target->advance(number);
+Sequence LevelTally::collect(GameEnum::TargetType type, int number, SequenceHandle flight) {
+    // With it goes what holds the board: it looks for matches, and the obstacles have their turn.
+    const InTheAir inTheAir;
+    // At once, so that nothing is collected in vain; but the level is won by what has arrived.
+    const int counted = countsLate(type) ? 0 : run().targets[type].advance(number);
+    run().targets[type].onItsWay += counted;
+    co_await flight;
+
+    LevelTarget& target = run().targets[type];
+    target.onItsWay -= counted;
+    if (countsLate(type)) target.advance(number);
+    if (type == Gold) ++run().gold;
+    if (target.isComplete() && target.onItsWay == 0) controller.winIfComplete();
 }
 
 void LevelTally::changeTarget(GameEnum::TargetType type, int collected) {
     LevelTarget* target = findValue(run().targets, type);
     if (!target || target->completed) return;
     target->advance(collected);
-    showTarget(*target);
+    checkTarget(*target);
 }
 
 void LevelTally::setTarget(GameEnum::TargetType type, int number) {
     LevelTarget* target = findValue(run().targets, type);
     if (!target || target->completed) return;
     target->current = target->countsUp ? std::min(number, target->goal) : number;
-    showTarget(*target);
+    checkTarget(*target);
 }
 
-void LevelTally::showTarget(LevelTarget& target) {
+void LevelTally::checkTarget(LevelTarget& target) {
     target.completed = target.isComplete();
-    LevelGame::current().targetChanged(target.targetType);
     if (target.completed) controller.winIfComplete();
 }
 

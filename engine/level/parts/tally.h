@@ -29,15 +29,15 @@ class LevelTally : public LevelPart {
     void addScore(int points);
 
     // --- targets ---
-    // So much of it was collected, and perhaps flies to the bar.
-    void collect(GameEnum::TargetType type, int number);
-    // The same for those without a flight: more or less is missing, or just that number.
+    // So much of it was collected, and `flight` takes it to the top bar: all that follows from that.
+    Sequence collect(GameEnum::TargetType type, int number, SequenceHandle flight);
+    // Without a flight: more or less is missing, or just that number.
     void changeTarget(GameEnum::TargetType type, int collected);
     void setTarget(GameEnum::TargetType type, int number);
 
   private:
     bool countsMoves() const;
-    void showTarget(LevelTarget& target);
+    void checkTarget(LevelTarget& target);
 };
 
 }  // namespace engine

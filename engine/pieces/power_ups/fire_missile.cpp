@@ -15,8 +15,7 @@ Sequence fireMissile(Jewel& piece, JewelHit hit) {
     // It counts as of no colour, but still shows its first one.
     tellLevel(&LevelEffects::launchMissiles, piece.originalColor(), piece.object().position(),
               piece.currentCell(), infoOr(hit, GameEnum::MissileType::normal, PieceColor::none), hit.shots);
-    const int count = hit.shots + (liveLevel().isDoubleMissile() ? 1 : 0);
-    for (int i = 1; i < count; ++i) co_await seconds(LevelEffects::betweenShots);
+    for (int i = 1; i < hit.shots; ++i) co_await seconds(LevelEffects::betweenShots);
     piece.look.hidePowerUp();
     co_await seconds(0.2);
     piece.destroyJewel(hit.keepsPiece);
@@ -25,7 +24,6 @@ Sequence fireMissile(Jewel& piece, JewelHit hit) {
 const PowerUpKind missile({.type = Kind::MISSILE,
                            .fire = fireMissile,
                            .picture = "rocket",
-                           .pictureOfTwo = "dualrocket",
                            .inColors = true,
                            .clip = "EffectAction_MISSILE_appear",
                            .sound = "createMissileSound",

@@ -3,6 +3,7 @@
 // (game/CollectionMission.tsv).
 #pragma once
 
+#include "engine/board/of_level.h"
 #include "engine/core/feature.h"
 #include "engine/core/game_enum.h"
 #include "engine/core/goods_item.h"
@@ -23,7 +24,6 @@ class CollectMissionData {
     const Feature mission;
     engine::Stored<int> stageNumber, stageItems;  // the stage, from 1, and what it has
     engine::Stored<int> introduced;               // 1 once the player was told what it is about
-    int gainedInLevel = 0;                        // in the running level; they count when it is won
 
     const std::vector<MissionLevelInfo>& stages() const;
     const MissionLevelInfo& stage(int level) const;  // the last one beyond
@@ -55,6 +55,12 @@ class CollectMissionData {
   private:
     CollectMissionData(Feature event, std::string_view levelKey, std::string_view countKey,
                        std::string_view introducedKey);
+};
+
+// What the running level has brought them, by mission; it counts when the level is won.
+struct MissionGains : engine::OfLevel<MissionGains> {
+    std::map<CollectMissionData::Feature, int> items;
+    static int& of(CollectMissionData::Feature mission) { return instance().items[mission]; }
 };
 
 }  // namespace game

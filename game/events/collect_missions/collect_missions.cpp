@@ -46,14 +46,14 @@ int itemsInSave(const Data& mission) {
 template <Data::Feature mission>
 void begin() {
     Data::setColor();
-    Data::of(mission).gainedInLevel = itemsInSave(Data::of(mission));
+    MissionGains::of(mission) = itemsInSave(Data::of(mission));
     Object& level = engine::LevelController::current->object();
     if (!level.get<MissionCounter>()) level.add<MissionCounter>();
 }
 
 template <Data::Feature mission>
 int win(const LevelResult&, int gain) {
-    const int items = std::exchange(Data::of(mission).gainedInLevel, 0);
+    const int items = engine::LiveLevel::current ? std::exchange(MissionGains::of(mission), 0) : 0;
     if (gain == 0 || items == 0) return 0;
     Data::of(mission).add(items);
     Data::of(mission).arriving = true;
@@ -63,8 +63,7 @@ int win(const LevelResult&, int gain) {
 template <Data::Feature mission>
 std::optional<int> atStake() {
     if (!Features::instance().takesItems(mission)) return {};
-    const Data& data = Data::of(mission);
-    return engine::LevelController::current ? data.gainedInLevel : itemsInSave(data);
+    return engine::LiveLevel::current ? MissionGains::of(mission) : itemsInSave(Data::of(mission));
 }
 
 // In the tower, whatever the level could collect.
@@ -123,14 +122,12 @@ const LiveEvent missiles(makePowerUpJewelMission,
 
 void MissionCounter::countPiece(const engine::Jewel* piece) {
     if (engine::liveLevel().start.collectsJewels && piece->color == engine::RunState::collectMissionColor)
-        Data::of(collectJewelMission).gainedInLevel += engine::liveLevel().start.collectsTwice ? 2 : 1;
+        MissionGains::of(collectJewelMission) += engine::liveLevel().start.collectsTwice ? 2 : 1;
 }
 
 void MissionCounter::countPowerUp(engine::GameEnum::PowerUpType kind) {
     if (kind != engine::GameEnum::PowerUpType::MISSILE || !engine::liveLevel().start.collectsPowerUps) return;
-    const bool two = engine::liveLevel().start.hasDoubleMissile();  // each brings another one
-    Data::of(makePowerUpJewelMission).gainedInLevel +=
-        (engine::liveLevel().start.collectsTwice ? 2 : 1) * (two ? 2 : 1);
+    MissionGains::of(makePowerUpJewelMission) += engine::liveLevel().start.missileGain();
 }
 
 }  // namespace game

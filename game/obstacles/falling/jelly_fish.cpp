@@ -28,7 +28,7 @@ bool JellyFish::canBeHit(const HitCause&, int blowIndex) {
     if (blowIndex != -1) return true;
     if (isOn()) return now - litTime_ > pause;
     setOn(true);
-    litInMove_ = liveLevel().validMoves;
+    litInMove_ = liveLevel().run.movesUsed;
     litTime_ = now;
     look.playClip("Hit");
     playSound("LanternTurnOnSound");
@@ -36,7 +36,7 @@ bool JellyFish::canBeHit(const HitCause&, int blowIndex) {
 }
 
 void JellyFish::afterMove() {
-    if (!isOn() || litInMove_ == liveLevel().validMoves) return;
+    if (!isOn() || litInMove_ == liveLevel().run.movesUsed) return;
     setOn(false);
     playSound("LanternTurnOffSound");
 }

@@ -13,7 +13,7 @@ class JellyFish : public TwoStates {
     bool canBeHit(const engine::HitCause& info, int blowIndex) override;
 
   private:
-    int litInMove_ = -1;  // LiveLevel::validMoves
+    int litInMove_ = -1;  // LevelRun::movesUsed
     double litTime_ = 0;
 };
 

@@ -23,7 +23,6 @@
 #include "game/element_rules/element_rule.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
-#include "game/hud/header.h"
 #include "game/obstacles/play_clip.h"
 #include "platform/motion/tween.h"
 
@@ -92,7 +91,6 @@ void countFires() {
     LevelTarget* target = findValue(liveLevel().run.targets, GameEnum::TargetType::Fire);
     if (!target) return;
     target->current = fireCount();
-    if (Header::current) Header::current->showMore(GameEnum::TargetType::Fire);
 }
 
 // Enough of the board burns already.

@@ -48,7 +48,7 @@ class Mole : public Crate {
 
     MoleRecord config_;
     bool inHole_ = false, autoInHole_ = false;  // the second one is the turn of those that alternate
-    int movedIn_ = -1;                          // LiveLevel::validMoves
+    int movedIn_ = -1;                          // LevelRun::movesUsed
     bool targetEnough_ = false, outShow_ = false;
 };
 
@@ -96,7 +96,7 @@ void Mole::onStart() {
 }
 
 void Mole::takeTurn() {
-    const int move = liveLevel().validMoves;
+    const int move = liveLevel().run.movesUsed;
     if (targetEnough_ || std::exchange(movedIn_, move) == move) return;
     if (alternates()) {
         if (inHole_ == autoInHole_) inHole_ ? comeOut() : goIntoHole(false);
@@ -131,7 +131,7 @@ void Mole::onHit(const BlockHit& hit) {
         return;
     }
     // It doesn't come up again in the same move.
-    if (!alternates()) movedIn_ = liveLevel().validMoves;
+    if (!alternates()) movedIn_ = liveLevel().run.movesUsed;
     goIntoHole(true);
     start(giveDiamond());
 }

@@ -38,20 +38,20 @@ TEST_F(Assets, PicturesOfPieces) {
     const struct {
         PieceColor color;
         PowerUpType powerUp;
-        bool across, twofold;
+        bool across;
         std::string_view picture;
     } cases[] = {
-        {PieceColor::red, PowerUpType::NONE, false, false, "jewels_red"},
-        {PieceColor::orange, PowerUpType::MISSILE, false, false, "rocket_orange"},
-        {PieceColor::blue, PowerUpType::LINE, true, false, "line2"},
-        {PieceColor::blue, PowerUpType::LINE, false, true, "line"},
-        {PieceColor::pink, PowerUpType::BOMB, true, true, "boom"},
-        {PieceColor::yellow, PowerUpType::MISSILE, true, true, "dualrocket_yellow"},
-        {PieceColor::green, PowerUpType::CHANGE_COLOR, false, false, "change_green"},
-        {PieceColor::red, PowerUpType::COMBIN_BOMB, false, false, ""},
+        {PieceColor::red, PowerUpType::NONE, false, "jewels_red"},
+        {PieceColor::orange, PowerUpType::MISSILE, false, "rocket_orange"},
+        {PieceColor::blue, PowerUpType::LINE, true, "line2"},
+        {PieceColor::blue, PowerUpType::LINE, false, "line"},
+        {PieceColor::pink, PowerUpType::BOMB, true, "boom"},
+        {PieceColor::yellow, PowerUpType::MISSILE, true, "rocket_yellow"},
+        {PieceColor::green, PowerUpType::CHANGE_COLOR, false, "change_green"},
+        {PieceColor::red, PowerUpType::COMBIN_BOMB, false, ""},
     };
     for (const auto& c : cases) {
-        const Picture picture = JewelPictures::jewelPicture(c.color, c.powerUp, c.across, c.twofold);
+        const Picture picture = JewelPictures::jewelPicture(c.color, c.powerUp, c.across);
         EXPECT_EQ(picture.name(), c.picture);
         EXPECT_TRUE(!picture || Pictures::shared().has(picture)) << c.picture;
     }

@@ -154,7 +154,7 @@ TEST_F(LevelStart, TakesTheChosenBoostersAlong) {
     EXPECT_EQ(engine::LevelStart::chosen.hardLevel, 12) << "the window still closed";
     const engine::LevelStart& start = engine::LevelStart::chosen;
     EXPECT_EQ(start.line, 1);
-    EXPECT_EQ(start.doubleMissile, 0);
+    EXPECT_EQ(start.bomb, 0);
     EXPECT_EQ(start.windmill, 0);
     EXPECT_EQ(sceneAfter(2), "PlayNew");
 }

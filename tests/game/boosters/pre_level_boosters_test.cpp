@@ -19,7 +19,7 @@ class PreLevelBoosters : public StartedGame {
         int count = 0;
         for (int column = 0; column < board.columns; ++column)
             for (int row = 0; row < board.rows; ++row)
-                if (const Jewel* jewel = board.jewelAt(column, row, true)) count += jewel->powerUp() == kind;
+                if (const Jewel* jewel = board.openJewelAt(column, row)) count += jewel->powerUp() == kind;
         return count;
     }
 };
@@ -71,7 +71,7 @@ TEST_F(PreLevelBoosters, ComeForLevelsWonInARowAndForAVideo) {
     EXPECT_EQ(streak.winsInARow, 2);
     game::LevelBooking::bookLostLevel();  // that level is an old one by now
     EXPECT_EQ(streak.winsInARow, 2);
-    engine::LevelStart::chosen.number = 11;
+    liveLevel().start.number = 11;
     game::LevelBooking::bookLostLevel();
     EXPECT_EQ(streak.winsInARow, 0);
 }

@@ -54,7 +54,9 @@ TEST_F(CollectMissions, CountWhatAWonLevelHasBrought) {
     };
     open(59);
     engine::liveLevel().start.collectsPowerUps = true;
+    engine::liveLevel().start.bomb = 1;
     make(1);
+    EXPECT_EQ(LevelEvent::atStake(makePowerUpJewelMission), 2) << "each counts twice with a bomb";
     LevelEvent::tellLost({.number = 59});
     EXPECT_EQ(missiles().stageItems, 0);
     GameLevelSaveData::init();

@@ -105,10 +105,10 @@ TEST_F(Tower, LeavingALevelLosesIt) {
 TEST_F(Tower, LevelsBesideTheMapHaveNumbersOfTheirOwnInReports) {
     tower().towerIndex = 2;
     EXPECT_EQ(data().reportedLevel(), 20203) << "the first floor has one level";
-    engine::LevelStart::chosen.kind = engine::GameEnum::LevelCategory::loop;
+    engine::liveLevel().start.kind = engine::GameEnum::LevelCategory::loop;
     CrownLevelData::instance().poolIndex = 4;
     EXPECT_EQ(data().reportedLevel(), 30004);
-    engine::LevelStart::chosen.kind = {};
+    engine::liveLevel().start.kind = {};
     EXPECT_EQ(data().reportedLevel(), 5);
 }
 

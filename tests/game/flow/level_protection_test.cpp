@@ -45,7 +45,7 @@ TEST_F(LostTries, TakeAColourAway) {
     EXPECT_EQ(liveLevel().run.fewerColors, 20);
     EXPECT_EQ(coloursAfter(5), all) << "the first round is over";
     EXPECT_EQ(coloursAfter(4, 6), all) << "of another level";
-    LevelStart::chosen.doubleMissile = 1;
+    LevelStart::chosen.bomb = 1;
     EXPECT_EQ(coloursAfter(4), all) << "boosters are help enough";
     PlayerLives::instance().helpsToday = 5;
     EXPECT_EQ(coloursAfter(4), all) << "enough for today";

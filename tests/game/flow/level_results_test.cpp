@@ -128,7 +128,7 @@ TEST_F(LevelResults, CountFailuresInARow) {
 TEST_F(LevelResults, TellFirstAttemptsFromLaterOnes) {
     const auto first = [&](int level) {
         open(level);
-        return engine::PlayerLives::instance().isFirstTry;
+        return engine::liveLevel().isFirstTry;
     };
     const auto leave = [] {
         engine::LevelController::current->reports.send(engine::GameEnum::ReportEvent::Quit);

@@ -54,9 +54,8 @@ TEST_F(OutOfMovesTest, PricesRiseWithinALevel) {
         {11, 0, 1, 9, Pay::coins, 1, 1},  // after a video for moves in this level
     };
     int before = 0;
-    const LiveLevel level;
+    const LiveLevel level({.number = 9});
     for (const auto& row : cases) {
-        LevelStart::chosen.number = 9;
         player().openedLevel = row.opened;
         liveLevel().run.movePurchases = row.bought;
         liveLevel().run.brokenVideoLevel = row.videoIn;
@@ -129,7 +128,7 @@ TEST_F(OutOfMovesTest, EachOfTheBoughtGoodsComesIntoTheLevel) {
         int number = 0;
         for (int column = 0; column < level.columns; ++column)
             for (int row = 0; row < level.rows; ++row)
-                if (const Jewel* piece = level.jewelAt(column, row, true))
+                if (const Jewel* piece = level.openJewelAt(column, row))
                     number += piece->powerUp() == GameEnum::PowerUpType::BOMB;
         return number;
     };

@@ -135,10 +135,9 @@ TEST_F(LevelEvents, MiniGamesEndWhereTheyAre) {
 TEST_F(LevelEvents, MovesAreOfferedForAVideoBeforeALaterAttempt) {
     define("watchAdBuyFiveMoves");
     open(5);
-    engine::PlayerLives& attempt = engine::PlayerLives::instance();
     const auto offers = [&](int openedLevel, bool first, int taken) {
         player().openedLevel = openedLevel;
-        attempt.isFirstTry = first;
+        engine::liveLevel().isFirstTry = first;
         engine::liveLevel().run.movesForVideos = taken;
         engine::LevelGame::current().offerMovesForVideo();
         const bool offered = opened("watchAdBuyFiveMoves");
