@@ -9,6 +9,7 @@
 #include <memory>
 
 #include "engine/board/level_ref.h"
+#include "engine/core/booster.h"
 #include "engine/core/cell.h"
 #include "engine/core/event_system.h"
 #include "engine/pieces/hit_args.h"
