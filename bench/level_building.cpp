@@ -17,17 +17,10 @@ constexpr int tallLevel = 9107;  // nine by eighteen
 class TallBoard : UsesItems, public LevelHolder {
   public:
     TallBoard() {
-        BoardHooks::instance().randomColorToDeal = [](int c, int r, bool, std::span<const PieceColor>) {
-            using enum PieceColor;
-            constexpr PieceColor colors[] = {red, green, blue, pink, yellow};
-            return colors[(c * c + 2 * r + r * r / 3) % 5];
-        };
         build(tallLevel);
         deal();
     }
-    ~TallBoard() {
-        World::shared().clear();
-    }
+    ~TallBoard() { World::shared().clear(); }
 };
 
 void loadTallLevel(benchmark::State& state) {

@@ -2,6 +2,7 @@
 // rest, 50 us in a cascade, also among obstacles, 0.5 s for a level of 25 moves.
 #include <benchmark/benchmark.h>
 
+#include "engine/board/live_level.h"
 #include "engine/core/hooks.h"
 #include "engine/core/level_start.h"
 #include "engine/core/player.h"
@@ -31,12 +32,13 @@ class RunningLevel {
         Clock::shared().useFixed(DateTime::of(2024, 1, 1, 12));
         Random::shared().reseed(1);
         game::GameMain::startForLevels();
-        BoardHooks::instance().isLevelCompleted = [] { return false; };
         game::GameEvents::instance().create();
         LevelStart::chosen.number = number;
         loadScene("PlayNew");
         frame();
         frame();
+        for (auto target = liveLevel().run.targets.begin(); target != liveLevel().run.targets.end(); ++target)
+            target.value().goal = 1'000'000;  // it isn't won while it is measured
         settle();
     }
     ~RunningLevel() {

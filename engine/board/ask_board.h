@@ -18,7 +18,7 @@ auto askBoard(Method question, Args... args) {
 
 template <class Method, class... Args>
 auto askPieces(Method question, Args... args) {
-    JewelPool* pool = JewelPool::instance();
+    JewelPool* pool = livePieces();
     using Result = decltype((pool->*question)(args...));
     return pool ? (pool->*question)(args...) : Result();
 }

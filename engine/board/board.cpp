@@ -3,7 +3,6 @@
 #include "engine/board/block.h"
 #include "engine/board/level_config.h"
 #include "engine/board/level_data.h"
-#include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/jewel.h"
@@ -16,8 +15,6 @@ using GameEnum::CellType;
 using GameEnum::ItemType;
 
 namespace {
-
-const BoardHooks& hooks() { return BoardHooks::instance(); }
 
 // Never leaves an element in its place.
 void shuffleNeighbors(std::vector<Cell>& cells) {
@@ -51,7 +48,7 @@ void Board::build(std::shared_ptr<LevelConfig> config) {
     levelConfig = std::move(config);
     columns = levelConfig->columns, rows = levelConfig->rows;
     levelData->init(levelConfig->id, levelConfig);
-    if (!hooks().isWithoutController()) levelData->layElements();
+    levelData->layElements();
     top = rows, bottom = 0;
     tallLevel.init(levelConfig->tallLevelScreens);
 }
@@ -113,10 +110,6 @@ bool Board::hasRopeToHit(Cell p1, Cell p2) const {
     const Cell owner = step.x + step.y > 0 ? p1 : p2;
     const Rope* rope = ropeAt(owner.x, owner.y, step.x == 0);
     return rope && rope->canBeHit();
-}
-
-bool Board::bombSpreadsLeavesAt(int c, int r) const {
-    return hooks().leavesCount() < 1 || hooks().hasLeavesAt(c, r);
 }
 
 std::vector<Ref<Jewel>> Board::pickTrophyTargets(int number, PieceColor color) {

@@ -143,8 +143,6 @@ class Board {
     bool isUnderBlock(int column, int row) const;
     bool canDropInto(int column, int row) const;
     bool isCellEmpty(int column, int row) const;
-    bool leavesBlockedAt(int column, int row);
-    bool bombSpreadsLeavesAt(int column, int row) const;
     bool isLevelTarget(GameEnum::TargetType type) const;  // its file asks for it
 
     // --- matches and moves ---

@@ -3,8 +3,8 @@
 #include "engine/board/board.h"
 #include "engine/board/ghost.h"
 #include "engine/board/level_data.h"
+#include "engine/board/live_level.h"
 #include "engine/core/enum_facts.h"
-#include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/level/robots.h"
 #include "engine/level/tell_level.h"
@@ -55,11 +55,11 @@ Ghost* Board::ghostAt(int column, int row) const {
 void Board::setMiddleBlock(Block* block, int column, int row) {
     removeBlockToCome(column, row);
     middleBlocks.set(column, row, block);
-    FallMap::instance().setMiddleBlock(column, row, block != nullptr);
+    FallMap::live().setMiddleBlock(column, row, block != nullptr);
 }
 void Board::setTopBlock(Block* block, int column, int row) {
     topBlocks.set(column, row, block);
-    FallMap::instance().setTopBlock(column, row, block != nullptr);
+    FallMap::live().setTopBlock(column, row, block != nullptr);
 }
 void Board::setGhost(Ghost* ghost, int column, int row) { ghosts.set(column, row, ghost); }
 
@@ -79,11 +79,11 @@ bool Board::hasBlockToCome(int c, int r) const {
 // --- pieces ---
 
 Jewel* Board::jewelAt(int column, int row) const {
-    const JewelPool* pool = JewelPool::instance();
+    const JewelPool* pool = livePieces();
     return pool ? pool->jewelAt(column, row) : nullptr;
 }
 Jewel* Board::openJewelAt(int column, int row) const {
-    const JewelPool* pool = JewelPool::instance();
+    const JewelPool* pool = livePieces();
     return pool ? pool->openJewelAt(column, row) : nullptr;
 }
 Jewel* Board::openJewelInViewAt(int column, int row) const {
@@ -117,17 +117,13 @@ bool Board::canDropInto(int column, int row) const {
 
 bool Board::isCellEmpty(int column, int row) const {
     const Jewel* jewel = openJewelAt(column, row);
-    if (jewel || FallMap::instance().hasJewel(column, row)) return jewel && jewel->fall.exit;
+    if (jewel || FallMap::live().hasJewel(column, row)) return jewel && jewel->fall.exit;
     return canDropInto(column, row) && !isReserved(column, row) && !isEmpty(column, row);
-}
-
-bool Board::leavesBlockedAt(int column, int row) {
-    return BoardHooks::instance().leavesBlockedIn(*this, column, row);
 }
 
 void Board::setReserved(int c, int r, bool flag) {
     reservedCells.set(c, r, flag);
-    FallMap::instance().setLocked(c, r, flag);
+    FallMap::live().setLocked(c, r, flag);
 }
 
 // --- teleporters ---
@@ -191,7 +187,7 @@ void Board::setUnderBoss(Cell cell, const Footprint& footprint, bool covered) {
     for (const auto& part : footprint) {
         const int column = cell.x + part.column, row = cell.y + part.row;
         underBoss.set(column, row, covered);
-        FallMap::instance().setCover(column, row, covered);
+        FallMap::live().setCover(column, row, covered);
     }
 }
 
@@ -199,7 +195,7 @@ void Board::setUnderWall(Cell cell, const Footprint& footprint, bool covered) {
     for (const auto& part : footprint) {
         const int column = cell.x + part.column, row = cell.y + part.row;
         underWall.set(column, row, covered);
-        FallMap::instance().setGhostWall(column, row, covered);
+        FallMap::live().setGhostWall(column, row, covered);
     }
 }
 

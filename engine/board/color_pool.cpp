@@ -1,10 +1,11 @@
 // The part of JewelPool that knows which colours new pieces of the level take.
+#include "engine/board/deal_rules.h"
 #include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/enum_facts.h"
-#include "engine/core/hooks.h"
 #include "engine/core/run_state.h"
 #include "engine/level/level_game.h"
+#include "engine/pieces/jewel.h"
 #include "platform/base/log.h"
 #include "platform/storage/settings.h"
 
@@ -17,6 +18,13 @@ JewelPool::Colors switchedOn(const JewelPool::ColorSwitches& switches) {
     for (const auto& [color, on] : switches)
         if (on) colors.push_back(color);
     return colors;
+}
+
+std::vector<PieceColor> listOf(ColorSet colors) {
+    std::vector<PieceColor> list;
+    for (const auto& [color, name] : enumMembers<PieceColor>)
+        if (colors.has(color)) list.push_back(color);
+    return list;
 }
 
 // After a win every colour but orange comes down, whatever the level's own are.
@@ -106,6 +114,30 @@ PieceColor JewelPool::randomColor(std::span<const PieceColor> ignore, bool allow
         if (drawn >= 0) return pool[size_t(drawn)];
     }
     return pool[size_t(Random::shared().range(0, int(pool.size())))];
+}
+
+PieceColor JewelPool::colorAt(Cell cell) const {
+    const Jewel* jewel = openJewelAt(cell.x, cell.y);
+    return jewel ? jewel->color : PieceColor::none;
+}
+
+PieceColor JewelPool::colorToDeal(Cell cell, bool asFiled, std::span<const PieceColor> ignore) const {
+    const LevelConfig* file = asFiled ? liveBoard().levelConfig.get() : nullptr;
+    std::vector<PieceColor> ignored = listOf(findLineColors(cell, [&](Cell beside) {
+        const PieceColor color = colorAt(beside);
+        return color == PieceColor::none && file ? file->colorAt(beside.x, beside.y) : color;
+    }));
+    ignored.insert(ignored.end(), ignore.begin(), ignore.end());
+    return randomColor(ignored, true);
+}
+
+PieceColor JewelPool::colorWithoutMatch(Cell cell) const {
+    return randomColor(listOf(findLineColors(cell,
+                                             [&](Cell beside) {
+                                                 const Jewel* jewel = openJewelInViewAt(beside.x, beside.y);
+                                                 return jewel ? jewel->color : PieceColor::none;
+                                             })),
+                       true);
 }
 
 }  // namespace engine

@@ -1,7 +1,6 @@
 #include "engine/board/ghost.h"
 
 #include "engine/board/live_level.h"
-#include "engine/core/hooks.h"
 #include "platform/base/random.h"
 
 namespace engine {

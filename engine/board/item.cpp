@@ -7,10 +7,10 @@
 #include "engine/board/jewel_pool.h"
 #include "engine/board/live_level.h"
 #include "engine/core/enum_facts.h"
-#include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_kind.h"
 #include "engine/core/power_up_type.h"
+#include "engine/level/level_game.h"
 #include "engine/level/robots.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/item_statistics.h"
@@ -28,13 +28,11 @@ using GameEnum::PowerUpType;
 
 namespace {
 
-const BoardHooks& hooks() { return BoardHooks::instance(); }
-
 // The power-up of a new plain piece while levels are tested, or none.
 PowerUpType drawTestPowerUp() {
     static constexpr PowerUpType kinds[] = {PowerUpType::LINE, PowerUpType::BOMB, PowerUpType::MISSILE};
     Random& random = Random::shared();
-    if (hooks().needsElementTurns() || hooks().needsNormalJewel()) {
+    if (LevelGame::current().needsPlainPieces()) {
         const int drawn = random.range(0, 40);
         return drawn < 3 ? kinds[drawn] : PowerUpType::NONE;
     }
@@ -175,7 +173,8 @@ Block* Item::makeBlock(int column, int row) const {
 }
 
 Jewel* Item::makeJewel(int column, int row) {
-    JewelPool& pool = *JewelPool::instance();
+    if (!livePieces()) return nullptr;
+    JewelPool& pool = *livePieces();
     if (const FallingKind* kind = FallingKind::of(itemType); kind && kind->isFruit) {
         Jewel* fruit = pool.takeFruit(itemConfig);
         isFruit = true;
@@ -196,7 +195,7 @@ Jewel* Item::makeJewel(int column, int row) {
     } else if (itemType == ItemType::MISTERYBOX) {
         piece = pool.takeMysteryBox(itemConfig);
     } else {
-        piece = askPieces(&JewelPool::takeJewel, pieceColor(column, row), itemConfig);
+        piece = pool.takeJewel(pieceColor(column, row), itemConfig);
         if (piece && itemType == ItemType::WIND_MILL) piece->color = PieceColor::orb;
         return piece;
     }
@@ -207,7 +206,7 @@ Jewel* Item::makeJewel(int column, int row) {
 }
 
 PieceColor Item::pieceColor(int column, int row) const {
-    if (itemType == ItemType::RANDOM_COLOR) return hooks().randomColorToDeal(column, row, true, {});
+    if (itemType == ItemType::RANDOM_COLOR) return livePieces()->colorToDeal({column, row}, true);
     return itemType == ItemType::WIND_MILL ? PieceColor::orb : colorOf(itemType);
 }
 

@@ -5,7 +5,6 @@
 #include "engine/board/live_level.h"
 #include "engine/board/template_look.h"
 #include "engine/core/asset_pool.h"
-#include "engine/core/hooks.h"
 #include "engine/core/picture_by_color.h"
 #include "engine/core/player.h"
 #include "engine/core/power_up_type.h"
@@ -18,8 +17,6 @@
 namespace engine {
 
 namespace {
-
-const BoardHooks& hooks() { return BoardHooks::instance(); }
 
 bool shown(const Ref<Jewel>& jewel) { return jewel && jewel->object().activeInTree(); }
 
@@ -42,12 +39,7 @@ Jewel* clonePieceOfColor(PieceColor color) {
 
 }  // namespace
 
-JewelPool::~JewelPool() {
-    if (instance_ == this) instance_ = nullptr;
-}
-
 void JewelPool::init() {
-    instance_ = this;
     jewels_.reserve(maxJewels);
     using enum PieceColor;
     for (PieceColor color : {red, green, blue, pink, yellow, orb})
@@ -194,7 +186,7 @@ bool JewelPool::holdsAny() const {
 }
 
 bool JewelPool::haveAllJewelsLanded() const {
-    if (hooks().isWithoutController() || !builtBoard()) return false;
+    if (!builtBoard()) return false;
     const auto landed = [](const Pool& pool) {
         return std::ranges::none_of(pool,
                                     [](const auto& jewel) { return shown(jewel) && !jewel->isAtRest(); });
@@ -211,24 +203,24 @@ bool JewelPool::haveAllJewelsLanded() const {
 
 void JewelPool::noteGone(const Jewel& jewel) {
     if (anyJewelAt(jewel.column, jewel.row) == &jewel)
-        FallMap::instance().setJewel(jewel.column, jewel.row, false);
+        FallMap::live().setJewel(jewel.column, jewel.row, false);
 }
 
 // A piece that another has replaced leaves the cell alone.
 void JewelPool::noteMove(Jewel& jewel, int oldColumn, int oldRow, int newColumn, int newRow) {
     if (anyJewelAt(oldColumn, oldRow) == &jewel) {
-        FallMap::instance().setJewel(oldColumn, oldRow, false);
+        FallMap::live().setJewel(oldColumn, oldRow, false);
         cells_.set(oldColumn, oldRow, {});
     }
     if (!liveBoard().onBoard(newColumn, newRow)) return;
     cells_.set(newColumn, newRow, &jewel);
-    FallMap::instance().setJewel(newColumn, newRow, jewel.acting());
+    FallMap::live().setJewel(newColumn, newRow, jewel.acting());
 }
 
 void JewelPool::updateFallMap(Jewel& jewel, int c, int r) {
     if (!liveBoard().onBoard(c, r)) return;
     const Jewel* there = anyJewelAt(c, r);
-    if (!there || there == &jewel) FallMap::instance().setJewel(c, r, true);
+    if (!there || there == &jewel) FallMap::live().setJewel(c, r, true);
 }
 
 Object* JewelPool::takeFlyingPicture(std::string_view key) {

@@ -1,5 +1,5 @@
-// Every piece of the play scene: the registry of pooled pieces, the grid that says which one stands where,
-// the pools of special falling elements, and the colours that new pieces of this level may take.
+// Every piece of the level being played, reached by livePieces(): the registry of pooled pieces, the grid
+// that says which one stands where, the pools of special falling elements, and the colours of new pieces.
 #pragma once
 
 #include <string_view>
@@ -23,10 +23,7 @@ class JewelPool {
     using Colors = std::vector<PieceColor>;
     using ColorSwitches = OrderedMap<PieceColor, bool>;
 
-    // The registry of the present play scene; none before the first.
-    static JewelPool* instance() { return instance_; }
-    ~JewelPool();
-    void init();
+    void init();  // makes the first pieces
     void clearCells(int columnCount, int rowCount);
 
     Jewel* takeJewel(PieceColor color, std::shared_ptr<ItemConfig> itemConfig);
@@ -71,6 +68,12 @@ class JewelPool {
     Colors colorsToDrawFrom(std::span<const PieceColor> ignore, bool allowFewer) const;
     PieceColor randomColor(std::span<const PieceColor> ignore, bool allowFewer) const;
 
+    PieceColor colorAt(Cell cell) const;  // of the piece there; none when a block covers it
+    // One that makes no match in that cell. During the deal, `asFiled` counts pieces of the level's file as
+    // if they stood there already.
+    PieceColor colorToDeal(Cell cell, bool asFiled, std::span<const PieceColor> ignore = {}) const;
+    PieceColor colorWithoutMatch(Cell cell) const;  // the same among the pieces in view
+
   private:
     using Pool = std::vector<Ref<Jewel>>;
     Jewel* makeJewel(PieceColor color, const ItemConfig* itemConfig);
@@ -80,7 +83,6 @@ class JewelPool {
     Jewel* reuseOrMake(Pool& pool, const std::shared_ptr<ItemConfig>& itemConfig, bool sameKind,
                        bool resetCell);
 
-    static inline JewelPool* instance_ = nullptr;
     Pool jewels_;  // in the order of their making, which decides which one comes back
     Grid<Ref<Jewel>> cells_;
     int columns_ = 0, rows_ = 0;

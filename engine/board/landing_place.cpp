@@ -1,7 +1,6 @@
 #include "engine/board/landing_place.h"
 
 #include "engine/board/live_level.h"
-#include "engine/core/hooks.h"
 #include "engine/pieces/jewel.h"
 
 namespace engine {

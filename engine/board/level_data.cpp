@@ -6,7 +6,6 @@
 #include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/enum_facts.h"
-#include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/conveyor_display.h"
@@ -64,7 +63,7 @@ LevelCell::LevelCell(int column, int row, std::span<const ItemCreateInfo> infos,
         if (!config) continue;
         const GameEnum::CellLayer layer = config->cellLayer;
         if (config->itemType == ItemType::RANDOM_COLOR) {
-            const PieceColor color = BoardHooks::instance().randomColorToDeal(column, row, true, {});
+            const PieceColor color = livePieces()->colorToDeal({column, row}, true);
             if (auto jewel = ItemConfigs::instance().jewel(color, config->level, config->variant))
                 config = jewel;
         }

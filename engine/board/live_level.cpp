@@ -1,5 +1,6 @@
 #include "engine/board/live_level.h"
 
+#include "engine/board/jewel_pool.h"
 #include "engine/board/level_data.h"
 #include "engine/board/level_summary.h"
 #include "engine/core/event_system.h"

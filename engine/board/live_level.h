@@ -20,6 +20,8 @@
 
 namespace engine {
 
+class JewelPool;
+
 struct LiveLevel {
     explicit LiveLevel(const LevelStart& start = {});
     LiveLevel(const LiveLevel&) = delete;
@@ -31,6 +33,7 @@ struct LiveLevel {
     LevelRun run;
     Holds holds;
     Board board;
+    std::unique_ptr<JewelPool> pieces;  // none where nobody plays, as in the editor
     bool fromSave = false;
 
     // Reads the level's file and builds the board. False when there is nothing to play; the log says why.
@@ -82,6 +85,9 @@ inline LiveLevel& liveLevel() {
     return *LiveLevel::current;
 }
 inline Board& liveBoard() { return liveLevel().board; }
+
+// Its pieces, or none where nobody plays.
+inline JewelPool* livePieces() { return LiveLevel::current ? LiveLevel::current->pieces.get() : nullptr; }
 
 // The same board, or none where no level is played or it isn't built yet.
 inline Board* builtBoard() {

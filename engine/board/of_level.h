@@ -2,7 +2,7 @@
 // first asks for it and gone with the level, so that nobody resets it.
 //
 //   class Elements : public OfLevel<Elements> { ... };
-//   Elements::instance().add(type, element);
+//   Elements::live().add(type, element);
 #pragma once
 
 #include "engine/board/live_level.h"
@@ -16,7 +16,7 @@ inline size_t kinds = 0;
 template <class T>
 class OfLevel {
   public:
-    static T& instance() {
+    static T& live() {
         static const size_t place = OfLevels::kinds++;
         std::vector<std::shared_ptr<void>>& all = liveLevel().belongings;
         if (place >= all.size()) all.resize(place + 1);

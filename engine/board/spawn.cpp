@@ -4,7 +4,6 @@
 #include "engine/board/jewel_pool.h"
 #include "engine/board/live_level.h"
 #include "engine/core/enum_facts.h"
-#include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/level/piece_previews.h"
 #include "engine/pieces/item_statistics.h"
@@ -54,8 +53,7 @@ std::shared_ptr<ItemConfig> Spawn::nextOfList() {
 }
 
 SpawnResult Spawn::plain(std::span<const PieceColor> ignoreColor) const {
-    return {.itemConfig =
-                ItemConfigs::instance().jewel(JewelPool::instance()->randomColor(ignoreColor, true))};
+    return {.itemConfig = ItemConfigs::instance().jewel(livePieces()->randomColor(ignoreColor, true))};
 }
 
 SpawnResult Spawn::pickItem(std::span<const PieceColor> ignoreColor, bool skipProb) {
@@ -68,8 +66,8 @@ SpawnResult Spawn::pickItem(std::span<const PieceColor> ignoreColor, bool skipPr
             result = {.itemConfig = element->itemConfig, .iceShellLevel = element->config.iceShellLevel};
             if (element->itemConfig->itemType == ItemType::RANDOM_COLOR)
                 result.itemConfig = ItemConfigs::instance().jewel(
-                    BoardHooks::instance().randomColorToDeal(column, row, false, ignoreColor),
-                    element->itemConfig->level, element->itemConfig->variant);
+                    livePieces()->colorToDeal({column, row}, false, ignoreColor), element->itemConfig->level,
+                    element->itemConfig->variant);
         }
     }
     if (!result.itemConfig) result = plain(ignoreColor);

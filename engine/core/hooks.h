@@ -1,8 +1,7 @@
-// What the engine asks of whoever stands above it: live answers about the level's rules, factories for
+// What the engine asks of whoever stands above it, also where no level is played: tables, factories for
 // classes that only the game knows, values of the device and of services. Plain functions, filled once at
-// start-up (connectEngineHooks in game/start), which look up the present level themselves; until then each
-// gives the empty answer written here. Those for the level's controller are filled by fillLevelHooks
-// (engine/level/level_hooks.cpp); the board itself is asked by askBoard (engine/board/ask_board.h).
+// start-up (connectEngineHooks in game/start); until then each gives an empty answer. What the engine asks
+// while a level is played is in engine/level/level_game.h.
 #pragma once
 
 #include <memory>
@@ -12,7 +11,6 @@
 #include <vector>
 
 #include "engine/core/game_enum.h"
-#include "engine/core/piece_color.h"
 #include "engine/core/singleton.h"
 #include "platform/scene/component.h"
 #include "platform/storage/json_forward.h"
@@ -20,9 +18,6 @@
 namespace engine {
 
 class ItemRecord;
-class Jewel;
-class Board;
-class Match;
 class ItemConfig;
 struct ColorRepeatRule;
 struct LevelPropertyInfo;
@@ -48,37 +43,13 @@ class Hook<Result(Args...)> {
 };
 
 struct BoardHooks : Singleton<BoardHooks> {
-    using CellTest = Hook<bool(int column, int row)>;
-    using Answer = Hook<bool()>;
-    using Cells = Hook<std::span<const int>()>;
     using Text = Hook<std::string()>;
 
-    // The state of the controller. Without one, the first answers true.
-    bool isWithoutController() const { return !hasController(); }
-    Answer hasController;
-    Answer needsElementTurns, needsNormalJewel, isLevelCompleted, isSomethingRunning;
-    Hook<bool(bool visible)> needsElementTurnsAfterMove;
-
-    // Moves, matches and colours.
-    Hook<bool(Jewel* target, Jewel* destination, bool swingRopes)> isMoveOfLesson;
-    Hook<const Match*(std::span<const Match>)> chooseMatch;
-    Hook<PieceColor(int column, int row)> randomColorWithoutMatch;
-    Hook<PieceColor(int column, int row, bool checkConfig, std::span<const PieceColor> ignore)>
-        randomColorToDeal;
-
-    // Leaves and lawns. `leavesBlockedAt` is true where leaves may not spread.
-    Hook<bool(bool spreadsLeaves, int column, int row, bool isLilyPad)> spreadLeaves;
-    CellTest leavesBlockedAt, hasLeavesAt, carriesLeavesAt;
-    Hook<bool(Board&, int column, int row)> leavesBlockedIn, hasLeavesIn;
-    Hook<int()> leavesCount;
-
-    // Tutorials: levels that have one, cells that a booster's tutorial allows.
-    Cells lessonLevels, gloveLessonCells, hammerLessonCells, crossLessonCells;
+    Hook<std::span<const int>()> lessonLevels;  // those that have a tutorial
 
     // Files, factories, services.
     Hook<std::string(int id)> levelFilePattern;
-    Text deviceId, defaultPlayerName, apiUrl, targetsOfLevel;
-    Hook<int()> reportedLevel;
+    Text deviceId, apiUrl;
     Hook<const ColorRepeatRule*(int id)> colorRepeatRule;
     Hook<std::shared_ptr<ItemConfig>(GameEnum::ItemType)> createItemConfig;
     Hook<std::shared_ptr<ItemRecord>(GameEnum::ItemType)> createItemRecord;

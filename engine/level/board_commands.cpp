@@ -1,6 +1,5 @@
 // Opens levels in driver scripts, and shows their boards.
 #include "engine/board/live_level.h"
-#include "engine/core/hooks.h"
 #include "engine/core/level_start.h"
 #include "engine/level/board_text.h"
 #include "platform/driver/driver.h"

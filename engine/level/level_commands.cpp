@@ -1,6 +1,5 @@
 // What driver scripts can do and ask in a running level.
 #include "engine/board/live_level.h"
-#include "engine/core/hooks.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/play_scene.h"
@@ -49,7 +48,7 @@ std::string targets() {
 
 // The hint points at one where no swap matches.
 const Jewel* powerUpToTap() {
-    const std::vector<Jewel*> pieces = controller().jewelPool->restingJewels();
+    const std::vector<Jewel*> pieces = livePieces()->restingJewels();
     const auto found = std::ranges::find_if(pieces, [](const Jewel* piece) {
         return piece->isMatchable() && !piece->isLocked() && piece->canBeTapped();
     });

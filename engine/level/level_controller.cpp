@@ -10,7 +10,6 @@
 #include "engine/level/level_messages.h"
 #include "engine/level/level_saver.h"
 #include "engine/level/play_scene.h"
-#include "engine/pieces/gestures.h"
 #include "platform/app/application.h"
 #include "platform/base/log.h"
 #include "platform/scene/world.h"
@@ -28,8 +27,8 @@ void LevelController::onCreate() {
     Player& player = Player::instance();
     LevelSaver::instance().prepareLevelStart(liveLevel().start.number);
 
-    jewelPool = std::make_unique<JewelPool>();
-    jewelPool->init();
+    live->pieces = std::make_unique<JewelPool>();
+    live->pieces->init();
     player.currentScene = "PlayNew";
     ItemConfigs::instance().load();
 
@@ -43,8 +42,6 @@ void LevelController::onCreate() {
 
 void LevelController::onStart() {
     Application::shared().pictureRate = std::max(PlayerLives::instance().frameRate.get(), 0);
-    if (Gestures* control = findComponent<Gestures>())
-        control->onGesture = [this](const Gesture& gesture) { swaps.onGesture(gesture); };
     entrance.begin();
 }
 

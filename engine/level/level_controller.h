@@ -34,7 +34,6 @@ class LevelController : public Component {
     static inline Ref<LevelController> current;
 
     std::unique_ptr<LiveLevel> live;  // reached by liveLevel() and liveBoard()
-    std::unique_ptr<JewelPool> jewelPool;
 
     // --- its parts, in the order in which a level comes to them ---
     LevelEntrance entrance{*this};

@@ -1,8 +1,9 @@
-// What this game adds to a level that the engine runs, in the order in which a level comes to it. The game
-// has one, game/flow/game_level_controller.h. On a board without a game, as in tests of the engine, all of it
-// does nothing.
+// What this game adds to a level that the engine runs, in the order in which a level comes to it, and what
+// the engine asks it meanwhile. The game has one, game/flow/game_level_controller.h. On a board without a
+// game, as in tests of the engine, all of it does nothing, and every answer is no.
 //
 //   LevelGame::current().takeTurn(false);
+//   if (LevelGame::current().isCompleted()) ...
 //   tellGameLater(&LevelGame::showTargets);  // with the next tick of the events, in their order
 #pragma once
 
@@ -43,6 +44,8 @@ class LevelGame {
     virtual void ready() {}  // the first move is the player's, or a lesson's
     // Those chosen before the level; false when there are none, or no room for them yet.
     virtual bool placeBoosters() { return false; }
+    // Things on this board live on plain pieces: while levels are tested, few new ones carry a power-up.
+    virtual bool needsPlainPieces() const { return false; }
 
     // --- a move ---
     virtual void touched(Vec2) {}
@@ -61,12 +64,32 @@ class LevelGame {
     virtual void praise(int /*hits*/) {}  // in one cascade, so far
     virtual void usedPowerUps(int) {}     // by a match without a swap
     virtual void madePowerUp() {}         // the same
+    // Whether power-ups in that cell spread leaves, and whether lines carry them on there.
+    virtual bool hasLeavesAt(int /*column*/, int /*row*/) const { return false; }
+    virtual bool bombSpreadsLeavesAt(int /*column*/, int /*row*/) const { return true; }
+    virtual bool carriesLeavesAt(int /*column*/, int /*row*/) const { return false; }
+    // A hit that `spreads` them lets some grow there, but not under what `floats`. Whether it spreads them
+    // on.
+    virtual bool spreadLeaves(bool /*spreads*/, int /*column*/, int /*row*/, bool /*floats*/) {
+        return false;
+    }
+    // While a lesson runs, only the move that it asks for is allowed, and counts as done: ask this last. A
+    // tap has no destination.
+    virtual bool takeMoveOfLesson(const Jewel&, const Jewel* /*destination*/) { return false; }
+    // Where lessons want boosters to be used. The glove sweeps down from one cell, or up from the other.
+    struct TaughtCells {
+        Cell hammer, cross, gloveDown, gloveUp;
+    };
+    virtual TaughtCells taughtCells() const { return {}; }
     // A lesson waits for what it asks; a hint points at a move, until the board is dealt anew.
     virtual void stepDone() {}
     virtual void pointAt(const Match&) {}
     virtual void stopPointing() {}
-    // The board has come to rest: obstacles do what they do by themselves, and endTurn() ends it.
+    // The board has come to rest: obstacles do what they do by themselves, and LevelController::endTurn ends
+    // it.
     virtual void takeTurn(bool /*afterDeal*/) {}
+    virtual bool isBusy() const { return false; }       // something on its way may still change the board
+    virtual bool isCompleted() const { return false; }  // all that the level asks for is there
 
     virtual void scored(int /*points*/, Vec3, PieceColor) {}
     virtual void targetMet(GameEnum::TargetType) {}  // also one that was met before
@@ -90,7 +113,8 @@ class LevelGame {
     virtual void moveBarsOut() {}
     virtual void endQuickly(int /*bonus*/) {}
     virtual void moveBackgroundOut() {}
-    virtual void sendReport() {}  // LevelController::endReport
+    virtual void sendReport() {}                     // LevelReports::endReport
+    virtual int reportedLevel() const { return 0; }  // its number in reports
     virtual void reportSpentLife() {}
     virtual void quitTower(GameEnum::LevelResult) {}
     virtual void goToMap() {}

@@ -1,22 +1,21 @@
 #include "engine/level/level_progress.h"
 
 #include "engine/board/live_level.h"
-#include "engine/core/hooks.h"
 
 namespace engine {
 
-void LevelProgress::countTargets(Board& board) { Work::instance() = workLeft ? workLeft(board) : Work(); }
+void LevelProgress::countTargets(Board& board) { Work::live() = workLeft ? workLeft(board) : Work(); }
 
 int LevelProgress::amountLeftOf(GameEnum::TargetType t) {
-    const int* left = findValue(Work::instance().targets, t);
+    const int* left = findValue(Work::live().targets, t);
     return left ? *left : -1;
 }
 
 int LevelProgress::amountLeft() {
     if (Board* board = builtBoard()) countTargets(*board);
     int sum = 0;
-    for (const auto& [target, left] : Work::instance().targets) sum += left;
-    for (const auto& [obstacle, left] : Work::instance().obstacles) sum += left;
+    for (const auto& [target, left] : Work::live().targets) sum += left;
+    for (const auto& [obstacle, left] : Work::live().obstacles) sum += left;
     return sum;
 }
 

@@ -5,7 +5,6 @@
 // - isPlayersTurn() looks at everything that may still move the board, and at the mode. Whoever waits to do
 //   something to the board waits for this.
 #include "engine/board/live_level.h"
-#include "engine/core/hooks.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_saver.h"
@@ -23,19 +22,19 @@ bool LevelController::isHeld() const {
 
 // Pieces of a match stand still until they clear. Neither belts nor screens may move beneath them.
 bool LevelController::noteLanded() {
-    setIsLanded(jewelPool->haveAllJewelsLanded() && !jewelPool->isDestroyingJewels());
+    setIsLanded(live->pieces->haveAllJewelsLanded() && !live->pieces->isDestroyingJewels());
     return isLanded();
 }
 
 bool LevelController::isSettled() const {
     return isLanded() && !isHeld() && !deal.running() && !matches.running() &&
-           jewelPool->haveAllJewelsLanded() && !jewelPool->isDestroyingJewels() && !refill.canDrop();
+           live->pieces->haveAllJewelsLanded() && !live->pieces->isDestroyingJewels() && !refill.canDrop();
 }
 
 bool LevelController::isPlayersTurn() const {
-    const BoardHooks& game = BoardHooks::instance();
+    const LevelGame& game = LevelGame::current();
     return (mode() == Play || mode() == Hint) && !entrance.goalsShow && isSettled() &&
-           !liveLevel().holds.board && !game.isLevelCompleted() && !game.isSomethingRunning();
+           !liveLevel().holds.board && !game.isCompleted() && !game.isBusy();
 }
 
 void LevelController::setIsLanded(bool landed) {
@@ -47,13 +46,13 @@ void LevelController::endTurn() {
     // What still moves on the board of a level that has ended starts nothing, and writes no save of it.
     if (ending.hasEnded() || isHeld() || !noteLanded() || !isSettled()) return;
 
-    const BoardHooks& game = BoardHooks::instance();
-    const bool quiet = !game.isSomethingRunning();
+    const LevelGame& game = LevelGame::current();
+    const bool quiet = !game.isBusy();
     // Not before the level has been paid for.
     if (quiet && !entrance.running()) LevelSaver::instance().takeLevelSnapshot(*this);
     const bool hasMove = liveBoard().firstMove()->length > 0;
     if (mode() == Play && liveLevel().maxMoves > 0 && liveLevel().run.movesLeft < 1 && quiet &&
-        !game.isLevelCompleted())
+        !game.isCompleted())
         return ending.offerMoves();
     // A paused level is looked at again when it goes on, and so is the next screen.
     if (hasMove || mode() == Paused || screens.moving() || !hint.findTaps().empty()) return;

@@ -256,16 +256,16 @@ void LevelSaver::takeLevelSnapshot(const LevelController& controller) {
     save.run = live.run;
     save.lessonWaits = controller.entrance.lessonWaits();
     levelSaveData = std::move(save);
-    saveElements(controller);
+    saveElements();
 
     if (gameValues) levelSaveData.gameData.update(gameValues());
     if (addGameElements) addGameElements(levelSaveData);
     LevelGame::current().snapshotTaken();
 }
 
-void LevelSaver::saveElements(const LevelController& controller) {
+void LevelSaver::saveElements() {
     addFixtures(levelSaveData);
-    addPieces(levelSaveData, *controller.jewelPool);
+    addPieces(levelSaveData, *livePieces());
     addBlocks(levelSaveData);
 }
 

@@ -68,7 +68,7 @@ class LevelSaver : public Singleton<LevelSaver> {
     void takeOverFile();
     void giveBack(int good) const;
     void giveAllBack();
-    void saveElements(const LevelController& controller);
+    void saveElements();
     std::string levelHash(int id);
 
     Stored<std::string> save_{"level_save"};  // empty for none

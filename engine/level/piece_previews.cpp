@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "engine/board/item_configs.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/feature.h"
-#include "engine/core/hooks.h"
 #include "engine/core/jewel_pictures.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/play_scene.h"

@@ -24,12 +24,12 @@ class CellLocks {
 
     void add(Cell cell) {
         cells_.push_back(cell);
-        FallMap::instance().setLocked(cell.x, cell.y, true);
+        FallMap::live().setLocked(cell.x, cell.y, true);
     }
     void release() {
         const std::vector<Cell> cells = std::exchange(cells_, {});
         if (cells.empty() || !level_) return;
-        for (Cell cell : cells) FallMap::instance().setLocked(cell.x, cell.y, false);
+        for (Cell cell : cells) FallMap::live().setLocked(cell.x, cell.y, false);
         tellLevelLater(&LevelMatches::resolveBest);
     }
 

@@ -8,7 +8,6 @@
 
 #include "engine/board/live_level.h"
 #include "engine/board/of_level.h"
-#include "engine/core/hooks.h"
 #include "platform/scene/life_ref.h"
 
 namespace engine {
@@ -53,9 +52,7 @@ class FallMap : public OfLevel<FallMap> {
     using Cells = std::bitset<GameDefine::maxColumns * GameDefine::maxRows>;
     static size_t at(int c, int r) { return size_t(c * GameDefine::maxRows + r); }
 
-    static bool open(int c, int r) {
-        return liveBoard().onBoard(c, r) && !BoardHooks::instance().isWithoutController();
-    }
+    static bool open(int c, int r) { return liveBoard().onBoard(c, r); }
     void set(Cells& cells, int c, int r, bool value) {
         if (open(c, r)) cells[at(c, r)] = value;
     }

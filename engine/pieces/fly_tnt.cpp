@@ -36,10 +36,10 @@ Sequence explodeFlyingTnt(int column, int row, bool spreadsLeaves, Vec3 pos, boo
         blast->setPosition(pos);
         blast->setActive(true);
     }
-    if (!spreadsLeaves) spreadsLeaves = board.bombSpreadsLeavesAt(column, row);
+    if (!spreadsLeaves) spreadsLeaves = LevelGame::current().bombSpreadsLeavesAt(column, row);
 
     for (const Cell cell : area) {
-        const LifeRef<Jewel> piece = controller.jewelPool->restingJewelAt(cell.x, cell.y);
+        const LifeRef<Jewel> piece = livePieces()->restingJewelAt(cell.x, cell.y);
         const bool open = !board.blockAt(cell.x, cell.y) && !board.coverAt(cell.x, cell.y) &&
                           !board.curtainAt(cell.x, cell.y) && !board.isCovered(cell.x, cell.y);
         if (open && piece) {
@@ -50,7 +50,7 @@ Sequence explodeFlyingTnt(int column, int row, bool spreadsLeaves, Vec3 pos, boo
             co_await nextFrame();
         }
     }
-    if (spreadsLeaves) game().spreadLeaves(true, column, row, false);
+    if (spreadsLeaves) LevelGame::current().spreadLeaves(true, column, row, false);
     noFalls.release();
     tellLevelLater(&LevelMatches::resolveBest);
     if (!spawnBoom) co_return;

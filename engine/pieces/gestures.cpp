@@ -1,4 +1,6 @@
 #include "engine/pieces/gestures.h"
+
+#include "engine/level/tell_level.h"
 #include "platform/base/clock.h"
 #include "platform/input/input.h"
 
@@ -6,8 +8,10 @@ namespace engine {
 
 DESCRIBE(Gestures) {}
 
+void Gestures::tell(const Gesture& gesture) { tellLevel(&LevelSwaps::onGesture, gesture); }
+
 void Gestures::report(GestureKind action) {
-    if (onGesture && !(covered && covered())) onGesture({action, touchPosition_});
+    if (!(covered && covered())) tell({action, touchPosition_});
 }
 
 void Gestures::press(Vec2 position) {

@@ -1,8 +1,7 @@
-// Reads the player's finger or mouse once a frame and reports what it did: pressed, swiped, tapped, pressed
-// Back. It stands in the play scene and knows nothing of the board; the level controller listens.
+// Reads the player's finger or mouse once a frame and tells the level what it did: pressed, swiped, tapped,
+// pressed Back. It stands in the play scene and knows nothing of the board.
 #pragma once
 
-#include <functional>
 #include <optional>
 
 #include "engine/pieces/gesture.h"
@@ -15,11 +14,13 @@ using namespace platform;
 class Gestures : public Component {
     COMPONENT(Gestures, Component)
   public:
-    std::function<void(const Gesture&)> onGesture;
     // Whether something lies over the board and takes the touches: the game's windows.
     static inline bool (*covered)() = nullptr;
 
     void onUpdate() override;
+
+  protected:
+    virtual void tell(const Gesture& gesture);
 
   private:
     static constexpr float swipeDistance = 25;  // in pixels of the screen

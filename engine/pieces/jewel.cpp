@@ -64,7 +64,7 @@ void Jewel::onCreate() {
 
 void Jewel::onEnable() {
     if (isTeleportCopy) return;  // a copy keeps the look of its original
-    if (JewelPool* pool = JewelPool::instance()) pool->updateFallMap(*this, column, row);
+    if (JewelPool* pool = livePieces()) pool->updateFallMap(*this, column, row);
 
     for (const Ref<Object>& effect : life_.effects) destroy(effect.get());
     claims = {};
@@ -75,15 +75,14 @@ void Jewel::onEnable() {
 }
 
 void Jewel::onDisable() {
-    if (JewelPool* pool = JewelPool::instance(); pool && !life_.keepsCell && !isTeleportCopy)
-        pool->noteGone(*this);
+    if (JewelPool* pool = livePieces(); pool && !life_.keepsCell && !isTeleportCopy) pool->noteGone(*this);
     fall.freeLeftCell();
     tellLevelLater(&LevelMatches::onJewelLanded);
     forgetPath();
 }
 
 void Jewel::setCell(int column, int row) {
-    JewelPool* pool = JewelPool::instance();
+    JewelPool* pool = livePieces();
     if (pool) pool->noteMove(*this, this->column, this->row, column, row);
     // Between the ends of a teleporter it is registered at the exit.
     if (const Teleporter* exit = fall.exit.get(); pool && exit && column == -1 && row == -1)
@@ -142,7 +141,7 @@ void Jewel::onUpdate() {
     const LiveLevel& live = liveLevel();
     if (fall.landed && live.isAtRest()) return look.rest();
     if (claims.clearing || claims.swap || claims.match || claims.landing || claims.held || live.holds.board ||
-        live.holds.dyes || BoardHooks::instance().isWithoutController())
+        live.holds.dyes || !live.board.isBuilt)
         return;
     if (!inView() && fall.landed) return;  // a fall that began in view still ends, or the board never rests
     const bool isInCell = !fall.moving || fall.arrived;

@@ -34,7 +34,7 @@ void Jewel::changeBubbleColor() { start(takeRandomColor()); }
 
 Sequence Jewel::takeRandomColor() {
     co_await until([] { return liveLevel().isAtRest() && !liveLevel().holds.board; });
-    const PieceColor drawn = game().randomColorWithoutMatch(column, row);
+    const PieceColor drawn = livePieces()->colorWithoutMatch(currentCell());
     const PieceColor next = drawn == PieceColor::none ? color : drawn;
     show(look.colorChange, true);
     setColor(next);

@@ -38,7 +38,7 @@ void JewelFall::update() {
     if (moving) travel();
 }
 
-Cell JewelFall::nextCell() const { return FallMap::instance().nextCell(piece_->column, piece_->row); }
+Cell JewelFall::nextCell() const { return FallMap::live().nextCell(piece_->column, piece_->row); }
 
 // The piece ahead was on its way out of the exit when this one set off, and may have been stopped there
 // since.
@@ -149,7 +149,7 @@ void JewelFall::travel() {
 
 // One that waits on its way out of the cell.
 const Jewel* JewelFall::findPieceInWay() const {
-    FallMap& map = FallMap::instance();
+    FallMap& map = FallMap::live();
     const Cell cell = piece_->currentCell();
     const Jewel* piece = map.leavingJewel(cell.x, cell.y);
     if (!piece) return nullptr;
@@ -162,7 +162,7 @@ const Jewel* JewelFall::findPieceInWay() const {
 
 // The cell that it comes from stays covered while it waits.
 void JewelFall::leaveCell(bool waits) {
-    if (waits) return FallMap::instance().setLeavingJewel(leavingCell_.x, leavingCell_.y, piece_);
+    if (waits) return FallMap::live().setLeavingJewel(leavingCell_.x, leavingCell_.y, piece_);
     freeLeftCell();
     if (TeleportCopy* left = copy.get()) {
         left->advanceToNextCell();
@@ -172,7 +172,7 @@ void JewelFall::leaveCell(bool waits) {
 }
 
 void JewelFall::freeLeftCell() {
-    FallMap::instance().setLeavingJewel(leavingCell_.x, leavingCell_.y, nullptr);
+    FallMap::live().setLeavingJewel(leavingCell_.x, leavingCell_.y, nullptr);
     leavingCell_ = {-1, -1};
 }
 
@@ -204,7 +204,7 @@ Jewel* JewelFall::findPieceAhead() const {
     const Cell own = piece_->currentCell(), step = stepOf(direction);
     Cell cell = own + step;
     if (Jewel* piece = pieceAt(cell)) return piece;
-    if (Jewel* piece = FallMap::instance().leavingJewel(own.x, own.y); piece && piece->isTeleportCopy)
+    if (Jewel* piece = FallMap::live().leavingJewel(own.x, own.y); piece && piece->isTeleportCopy)
         return piece;
     // Further ahead only around teleporters.
     int further = fromTeleporter ? 2 : 0;

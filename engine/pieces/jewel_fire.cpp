@@ -15,7 +15,6 @@ namespace engine {
 
 Sequence Jewel::takeEffect(JewelHit hit) {
     co_await seconds(hit.delay);
-    if (game().isWithoutController()) co_return;
     look.playRestClip();
     look.showPicture(false);
 

@@ -52,7 +52,8 @@ void Jewel::onHit(const JewelHit& given) {
     look.hideHint();
     JewelHit hit = given;
     const FallingKind* kind = fallingKind();
-    hit.spreadsLeaves = game().spreadLeaves(hit.spreadsLeaves, column, row, kind && kind->floats);
+    hit.spreadsLeaves =
+        LevelGame::current().spreadLeaves(hit.spreadsLeaves, column, row, kind && kind->floats);
 
     if (kind && kind->isFruit) {
         passHitToCell();

@@ -41,7 +41,7 @@ Jewel* Jewel::setPowerUp(Kind kind, bool horizontal, const PowerUpMaking& how) {
     const PowerUpKind::Row& record = PowerUpKind::of(kind);
     if (!acting()) return nullptr;
     leaveMatch(*this);
-    if (how.spreadsLeaves) game().spreadLeaves(true, column, row, false);
+    if (how.spreadsLeaves) LevelGame::current().spreadLeaves(true, column, row, false);
     if (isSpecial()) return nullptr;
     if (!record.canBeMade || (record.needsFreePiece && (claims.clearing || isColorBomb()))) return nullptr;
     powerUpMade.sendLater(kind);

@@ -4,16 +4,14 @@
 #include "engine/board/board.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/event_system.h"
-#include "engine/core/hooks.h"
 #include "engine/core/power_up_kind.h"
 #include "engine/core/power_up_type.h"
+#include "engine/level/level_game.h"
 #include "engine/pieces/jewel.h"
 
 namespace engine {
 
 using Kind = GameEnum::PowerUpType;
-
-inline const BoardHooks& game() { return BoardHooks::instance(); }
 
 inline void show(const Ref<Object>& part, bool shown) {
     if (Object* object = part.get()) object->setActive(shown);

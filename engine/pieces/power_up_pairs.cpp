@@ -17,7 +17,8 @@
 namespace engine {
 
 bool standOnLeaves(const Jewel& jewel, const Jewel& target) {
-    return game().hasLeavesAt(jewel.column, jewel.row) || game().hasLeavesAt(target.column, target.row);
+    return LevelGame::current().hasLeavesAt(jewel.column, jewel.row) ||
+           LevelGame::current().hasLeavesAt(target.column, target.row);
 }
 
 namespace {

@@ -6,7 +6,6 @@
 #include "engine/board/jewel_pool.h"
 #include "engine/board/live_level.h"
 #include "engine/core/enum_facts.h"
-#include "engine/core/hooks.h"
 #include "engine/core/power_up_type.h"
 #include "engine/pieces/drop_shapes.h"
 #include "engine/pieces/fall_map.h"
@@ -27,7 +26,7 @@ void PowerUpPlanner::planPowerUps() {
         auto chosen = std::find_if(shapes.begin(), shapes.end(),
                                    [](const Shape& shape) { return shape.kind == Kind::WIND_MILL; });
         if (chosen == shapes.end()) chosen = shapes.begin() + Random::shared().range(0, int(shapes.size()));
-        const JewelPool::Colors pool = JewelPool::instance()->colorsToDrawFrom({}, true);
+        const JewelPool::Colors pool = livePieces()->colorsToDrawFrom({}, true);
         for (const Drop& drop : chosen->drops) {
             if (drop->color == Color::none && !pool.empty()) drop->color = pool.front();
             drop->powerUpType = chosen->kind;
@@ -41,7 +40,7 @@ void PowerUpPlanner::planPowerUps() {
 // The way of the next piece for each empty cell. Pieces that are on the way already take its lowest cells.
 void PowerUpPlanner::planDrops() {
     const Board& board = liveBoard();
-    const FallMap& map = FallMap::instance();
+    const FallMap& map = FallMap::live();
     UpstreamPaths paths;
     for (int c = board.columns - 1; c >= 0; --c)
         for (int r = board.rows - 1; r >= 0; --r) {

@@ -4,7 +4,6 @@
 
 #include "engine/board/ask_board.h"
 #include "engine/board/live_level.h"
-#include "engine/core/hooks.h"
 #include "engine/pieces/fall_map.h"
 #include "engine/pieces/jewel.h"
 #include "engine/pieces/upstream_paths.h"
@@ -15,7 +14,7 @@ bool SettledBoard::isFree(Cell cell) const { return !pieces_.get(cell.x, cell.y)
 
 void SettledBoard::refresh() {
     const Board& board = liveBoard();
-    const FallMap& map = FallMap::instance();
+    const FallMap& map = FallMap::live();
     pieces_.fill({});
     for (int c = 0; c < board.columns; ++c)
         for (int r = 0; r < board.rows; ++r)
@@ -42,7 +41,7 @@ void SettledBoard::refresh() {
 }
 
 Cell SettledBoard::restingCellFrom(Cell cell) const {
-    const FallMap& map = FallMap::instance();
+    const FallMap& map = FallMap::live();
     Grid<bool> seen;
     while (!seen.get(cell.x, cell.y)) {
         seen.set(cell.x, cell.y, true);

@@ -18,7 +18,7 @@ namespace {
 
 LevelController& controller() { return *LevelController::current; }
 
-bool leavesAt(const Jewel& piece) { return game().hasLeavesAt(piece.column, piece.row); }
+bool leavesAt(const Jewel& piece) { return LevelGame::current().hasLeavesAt(piece.column, piece.row); }
 
 bool isPlainLike(const Jewel& piece) {
     return !piece.isSpecial() && (!piece.hasPowerUp() || PowerUpKind::of(piece.powerUp()).isMark);
@@ -79,9 +79,11 @@ Sequence exchange(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
 Sequence firePowerUp(LifeRef<Jewel> powerUp, LifeRef<Jewel> partner) {
     partner->fall.landed = true;
     const bool leaves = leavesAt(*powerUp), partnerLeaves = leavesAt(*partner);
-    if (partnerLeaves && !leaves) game().spreadLeaves(true, powerUp->column, powerUp->row, false);
+    if (partnerLeaves && !leaves)
+        LevelGame::current().spreadLeaves(true, powerUp->column, powerUp->row, false);
     if (partner->isNormal()) {
-        if (leaves && !partnerLeaves) game().spreadLeaves(true, partner->column, partner->row, false);
+        if (leaves && !partnerLeaves)
+            LevelGame::current().spreadLeaves(true, partner->column, partner->row, false);
         const Match match = *liveBoard().bestMatchAt(partner->column, partner->row, partner->id, partner->id);
         if ((!isOrb(*powerUp) && powerUp->powerUp() != Kind::BOMB) || match.powerUp != Kind::NONE)
             process(match, false);
@@ -299,7 +301,7 @@ Sequence moveTo(LifeRef<Jewel> jewel, Cell cell) {
     if (!jewel) co_return;
     jewel->look.sendBack();
     jewel->look.resetScale();
-    const Jewel* there = controller().jewelPool->restingJewelAt(cell.x, cell.y);
+    const Jewel* there = livePieces()->restingJewelAt(cell.x, cell.y);
     if (there && there != jewel) cell = jewel->currentCell();
     jewel->object().setPosition({float(cell.x), float(cell.y)});
     jewel->setCell(cell.x, cell.y);

@@ -21,7 +21,7 @@ void TeleportCopy::create(Jewel& jewel, Jewel& copy) {
     copy.fall.direction = jewel.fall.direction;
     copy.fall.velocity = jewel.fall.velocity;
     // Pieces that come after it keep their distance to the copy.
-    FallMap::instance().setLeavingJewel(cell_.x, cell_.y, &copy);
+    FallMap::live().setLeavingJewel(cell_.x, cell_.y, &copy);
 }
 
 void TeleportCopy::advanceToNextCell() {
@@ -60,7 +60,7 @@ void TeleportCopy::onUpdate() {
 }
 
 void TeleportCopy::onDestroy() {
-    FallMap& map = FallMap::instance();
+    FallMap& map = FallMap::live();
     if (Jewel* held = map.leavingJewel(cell_.x, cell_.y); !held || held->isTeleportCopy)
         map.setLeavingJewel(cell_.x, cell_.y, nullptr);
 }

@@ -27,8 +27,6 @@ namespace {
 
 constexpr size_t mostFreeFallCells = 10;
 
-const BoardHooks& game() { return BoardHooks::instance(); }
-
 bool isStill(int column, int row) {
     const GravityLink* link = liveBoard().gravityAt(column, row);
     return link && link->still;
@@ -103,8 +101,8 @@ bool Teleporter::works() const {
     const LiveLevel& live = liveLevel();
     return !isDown && target_ && !live.holds.board && !live.holds.falls && !live.holds.pairs &&
            live.mode() != LevelMode::Init && live.mode() != LevelMode::Paused &&
-           live.mode() != LevelMode::MissionFailed && !game().isWithoutController() &&
-           !isStill(column, row) && !FallMap::instance().isLocked(column, row);
+           live.mode() != LevelMode::MissionFailed && !isStill(column, row) &&
+           !FallMap::live().isLocked(column, row);
 }
 
 void Teleporter::onUpdate() {
@@ -134,7 +132,7 @@ int Teleporter::freeFallCellCount() const {
         const PowerUpType kind = jewel->powerUp();
         const bool stillFires =
             PowerUpKind::of(kind).taps &&
-            (kind != PowerUpType::WIND_MILL || FallMap::instance().hasJewel(jewel->column, jewel->row));
+            (kind != PowerUpType::WIND_MILL || FallMap::live().hasJewel(jewel->column, jewel->row));
         return !stillFires;
     };
     int room = 0;
@@ -167,7 +165,7 @@ void Teleporter::dropThroughEntrance(Jewel& jewel) {
         // While it crosses the gap, the board finds it in the exit, which still counts as empty; but not in
         // the place of one that has yet to leave the exit, or there would seem to be room for another.
         if (!liveBoard().openJewelAt(column, row))
-            JewelPool::instance()->noteMove(jewel, jewel.column, jewel.row, column, row);
+            livePieces()->noteMove(jewel, jewel.column, jewel.row, column, row);
         jewel.fall.exit = this;
         fallJewels.push_back(&jewel);
     }

@@ -2,7 +2,6 @@
 
 #include "engine/board/level_data.h"
 #include "engine/board/live_level.h"
-#include "engine/core/hooks.h"
 #include "engine/pieces/fall_map.h"
 
 namespace engine {
@@ -39,7 +38,7 @@ bool UpstreamPaths::search(Cell cell) {
         from_[i] = from;
         return reached_[i] = true;
     };
-    const FallMap& map = FallMap::instance();
+    const FallMap& map = FallMap::live();
     if (isEntry(cell)) return comesFrom(cell);
     if (link->previous && map.canFall(link->previous->cell(), cell) && search(link->previous->cell()))
         return comesFrom(link->previous->cell());

@@ -2,7 +2,6 @@
 
 #include "engine/board/block.h"
 #include "engine/board/live_level.h"
-#include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/level/level_controller.h"
 #include "game/element_rules/missile_kind.h"
@@ -26,31 +25,25 @@ bool takesHammer(const Block& block) {
     return std::ranges::find(hammered, block.itemType) != std::end(hammered);
 }
 
-// A tutorial lets a booster do its work only where it says: in a cell, or in the line of cells that share its
-// x or y.
-bool isTaught(const BoardHooks::Cells& hook, Cell usual, Cell cell, int Cell::*line = nullptr) {
-    if (liveLevel().mode() != GameEnum::LevelMode::Hint) return true;
-    const std::span<const int> taught = hook();
-    const Cell at{taught.empty() ? usual.x : taught[0], taught.size() < 2 ? usual.y : taught[1]};
-    return line ? cell.*line == at.*line : cell == at;
-}
-
 }  // namespace
 
 void useBoosterOnBlock(Vec3 point) {
     const Cell cell{int(std::floor(point.x + 0.5f)), int(std::floor(point.y + 0.5f))};
     LevelController& controller = *LevelController::current;
-    const BoardHooks& game = BoardHooks::instance();
+    // A tutorial lets a booster do its work only where it says: in a cell, or in the line of cells through
+    // it.
+    const bool free = liveLevel().mode() != GameEnum::LevelMode::Hint;
+    const LevelGame::TaughtCells taught = LevelGame::current().taughtCells();
     const Booster booster = liveLevel().activeBooster;
     const Block* block = liveBoard().blockAtPosition(point);
     const bool curtain = liveBoard().curtainAt(cell.x, cell.y);
     bool used = false;
     if (booster == Booster::cross)
-        used = isTaught(game.crossLessonCells, {4, 4}, cell, block ? &Cell::y : nullptr);
+        used = free || (block ? cell.y == taught.cross.y : cell == taught.cross);
     else if (booster == Booster::hammer)
-        used = ((block && takesHammer(*block)) || curtain) && isTaught(game.hammerLessonCells, {4, 5}, cell);
+        used = ((block && takesHammer(*block)) || curtain) && (free || cell == taught.hammer);
     else if (booster == Booster::glove)
-        used = block && isTaught(game.gloveLessonCells, {1, 0}, cell, &Cell::x);
+        used = block && (free || cell.x == taught.gloveDown.x);
     if (!used) return;
     if (booster == Booster::glove) {
         LevelGame::current().sweepColumn(cell.x);

@@ -3,7 +3,6 @@
 #include "engine/board/block.h"
 #include "engine/board/live_level.h"
 #include "engine/core/enum_facts.h"
-#include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
 #include "engine/pieces/jewel.h"
@@ -46,7 +45,7 @@ constexpr PieceKind pieceKinds[] = {
     {[](const Jewel& p) { return p.isColorBubble; }, one},
     {[](const Jewel& p) {  // food for a squirrel
          return p.powerUp() == GameEnum::PowerUpType::POW &&
-                !Elements::instance().all<Element>(ItemType::DOG).empty();
+                !Elements::live().all<Element>(ItemType::DOG).empty();
      },
      one},
 };

@@ -1,4 +1,4 @@
-// Names for players and rivals in each language (game/PlayerName.tsv). A language is named as its column:
+// Names for rivals in each language (game/PlayerName.tsv). A language is named as its column:
 // "En", "ZhHans".
 #pragma once
 
@@ -21,9 +21,6 @@ class PlayerNameTable {
   public:
     void load(const engine::TableFile& file);
 
-    const PlayerNames* find(const std::string& language) const {
-        return engine::findValue(languages_, language);
-    }
     const engine::OrderedMap<std::string, PlayerNames>& languages() const { return languages_; }
 
   private:

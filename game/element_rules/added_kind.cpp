@@ -62,7 +62,7 @@ LaidElement* AddedKind::lay(const std::shared_ptr<ItemConfig>& item, int column,
     auto* element = object ? object->get<LaidElement>() : nullptr;
     if (!element) return nullptr;
     element->init(column, row, item);
-    Elements::instance().add(item->itemType, *element);
+    Elements::live().add(item->itemType, *element);
     return element;
 }
 

@@ -108,10 +108,9 @@ void takeAll(Board& board, const BeltLink& start, std::vector<Load>& loads) {
 }
 
 Sequence advanceBelts(Component&) {
-    const Ref<LevelController> controller = LevelController::current;
     Board& board = liveBoard();
     // The player may have moved while others took their turn.
-    const JewelPool& pool = *controller->jewelPool;
+    const JewelPool& pool = *livePieces();
     co_await until([&] { return pool.haveAllJewelsLanded() && !pool.isDestroyingJewels(); });
     std::vector<Load> loads;
     const BusyCount noMoves(&Holds::board), noMatches(&Holds::matches);

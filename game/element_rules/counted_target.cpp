@@ -31,7 +31,7 @@ struct Awaited : OfLevel<Awaited> {
     std::unordered_map<TargetType, int> amounts;
 };
 
-std::unordered_map<TargetType, int>& coming() { return Awaited::instance().amounts; }
+std::unordered_map<TargetType, int>& coming() { return Awaited::live().amounts; }
 
 int numberOf(TargetType target) {
     const Board& board = liveBoard();
@@ -72,7 +72,7 @@ void CountedTarget::set(TargetType target, int number) {
     if (!MiniGame::isPlaying())
         tellLevel(&LevelTally::setTarget, target, number);
     else if (info && !info->completed)
-        ++MiniGame::state().collected;
+        MiniGame::countArrived();
 }
 
 void CountedTarget::update(TargetType target) { show(target, 0); }

@@ -46,7 +46,7 @@ std::vector<const ThrownKind*>& kinds() {
 struct Waiting : OfLevel<Waiting> {
     std::vector<Thrown> list;
 };
-std::vector<Thrown>& waiting() { return Waiting::instance().list; }
+std::vector<Thrown>& waiting() { return Waiting::live().list; }
 
 Object* showAt(std::string_view key, Vec2 place) {
     Object* object = AssetPool::instance().take(key, true);

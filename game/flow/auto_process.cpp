@@ -1,10 +1,15 @@
 // The game's turn: whenever the board has come to rest, elements do what they do by themselves, and the board
 // looks for matches again. When nobody has anything to do, the player goes on.
+#include <algorithm>
+#include <array>
+
 #include "engine/board/live_level.h"
+#include "engine/core/item_type.h"
 #include "engine/core/player_lives.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_saver.h"
 #include "game/boosters/arriving_goods.h"
+#include "game/element_rules/elements.h"
 #include "game/element_rules/turn_step.h"
 #include "game/flow/game_level_controller.h"
 #include "game/flow/self_play_settings.h"
@@ -79,7 +84,7 @@ void GameLevelController::snapshotTaken() {
     PlayerGoods::instance().bookTaskGains();
 }
 
-bool GameLevelController::isLevelCompleted() {
+bool GameLevelController::isCompleted() const {
     Board* board = builtBoard();
     if (!board) return false;
     // Gold levels are played for what their moves bring.
@@ -98,8 +103,14 @@ void GameLevelController::winAtOnce() {
     if (controller.winIfComplete()) controller.ending.skipBonus();
 }
 
-bool GameLevelController::isSomethingRunning() {
-    return ArrivingGoods::current || TurnStep::anyNeeded(false);
+bool GameLevelController::isBusy() const { return ArrivingGoods::current || TurnStep::anyNeeded(false); }
+
+bool GameLevelController::needsPlainPieces() const {
+    using enum GameEnum::ItemType;
+    return TurnStep::anyNeeded(true) ||
+           std::ranges::any_of(std::array{GHOSTWALL, HITJEWELCREATER, PUFFER}, [](GameEnum::ItemType kind) {
+               return !Elements::live().all<Element>(kind).empty();
+           });
 }
 
 }  // namespace game

@@ -13,6 +13,7 @@
 #include "game/element_rules/added_kind.h"
 #include "game/flow/game_level_controller.h"
 #include "game/obstacles/covers/boss.h"
+#include "game/obstacles/ground/lawns.h"
 
 namespace game {
 
@@ -28,10 +29,10 @@ void hitCovers(const Board& board, const CellHit& hit) {
     hitBossAt({column, row}, GameEnum::PowerUpType(hit.powerUp));
 }
 
-void spreadLawn(Board& board, const CellHit& hit) {
+void spreadLawn(const Board& board, const CellHit& hit) {
     const auto type = GameEnum::CellType(liveBoard().cellType(hit.column, hit.row));
     if (hit.spreadsLeaves && type != GameEnum::CellType::noneTrans &&
-        !board.leavesBlockedAt(hit.column, hit.row))
+        Lawns::canGrow(board, hit.column, hit.row))
         AddedKind::addPiece(GameEnum::ItemType::SPREAD, hit.column, hit.row);
 }
 
@@ -114,6 +115,23 @@ bool GameLevelController::hitCell(const CellHit& hit) {
     if (hit.powerUpToMake != GameEnum::PowerUpType::NONE && hit.jewel) turnIntoPowerUp(*hit.jewel, hit);
     controller.hits.hitRopes(column, row, mortal);
     return goesOn;
+}
+
+bool GameLevelController::hasLeavesAt(int column, int row) const {
+    const Board* board = builtBoard();
+    return board && Lawns::leavesSpreadAt(*board, column, row);
+}
+
+bool GameLevelController::bombSpreadsLeavesAt(int column, int row) const {
+    return Lawns::lawnCount() < 1 || hasLeavesAt(column, row);
+}
+
+bool GameLevelController::carriesLeavesAt(int column, int row) const {
+    return Lawns::carriesLeavesAt(column, row);
+}
+
+bool GameLevelController::spreadLeaves(bool spreads, int column, int row, bool floats) {
+    return Lawns::spread(spreads, column, row, floats);
 }
 
 }  // namespace game

@@ -137,7 +137,7 @@ void DynamicDifficulty::adjustHelp(int movesLeft) {
     const LevelRun& run = liveLevel().run;
     if (run.boughtMoves != 0 && movesLeft != 0) return apply(RefillHelp::none, refill);
     const LevelPace pace{movesLeft, liveLevel().maxMoves, LevelProgress::amountLeft(), run.workLeft[0],
-                         powerUpsReady(*controller->jewelPool)};
+                         powerUpsReady(*livePieces())};
     const std::optional<RefillHelp> help = pace.help(help_, restricts_, compensates_);
     if (help) apply(*help, refill);
 #ifdef JEWELS_QA

@@ -88,7 +88,7 @@ void GameLevelController::layElement(const std::shared_ptr<ItemConfig>& item, Ce
     AddedKind::lay(item, cell.x, cell.y);
 }
 void GameLevelController::noteElement(GameEnum::ItemType type, Block& element) {
-    Elements::instance().add(type, element);
+    Elements::live().add(type, element);
 }
 void GameLevelController::filled() { ElementRule::tell(&ElementRule::Answers::dealt); }
 

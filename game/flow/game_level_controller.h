@@ -37,6 +37,7 @@ class GameLevelController : public Component, public engine::LevelGame {
     void dealt(bool first) override;
     void ready() override;
     bool placeBoosters() override;
+    bool needsPlainPieces() const override;
     void placeCamera() const;  // a banner came or went
 
     // --- a move (level_moves.cpp), and what it hits (cell_hits.cpp) ---
@@ -48,9 +49,15 @@ class GameLevelController : public Component, public engine::LevelGame {
     void collectPart(engine::CollectedPart& part) override;
     void collectFruit(Object& fruit) override;
     void showEventGain(engine::Cell cell, int count) override;
+    bool hasLeavesAt(int column, int row) const override;
+    bool bombSpreadsLeavesAt(int column, int row) const override;
+    bool carriesLeavesAt(int column, int row) const override;
+    bool spreadLeaves(bool spreads, int column, int row, bool floats) override;
     void usedPowerUps(int number) override;
     void madePowerUp() override;
     void praise(int hits) override;
+    bool takeMoveOfLesson(const engine::Jewel& piece, const engine::Jewel* destination) override;
+    TaughtCells taughtCells() const override;
     void stepDone() override;
     void pointAt(const engine::Match& move) override;
     void stopPointing() override;
@@ -76,9 +83,9 @@ class GameLevelController : public Component, public engine::LevelGame {
     // --- the settled board (auto_process.cpp) ---
     void takeTurn(bool afterDeal) override;
     void snapshotTaken() override;
-    static bool isLevelCompleted();
-    static bool isSomethingRunning();  // something on its way may still change the board
-    static void winAtOnce();           // all that it asks for is there
+    bool isBusy() const override;
+    bool isCompleted() const override;
+    static void winAtOnce();  // all that it asks for is there
 
     // --- the end of the level (level_completion.cpp) ---
     void won() override;
@@ -93,6 +100,7 @@ class GameLevelController : public Component, public engine::LevelGame {
     void abandon() override;
     void playAgain() override;
     void sendReport() override;
+    int reportedLevel() const override;
     void reportSpentLife() override;
     void quitTower(engine::GameEnum::LevelResult result) override;
     void goToMap() override { goToMap({}); }

@@ -96,7 +96,8 @@ Sequence GameLevelController::onLevelCompleted() {
     showQuickEnd();
     if (Header* header = Header::current.get(); header && isGoldRewardLevel()) header->changeTargetsToGold();
     if (isGoldLevel()) {
-        liveLevel().run.gold = run().targets[GameEnum::TargetType::Gold].current;
+        const LevelTarget& coins = run().targets[GameEnum::TargetType::Gold];
+        run().gold = coins.current - coins.onItsWay;  // the others count when they arrive
         Tables::instance().buildingAwardTable.claimAward();
     }
 
@@ -145,7 +146,7 @@ Sequence GameLevelController::endMiniGame(bool won) {
         MiniGame::state().isWon = false;
         LevelBooking::bookMiniGame();
     }
-    if (MiniGameScene* game = MiniGameScene::current.get()) game->playedOut();
+    if (MiniGameScene* game = MiniGameScene::current.get()) game->playedOut(won);
     if (!won) co_return;
 
     constexpr int bonus = 100000;

@@ -69,6 +69,8 @@ void GameLevelController::sendReport() {
     PlayerGoods::instance().reportLevelEnd(LevelController::current->reports.endReport);
 }
 
+int GameLevelController::reportedLevel() const { return PlayerGoods::instance().reportedLevel(); }
+
 void GameLevelController::reportSpentLife() {
     PlayerGoods::instance().reportSpending(
         player().whereabouts.inCrownLevel ? SpendingReason::loopLevel : SpendingReason::level,

@@ -59,7 +59,7 @@ void chooseColors() {
     for (const auto& [key, spawn] : board.levelData->spawners) add(spawn->extraColors());
     add(board.levelData->powColorInMap);
     add(OpeningColors::neededIn(board));
-    controller().jewelPool->chooseColorPool(needed, controller().refill.colorsToDrop());
+    livePieces()->chooseColorPool(needed, controller().refill.colorsToDrop());
 }
 
 }  // namespace
@@ -140,6 +140,16 @@ void GameLevelController::showEventGain(Cell cell, int count) {
 
 void GameLevelController::praise(int hits) {
     if (MessageFeedback* praise = MessageFeedback::current.get()) praise->praiseFor(hits);
+}
+
+bool GameLevelController::takeMoveOfLesson(const Jewel& piece, const Jewel* destination) {
+    LessonPlayer* lesson = LessonPlayer::current.get();
+    return lesson && lesson->isMoveValid(piece, destination);
+}
+
+// In levels 9, 14 and 17.
+LevelGame::TaughtCells GameLevelController::taughtCells() const {
+    return {.hammer = {4, 5}, .cross = {4, 4}, .gloveDown = {1, 8}, .gloveUp = {1, 7}};
 }
 
 void GameLevelController::stepDone() {

@@ -200,7 +200,7 @@ void skipLevel() {
 
 void tellEventsOfLoss() {
     // Who watches a video for more moves will go on.
-    if (std::exchange(OutOfMovesWindow::VideoForMoves::instance().runs, false)) return;
+    if (std::exchange(OutOfMovesWindow::VideoForMoves::live().runs, false)) return;
     WinningStreakData::instance().resetWinningStreak();
     LevelEvent::tellLost(present(resultOf()));
 }

@@ -48,7 +48,7 @@ const Row* find(Booster booster) {
 
 bool boardRests() {
     const LevelController* controller = LevelController::current.get();
-    return controller && controller->isLanded() && controller->jewelPool->haveAllJewelsLanded();
+    return controller && controller->isLanded() && engine::livePieces()->haveAllJewelsLanded();
 }
 
 }  // namespace

@@ -1,7 +1,6 @@
 #include "game/hud/header.h"
 
 #include "engine/board/live_level.h"
-#include "engine/core/hooks.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
 #include "engine/core/run_state.h"
@@ -75,7 +74,7 @@ void Header::showPauseMenu() {
     const bool taught = engine::liveLevel().mode() == engine::GameEnum::LevelMode::Hint;
     if (boosters && boosters->activeBooster() != engine::Booster::none && !taught)
         return boosters->cancelBoosters();
-    if (!controller || engine::BoardHooks::instance().isLevelCompleted()) return;
+    if (!controller || engine::LevelGame::current().isCompleted()) return;
     if (controller->mode() != engine::GameEnum::LevelMode::Play) return;
     engine::playSound("buttonClick");
     if (!Windows::open(Template("UI/Pause/pause"))) return;

@@ -23,7 +23,7 @@ Sequence Header::flyToMiniGame(Vec3 from) {
         flying->setActive(true);
         co_await moveTo(*flying, miniGameTarget->position().xy(), 0.2f).ease(Ease::linear);
     }
-    ++MiniGame::state().collected;
+    MiniGame::countArrived();
 }
 
 }  // namespace game

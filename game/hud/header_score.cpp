@@ -99,7 +99,7 @@ void HeaderScore::sendStar(int star, Vec3 from) {
     Object* flying = engine::AssetPool::instance().take(key, true);
     StarFlight* control = flying ? flying->get<StarFlight>() : nullptr;
     if (!control) return slot.setActive(true);
-    if (auto* pool = engine::JewelPool::instance()) pool->addFlyingStar(flying);
+    if (auto* pool = engine::livePieces()) pool->addFlyingStar(flying);
     flying->setPosition(from);
     control->init(star, slot);
 }

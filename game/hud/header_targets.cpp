@@ -21,7 +21,6 @@
 
 namespace game {
 
-using engine::LevelController;
 using engine::LevelTarget;
 using engine::liveLevel;
 using engine::GameEnum::TargetType;
@@ -57,8 +56,6 @@ void Header::showTargets() {
     // It takes the targets' place at the end, and counts from the start.
     if (blocksGoldCounter_) blocksGoldCounter_->setTarget(LevelTarget(TargetType::Gold, 0));
     if (MiniGame::isPlaying()) beginMiniGame();
-    if (LevelController::current && LevelController::current->hint.playsItself)
-        LevelController::current->hint.hurry();
 }
 
 void Header::onLateUpdate() {
@@ -106,7 +103,7 @@ bool Header::fetches(TargetType t) const {
 }
 
 Object* Header::makePicture(const CollectStyle& style, Vec3 place, const Collected& collected) const {
-    engine::JewelPool* pool = engine::JewelPool::instance();
+    engine::JewelPool* pool = engine::livePieces();
     Object* picture = style.destroyed || !pool ? engine::AssetPool::instance().take(style.picture, false)
                                                : pool->takeFlyingPicture(style.picture);
     if (!picture) return nullptr;

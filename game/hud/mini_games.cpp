@@ -139,17 +139,13 @@ void MiniGameScene::collect() {
         goal_->setTarget(targets.begin()->second);
     change(*slider_, &Slider::value, &Slider::setValue, float(now) / float(all), 0.2f);
     sheep_->setProgress(float(now) / float(all));
-    if (now < all || isEnd_) return;
-    isEnd_ = isWin_ = true;
-    warn_->setActive(false);
-    MiniGame::state().isWon = true;
-    if (engine::LevelController::current) engine::LevelController::current->winIfComplete();
+    if (now == all) warn_->setActive(false);
 }
 
 void MiniGameScene::onUpdate() {
     if (shownCollected_ != MiniGame::state().collected || shownToCollect_ != MiniGame::state().toCollect)
         collect();
-    if (isEnd_ || mode() != engine::GameEnum::LevelMode::Play) return;
+    if (MiniGame::state().isOver || mode() != engine::GameEnum::LevelMode::Play) return;
     if (startCountDownDelay_ > 0) {
         startCountDownDelay_ -= frameTime;
         return;
@@ -172,15 +168,15 @@ void MiniGameScene::showTime() {
 
 // The board is played out first.
 void MiniGameScene::runOut() {
-    isEnd_ = true;
+    MiniGame::state().isOver = true;
     warn_->setActive(false);
     if (engine::LevelController::current) engine::LevelController::current->ending.fadeMusic();
     engine::playSound("MiniGamesFailSound", engine::SoundWay::solo);
     engine::tellGameLater(&engine::LevelGame::offerMoves, Callback([] {}));
 }
 
-void MiniGameScene::playedOut() {
-    if (!isWin_) {
+void MiniGameScene::playedOut(bool won) {
+    if (!won) {
         Windows::open(Template("keys/windows/MiniGamesFail"), true);
         return;
     }

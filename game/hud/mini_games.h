@@ -72,7 +72,7 @@ class MiniGameScene : public Component {
     void onUpdate() override;
     void onLateUpdate() override { makeRoom(); }
     void end();
-    void playedOut();  // the board is
+    void playedOut(bool won);  // the board is
 
   private:
     void makeRoom();  // for the board, which reaches higher on a broad screen
@@ -90,7 +90,6 @@ class MiniGameScene : public Component {
     float startCountDownDelay_ = 2;  // seconds to look at the board
     float countDown_ = 60;
     int shownSecond_ = -1, shownCollected_ = 0, shownToCollect_ = 0;
-    bool isEnd_ = false, isWin_ = false;
 };
 
 }  // namespace game

@@ -42,7 +42,7 @@ void OutOfMovesWindow::hearOfVideos() {
         if (videoBegun_ && purpose == videoForMoves) onVideoWatched();
     });
     // Without a reward the level is as it was before.
-    videoClosed.add(*this, [] { VideoForMoves::instance().runs = false; });
+    videoClosed.add(*this, [] { VideoForMoves::live().runs = false; });
 }
 
 void OutOfMovesWindow::refreshVideo() {
@@ -53,15 +53,15 @@ void OutOfMovesWindow::watchVideo() {
     if (videoBegun_ || object().get<Popup>()->closing() || !offersVideo()) return;
     videoBegun_ = true;
     saveLevel();
-    VideoForMoves::instance().runs = true;
-    VideoForMoves::instance().began = Clock::shared().local();
+    VideoForMoves::live().runs = true;
+    VideoForMoves::live().began = Clock::shared().local();
     player().videoPurpose = videoForMoves;
     Ads::current->showVideo();
 }
 
 void OutOfMovesWindow::onVideoWatched() {
     Popup& popup = *object().get<Popup>();
-    VideoForMoves::instance().runs = false;
+    VideoForMoves::live().runs = false;
     if (popup.closing()) return;
     ++engine::liveLevel().run.boosterUses[7];
     if (!player().isTowerLevel())
@@ -86,8 +86,8 @@ void OutOfMovesWindow::giveMovesForVideo() {
 
 void OutOfMovesWindow::keepWatchedVideo() {
     constexpr double enough = 10;
-    if (VideoForMoves::instance().runs &&
-        Clock::shared().local().secondsSince(VideoForMoves::instance().began) >= enough)
+    if (VideoForMoves::live().runs &&
+        Clock::shared().local().secondsSince(VideoForMoves::live().began) >= enough)
         Settings::shared().setInt(loadingBoardAdPlayMore10Sec, 1);
 }
 

@@ -1,7 +1,6 @@
 #include "game/level_end/out_of_moves_window.h"
 
 #include "engine/board/live_level.h"
-#include "engine/core/hooks.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
 #include "engine/level/level_controller.h"
@@ -140,7 +139,7 @@ void OutOfMovesWindow::close() {
 void OutOfMovesWindow::onUpdate() {
     refreshVideo();
     Popup& popup = *object().get<Popup>();
-    if (!popup.closing() && engine::BoardHooks::instance().isLevelCompleted()) popup.close();
+    if (!popup.closing() && engine::LevelGame::current().isCompleted()) popup.close();
 }
 
 }  // namespace game

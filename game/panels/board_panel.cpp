@@ -152,7 +152,7 @@ const DeveloperPanel panel("Board", [] {
     ImGui::EndDisabled();
 
     panelHeading("Show");
-    hideOrShow("Without pieces", pieces, level->jewelPool->restingJewels());
+    hideOrShow("Without pieces", pieces, engine::livePieces()->restingJewels());
     ImGui::SameLine();
     hideOrShow("Without crates", crates, findComponents<Crate>());
 });

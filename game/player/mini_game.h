@@ -13,12 +13,16 @@ inline bool isPlaying() {
     return level && level->start.isMiniGame;
 }
 
-// The one that is played. Its scene shows what the level's board has to collect for it, and has collected.
+// The one that is played: what the level's board has to collect for it, and has collected. Its scene shows
+// it.
 struct State : engine::OfLevel<State> {
     int toCollect = 0, collected = 0;
+    bool isOver = false;       // everything is there, or the time is up
     bool isWon = false;        // and isn't booked yet
     bool sheepIsSafe = false;  // all has been shown
 };
-inline State& state() { return State::instance(); }
+inline State& state() { return State::live(); }
+
+void countArrived();  // something that was collected; the last one wins the level
 
 }  // namespace game::MiniGame

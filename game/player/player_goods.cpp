@@ -177,15 +177,4 @@ int PlayerGoods::reportedCrownLevel() { return Hooks::crownLevelLogID(); }
 
 int PlayerGoods::reportedTowerLevel() { return Hooks::towerLevelLogID(); }
 
-std::string PlayerGoods::newPlayerName() const {
-    std::string language = engine::Player::language();
-    if (language == "Tzh-Hans") language = "TzhHans";
-    if (language == "zh-Hans") language = "ZhHans";
-    const PlayerNameTable& names = Tables::instance().playerNameTable;
-    const PlayerNames* own = names.find(language);
-    if (!own) own = names.find("En");
-    if (!own) return {};
-    return own->names[size_t(platform::Random::shared().range(0, int(own->names.size())))];
-}
-
 }  // namespace game

@@ -110,10 +110,6 @@ class PlayerGoods : public engine::Singleton<PlayerGoods> {
     void reportGain(engine::GameEnum::GoodsSource type, int good, int num, int minutes);
     void reportLevelEnd(engine::LevelEndReport& data);
 
-    // --- small things ---
-    // A name for a new player, in the player's language.
-    std::string newPlayerName() const;
-
   private:
     std::string heldGoods();
 

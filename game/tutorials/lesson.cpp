@@ -4,7 +4,6 @@
 
 #include "engine/core/hooks.h"
 #include "engine/core/player.h"
-#include "game/tutorials/lesson_player.h"
 
 namespace game {
 
@@ -58,14 +57,6 @@ void connectLessons() {
         const engine::Player& player = engine::Player::instance();
         if (player.isCrownLevel() || player.isTowerLevel()) return {};  // who meets it there has learnt it
         return setOf(player.fromSecondSet != 0).levels;
-    };
-    // Column and row: the glove sweeps down from the first or up from the second.
-    static constexpr int glove[] = {1, 8, 1, 7}, hammer[] = {4, 5}, cross[] = {4, 4};
-    hooks.gloveLessonCells = []() -> std::span<const int> { return glove; };
-    hooks.hammerLessonCells = []() -> std::span<const int> { return hammer; };
-    hooks.crossLessonCells = []() -> std::span<const int> { return cross; };
-    hooks.isMoveOfLesson = [](engine::Jewel* target, engine::Jewel* destination, bool) {
-        return LessonPlayer::current && target && LessonPlayer::current->isMoveValid(*target, destination);
     };
 }
 

@@ -54,8 +54,7 @@ std::span<const Lesson> allLessons(bool secondForms);
 
 std::vector<engine::Cell> cellsOf(std::span<const CellArea> areas);
 
-// Tells the engine which levels have a lesson, and where its boosters may be used.
-void connectLessons();
+void connectLessons();  // tells the engine which levels have one
 
 namespace lessons {
 // The parts of the table, by the levels in which they act.

@@ -4,8 +4,6 @@
 #include "engine/board/block.h"
 #include "engine/board/level_data.h"
 #include "engine/board/live_level.h"
-#include "engine/core/hooks.h"
-#include "engine/level/level_hooks.h"
 #include "engine/pieces/fall_map.h"
 #include "engine/pieces/jewel.h"
 #include "platform/scene/world.h"
@@ -15,25 +13,24 @@ namespace engine {
 class LevelHolder {
   public:
     LevelHolder() {
-        fillLevelHooks();
-        BoardHooks& hooks = BoardHooks::instance();
-        hooks.hasController = [] { return true; };
-        hooks.randomColorToDeal = [](int, int, bool, std::span<const PieceColor>) { return PieceColor::red; };
-        live.emplace();
-        pool.init();
+        live->pieces = std::make_unique<JewelPool>();
+        pool().init();
     }
     LevelHolder(const LevelHolder&) = delete;
-    ~LevelHolder() {
-        World::shared().clear();  // what stands on a board goes before it
-        BoardHooks::instance() = {};
-    }
+    ~LevelHolder() { World::shared().clear(); }  // what stands on a board goes before it
 
-    void build(int number) {
-        for (Jewel* jewel : pool.allJewels()) jewel->object().setActive(false);
+    // The next one has the same pieces.
+    void begin(int number = 1) {
+        std::unique_ptr<JewelPool> pieces = std::move(live->pieces);
         live.emplace(LevelStart{.number = number});
+        live->pieces = std::move(pieces);
+    }
+    void build(int number) {
+        for (Jewel* jewel : pool().allJewels()) jewel->object().setActive(false);
+        begin(number);
         live->build();
-        pool.clearCells(liveBoard().columns, liveBoard().rows);
-        if (liveBoard().levelConfig) pool.setFullColorPool(liveBoard().levelConfig->settings.colorSwitches);
+        pool().clearCells(liveBoard().columns, liveBoard().rows);
+        if (liveBoard().levelConfig) pool().setFullColorPool(liveBoard().levelConfig->settings.colorSwitches);
     }
     void deal() {
         for (int c = 0; c < liveBoard().columns; ++c)
@@ -46,7 +43,7 @@ class LevelHolder {
     }
 
     Jewel& place(PieceColor color, int c, int r) {
-        Jewel& piece = *pool.takeJewel(color, nullptr);
+        Jewel& piece = *pool().takeJewel(color, nullptr);
         piece.object().setActive(true);
         piece.setCell(c, r);
         piece.object().setPosition({float(c), float(r)});
@@ -66,8 +63,8 @@ class LevelHolder {
         }
     }
 
-    JewelPool pool;
-    std::optional<LiveLevel> live;
+    JewelPool& pool() const { return *live->pieces; }
+    std::optional<LiveLevel> live{std::in_place};
 
   private:
     int poured_ = 0;

@@ -53,7 +53,7 @@ class LiveBoard : public BuiltLevel {
     }
 
     std::vector<Jewel*> pieces() const {
-        std::vector<Jewel*> list = pool.allJewels();
+        std::vector<Jewel*> list = pool().allJewels();
         std::erase_if(list, [](const Jewel* piece) { return !piece->acting(); });
         return list;
     }
@@ -86,7 +86,7 @@ class LiveBoard : public BuiltLevel {
         return result;
     }
 
-    Jewel* at(int c, int r) const { return pool.jewelAt(c, r); }
+    Jewel* at(int c, int r) const { return pool().jewelAt(c, r); }
 
   private:
     void tie(int c, int r, bool horizontal) {

@@ -27,7 +27,6 @@ class EveryLevel : public StartedGame {
         open(level);
         LevelController& controller = *LevelController::current;
         controller.hint.playsItself = true;
-        controller.hint.hurry();
         constexpr int longest = 60 * 60;  // frames without a move
         int moves = 0, idle = 0;
         for (; idle < longest; ++idle) {

@@ -17,9 +17,9 @@
 #include "engine/core/player.h"
 #include "engine/level/board_text.h"
 #include "engine/level/level_controller.h"
-#include "engine/level/level_hooks.h"
 #include "engine/level/level_saver.h"
 #include "game/config/tables.h"
+#include "game/flow/game_level_controller.h"
 #include "game/home/game_events.h"
 #include "platform/base/log.h"
 #include "tests/engine/edited_level.h"
@@ -27,6 +27,16 @@
 #include "tests/game/items.h"
 #include "tests/platform/temp_folder.h"
 #include "tests/platform/world_fixture.h"
+
+// The game's half of a level, but for its rules: the test says whether all that the level asks for is there.
+class JudgedLevel : public game::GameLevelController {
+    COMPONENT(JudgedLevel, GameLevelController)
+  public:
+    static void takeOver();  // from the one in the scene
+
+    bool isCompleted() const override { return completed; }
+    static inline bool completed;
+};
 
 class PlayedLevel : public WorldTest {
   protected:
@@ -36,8 +46,6 @@ class PlayedLevel : public WorldTest {
         useItems();
         Engine::instance().init(game::Tables::instance().loadGameNumbers(),
                                 std::unordered_map<std::string, std::string>());
-        fillLevelHooks();
-        BoardHooks::instance().isLevelCompleted = [] { return completed; };
         completed = false;
         Player::instance().openedLevel = 20;
         // The refill's help depends on the levels played before.
@@ -65,7 +73,9 @@ class PlayedLevel : public WorldTest {
         game::GameEvents::instance().create();
         engine::LevelStart::chosen.number = number;
         platform::loadScene("PlayNew");
-        runFrames(2);
+        runFrames();
+        JudgedLevel::takeOver();
+        runFrames();
     }
     std::vector<std::pair<engine::GameEnum::TargetType, int>> targets;  // of the boards below
     // Colours where the board has letters of pieces, any colour elsewhere.
@@ -120,6 +130,6 @@ class PlayedLevel : public WorldTest {
         return text;
     }
 
-    static inline bool completed;  // the answer of the game's rules
+    bool& completed = JudgedLevel::completed;
     TempFolder folder;
 };

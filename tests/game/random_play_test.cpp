@@ -48,12 +48,12 @@ class RandomPlay : public PlayedLevel {
         // Its wind blows for a while first, and the player may move meanwhile.
         if (chance(15) == 0) controller().boosters.use(0, 0, Booster::shuffle);
         if (controller().mode() != GameEnum::LevelMode::Play || liveLevel().holds.board ||
-            controller().jewelPool->holdsAny())
+            livePieces()->holdsAny())
             return;
         if (chance(3) == 0) givePowerUps();
         if (chance(10) == 0) return useBooster();
         std::vector<Jewel*> powerUps;
-        for (Jewel* piece : JewelPool::instance()->allJewels())
+        for (Jewel* piece : livePieces()->allJewels())
             if (piece->acting() && piece->hasPowerUp()) powerUps.push_back(piece);
         if (!powerUps.empty() && chance(2) == 0) {
             Jewel& piece = *powerUps[size_t(chance(int(powerUps.size())))];
@@ -83,7 +83,7 @@ class RandomPlay : public PlayedLevel {
         note(live.holds.wholeBoard || live.holds.pairs || live.holds.dyes, "an effect of the whole board");
         for (int c = 0; c < board.columns; ++c)
             for (int r = 0; r < board.rows; ++r) {
-                note(FallMap::instance().isLocked(c, r), "a locked cell ", c, " ", r);
+                note(FallMap::live().isLocked(c, r), "a locked cell ", c, " ", r);
                 const Jewel* piece = liveBoard().openJewelAt(c, r);
                 if (!piece) continue;
                 note(piece->object().position() != Vec3{float(c), float(r)}, "a piece beside its cell ", c,

@@ -3,7 +3,6 @@
 #include <set>
 
 #include "engine/board/live_level.h"
-#include "game/flow/game_level_controller.h"
 #include "game/flow/game_level_save_data.h"
 #include "platform/storage/json.h"
 #include "tests/game/played_level.h"
@@ -13,10 +12,6 @@ using namespace platform;
 
 class ResumedBoards : public PlayedLevel {
   protected:
-    // Walkers with steps to go still change the board.
-    ResumedBoards() {
-        BoardHooks::instance().isSomethingRunning = game::GameLevelController::isSomethingRunning;
-    }
     void resume(int level) {
         LevelSaver::instance() = {};
         game::GameLevelSaveData::init();

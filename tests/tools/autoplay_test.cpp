@@ -128,7 +128,7 @@ TEST_F(AutoPlayMoves, HelpWhatIsNearlyDone) {
     using engine::GameEnum::TargetType;
     constexpr int greenGun = 3601, soil1 = 3205, soil2 = 3206;
     const auto putSoil = [this](int item) {
-        game::Elements::instance().add(engine::GameEnum::ItemType::SOIL, put(item, 1, 0));
+        game::Elements::live().add(engine::GameEnum::ItemType::SOIL, put(item, 1, 0));
     };
     constexpr uint64_t noLineInstead = 2;  // of a power-up
     const char *line = "3,2>3,3", *green = "1,1>0,1";

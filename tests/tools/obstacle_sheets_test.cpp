@@ -11,9 +11,9 @@ using namespace tools;
 class ObstacleSheets : public WorldTest, UsesItems {};
 
 TEST_F(ObstacleSheets, ShowEveryState) {
-    const engine::LiveLevel empty;
-    engine::JewelPool pieces;
-    pieces.init();
+    engine::LiveLevel empty;
+    empty.pieces = std::make_unique<engine::JewelPool>();
+    empty.pieces->init();
     const std::vector<ItemState> all = statesOfItems("level/block/crate");
     std::vector<int> lives;
     for (const ItemState& state : all) lives.push_back(state.state.getInt("HitLives", 0));

@@ -2,7 +2,6 @@
 
 #include "engine/board/ask_board.h"
 #include "engine/board/live_level.h"
-#include "engine/core/hooks.h"
 #include "engine/core/level_start.h"
 #include "engine/core/player.h"
 #include "engine/core/target_type.h"
@@ -23,7 +22,6 @@
 
 namespace tools {
 
-using engine::BoardHooks;
 using engine::builtBoard;
 using engine::liveBoard;
 using engine::liveLevel;
@@ -39,7 +37,6 @@ constexpr float pauseUnseen = 0.1f;   // the same when nobody watches
 constexpr float pauseOnTheClock = 2;  // about what a person needs who is in a hurry
 constexpr int testMoves = 5;          // while levels are tested they have so many times their moves
 
-const BoardHooks& hooks() { return BoardHooks::instance(); }
 engine::LevelController& controller() { return *engine::LevelController::current; }
 Modes mode() { return liveLevel().mode(); }
 
@@ -91,7 +88,6 @@ class TestFlags {
         engine::AutoTest::testType = int(type);
         readyToPlay = false;
         engine::AutoTest::startTest = [](int, int) { readyToPlay = true; };
-        BoardHooks::instance().chooseMatch = MoveChoice::chooseMatch;
     }
     ~TestFlags() {
         engine::AutoTest::testing = false;
@@ -205,7 +201,7 @@ Sequence AutoTestRobot::attempt(LevelGame game) {
     }
 
     goals.look(run_.moves);
-    if (story_) story_->ended(board, hooks().isLevelCompleted());
+    if (story_) story_->ended(board, engine::LevelGame::current().isCompleted());
     run_.idleMoves = goals.idleMoves();
     run_.goalsMet = goals.met();
     if (liveLevel().timeLimit > 0) {
@@ -213,7 +209,7 @@ Sequence AutoTestRobot::attempt(LevelGame game) {
         run_.seconds = (game_.limit > 0 ? game_.limit : liveLevel().timeLimit) - run_.secondsLeft;
     }
     const int twoStars = liveLevel().twoStarScore, threeStars = liveLevel().threeStarScore;
-    if (hooks().isLevelCompleted()) {
+    if (engine::LevelGame::current().isCompleted()) {
         // Time can still run out while the last pieces are on their way to the target.
         co_await untilOrTooLong([this] {
             if (mode() == Modes::Play) run_.levelScore = liveLevel().run.score;
@@ -260,7 +256,7 @@ void AutoTestRobot::open(int level) {
 }
 
 bool AutoTestRobot::ended() const {
-    if (lost() || hooks().isLevelCompleted()) return true;
+    if (lost() || engine::LevelGame::current().isCompleted()) return true;
     // The player is asked whether to buy more.
     return run_.limit > 0 && liveLevel().run.movesLeft <= 0 && mode() == Modes::Paused;
 }
@@ -272,7 +268,7 @@ void AutoTestRobot::makeMove() {
         if (game_.type == AutoTestType::pass) return controller().boosters.hammerAllCells();
         return tapPowerUp();
     }
-    const engine::Match* move = hooks().chooseMatch(moves);
+    const engine::Match* move = MoveChoice::chooseMatch(moves);
     if (!move) move = &moves[size_t(Random::shared().range(0, int(moves.size())))];
     if (story_) story_->moved(*move->jewels[0], move->jewels[1].get());
     controller().swaps.swap(*move->jewels[0], *move->jewels[1], false);
@@ -303,7 +299,7 @@ void AutoTestRobot::tap(engine::Jewel& piece) {
 
 // As long as a power-up is there, a board without moves isn't dealt again.
 void AutoTestRobot::tapPowerUp() {
-    for (engine::Jewel* piece : engine::JewelPool::instance()->restingJewels()) {
+    for (engine::Jewel* piece : engine::livePieces()->restingJewels()) {
         if (piece->isMatchable() && !piece->isLocked() && piece->canBeTapped()) return tap(*piece);
     }
 }

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/board/jewel_pool.h"
+#include "engine/board/live_level.h"
 #include "engine/level/robots.h"
 #include "engine/pieces/jewel.h"
 #include "game/online/statistics.h"
@@ -24,7 +25,7 @@ void report(std::string_view event, int level, std::string_view what, const std:
 void reportMisplaced(int level) {
     Grid<bool> seen;
     std::string overlaps, strays;
-    for (const Jewel* piece : JewelPool::instance()->restingJewels()) {
+    for (const Jewel* piece : livePieces()->restingJewels()) {
         if (!piece->inView()) continue;  // on a screen that is done with
         const Vec3 place = piece->object().position();
         // A wave of air may still sway it a little.

@@ -159,7 +159,7 @@ void CellWorth::weighColors(const Board& board) {
     for (int color = 0; color < plainColors; ++color)
         colors_[size_t(color)] = weightOf(targetOf(PieceColor(color)));
     for (const PieceColor color : OpeningColors::collectedIn(board)) colors_[size_t(color)] += collected;
-    for (const LaidElement* boss : Elements::instance().all<LaidElement>(ItemType::BOSS))
+    for (const LaidElement* boss : Elements::live().all<LaidElement>(ItemType::BOSS))
         for (const PieceColor color : OpeningColors::of(*boss, ItemType::BOSS))
             colors_[size_t(color)] += pieceWeight;
 }
@@ -192,7 +192,7 @@ void CellWorth::lookAt(const Board& board, Cell cell) {
     if (const GroundElement* ground = board.groundAt(c, r); ground && ground->itemConfig()) {
         float worth = hitsLeft(*ground, ground->itemType) > 0 ? weightOf(*ground->itemConfig()) : 0;
         if (ground->itemType == ItemType::ICE && weightOf(TargetType::Penguin) > 0)
-            for (const game::Penguin* penguin : Elements::instance().all<game::Penguin>(ItemType::PENGUIN))
+            for (const game::Penguin* penguin : Elements::live().all<game::Penguin>(ItemType::PENGUIN))
                 if (penguin->covers(cell)) worth = std::max(worth, weightOf(TargetType::Penguin));
         hit.matched += worth;
         hit.blast += worth;

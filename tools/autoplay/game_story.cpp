@@ -4,7 +4,6 @@
 
 #include "engine/board/live_level.h"
 #include "engine/core/enum_names.h"
-#include "engine/core/hooks.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/board_text.h"

@@ -4,7 +4,6 @@
 
 #include "engine/board/jewel_pool.h"
 #include "engine/board/live_level.h"
-#include "engine/core/hooks.h"
 #include "engine/pieces/jewel.h"
 #include "platform/base/random.h"
 
@@ -23,7 +22,7 @@ void GameTrace::look() {
     ++frames_;
     add(uint64_t(Random(Random::shared()).next()));  // of a copy: the game keeps its own
     add(uint64_t(engine::liveLevel().run.score));
-    const engine::JewelPool* pieces = engine::JewelPool::instance();
+    const engine::JewelPool* pieces = engine::livePieces();
     if (!pieces) return;
     for (const engine::Jewel* piece : pieces->allJewels()) {
         if (!piece->acting()) continue;

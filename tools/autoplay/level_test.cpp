@@ -7,7 +7,6 @@
 #include <map>
 
 #include "engine/board/live_level.h"
-#include "engine/core/hooks.h"
 #include "engine/core/target_type.h"
 #include "engine/level/board_text.h"
 #include "platform/base/log.h"

@@ -4,7 +4,6 @@
 
 #include "engine/board/block.h"
 #include "engine/board/live_level.h"
-#include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "game/element_rules/elements.h"
@@ -100,7 +99,7 @@ game::OpeningColors::Colors colorsForBlocks() {
 }
 
 bool hasToughSoil() {
-    return std::ranges::any_of(game::Elements::instance().all<Block>(ItemType::SOIL),
+    return std::ranges::any_of(game::Elements::live().all<Block>(ItemType::SOIL),
                                [](const Block* soil) { return soil->livesLeft > 1; });
 }
 

@@ -1,18 +1,32 @@
+#include "tools/autoplay/picture_run.h"
+
 #include <iostream>
 
-#include "engine/core/hooks.h"
+#include "engine/board/live_level.h"
 #include "engine/core/level_start.h"
+#include "engine/core/target_type.h"
 #include "engine/level/robots.h"
 #include "platform/app/application.h"
 #include "platform/app/frame_loop.h"
 #include "platform/base/clock.h"
 #include "platform/base/log.h"
 #include "platform/scene/world.h"
-#include "tools/autoplay/picture_run.h"
 
 namespace tools {
 
 using namespace platform;
+
+namespace {
+
+// "#red#5#Crate#10", for the pictures' names.
+std::string targetsOfLevel() {
+    std::string text;
+    for (const auto& [kind, target] : engine::liveLevel().run.targets)
+        text += concat("#", engine::enumName(kind), "#", target.remaining());
+    return text;
+}
+
+}  // namespace
 
 int takeLevelPictures(const std::vector<int>& levels, const std::filesystem::path& folder) {
     constexpr double patience = 60, pause = 2;
@@ -35,7 +49,7 @@ int takeLevelPictures(const std::vector<int>& levels, const std::filesystem::pat
             return 1;
         }
         for (int frame = framesFor(pause); frame > 0; --frame) FrameLoop::shared().runFrame(false);
-        const std::string targets = engine::BoardHooks::instance().targetsOfLevel();
+        const std::string targets = targetsOfLevel();
         if (!application.savePicture(folder / concat(level, targets, ".png"))) return 1;
     }
     return 0;

@@ -1,6 +1,5 @@
 #include "engine/board/ask_board.h"
 #include "engine/board/live_level.h"
-#include "engine/core/hooks.h"
 #include "engine/core/power_up_kind.h"
 #include "engine/core/power_up_type.h"
 #include "engine/pieces/jewel.h"

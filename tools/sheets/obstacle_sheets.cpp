@@ -193,9 +193,9 @@ int takeObstaclePictures(std::string_view part, const std::filesystem::path& fol
         Window::open({"", Page::columns * Page::pixelsPerCell, Page::rows * Page::pixelsPerCell, true});
     if (!window) return 1;
 
-    const LiveLevel empty;  // answers what they ask of a level
-    JewelPool pieces;
-    pieces.init();
+    LiveLevel empty;  // answers what they ask of a level
+    empty.pieces = std::make_unique<JewelPool>();
+    empty.pieces->init();
     std::vector<ItemState> all = statesOfItems(part);
     std::ranges::stable_sort(all, {}, [](const ItemState& one) { return one.item->itemType; });
     size_t next = 0;

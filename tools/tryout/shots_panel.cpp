@@ -80,7 +80,7 @@ void airWave(Cell center) {
     constexpr Cell ways[] = {{0, 1}, {1, 1}, {1, 0}, {1, -1}, {0, -1}, {-1, -1}, {-1, 0}, {-1, 1}};
     for (int i = 0; i < int(std::size(ways)); ++i)
         if (const engine::Jewel* piece =
-                engine::JewelPool::instance()->restingJewelAt(center.x + ways[i].x, center.y + ways[i].y))
+                engine::livePieces()->restingJewelAt(center.x + ways[i].x, center.y + ways[i].y))
             piece->look.clipPlayer->play(clips[i]);
 }
 

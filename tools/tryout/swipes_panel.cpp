@@ -45,7 +45,7 @@ void showSwipes() {
 void showPowerUps() {
     for (const PowerUpType kind : counted) {
         std::string cells;
-        for (const engine::Jewel* piece : engine::JewelPool::instance()->restingJewels())
+        for (const engine::Jewel* piece : engine::livePieces()->restingJewels())
             if (piece->powerUp() == kind) cells += concat("  ", piece->column, ",", piece->row);
         ImGui::Text("%s:%s", std::string(engine::enumName(kind)).c_str(), cells.c_str());
     }

@@ -1,7 +1,6 @@
 #include "engine/board/item_configs.h"
 #include "engine/board/live_level.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/hooks.h"
 #include "engine/core/player.h"
 #include "engine/core/player_messages.h"
 #include "engine/core/power_up_type.h"
@@ -43,13 +42,6 @@ const Row* findRow(const Row (&rows)[n], Booster booster) {
     return row == std::end(rows) ? nullptr : row;
 }
 
-// Where a booster's tutorial wants it to be used.
-std::vector<int> taughtCells(const BoardHooks::Cells& hook, std::initializer_list<int> otherwise) {
-    if (!hook) return otherwise;
-    const std::span<const int> cells = hook();
-    return {cells.begin(), cells.end()};
-}
-
 // For reports, which have them in this order.
 void countUse(Booster booster) {
     constexpr Booster order[] = {Booster::hammer, Booster::cross, Booster::glove, Booster::shuffle};
@@ -74,25 +66,22 @@ void LevelBoosters::arm(Booster booster) {
 void LevelBoosters::disarm() { liveLevel().activeBooster = Booster::none; }
 
 bool LevelBoosters::useOn(Jewel& jewel, Cell cell, GestureKind action) {
-    const BoardHooks& game = BoardHooks::instance();
     const Booster booster = liveLevel().activeBooster;
     if (mode() != GameEnum::LevelMode::Hint) {
         use(&jewel, booster);
         return true;
     }
     const Cell at = jewel.currentCell();
+    const LevelGame::TaughtCells taught = LevelGame::current().taughtCells();
     if (booster == Booster::glove) {
-        const std::vector<int> taught = taughtCells(game.gloveLessonCells, {4, 8, 4, 7});
-        const bool down = action == GestureKind::down && at == Cell{taught.at(0), taught.at(1)};
-        const bool up = action == GestureKind::up && at == Cell{taught.at(2), taught.at(3)};
+        const bool down = action == GestureKind::down && at == taught.gloveDown;
+        const bool up = action == GestureKind::up && at == taught.gloveUp;
         if (down || up) use(&jewel, booster);
         return down || up;
     }
     const bool hammer = booster == Booster::hammer;
     if (!hammer && booster != Booster::cross) return false;
-    const std::vector<int> taught =
-        hammer ? taughtCells(game.hammerLessonCells, {4, 5}) : taughtCells(game.crossLessonCells, {4, 4});
-    if ((hammer ? at : cell) != Cell{taught.at(0), taught.at(1)}) return false;
+    if (hammer ? at != taught.hammer : cell != taught.cross) return false;
     use(cell.x, cell.y, booster);
     return true;
 }
@@ -105,8 +94,8 @@ bool LevelBoosters::useOnEmptyCell(Cell cell) {
         return true;
     }
     if (booster != Booster::glove) return false;
-    const int taught = taughtCells(BoardHooks::instance().gloveLessonCells, {1}).at(0);
-    if (mode() == GameEnum::LevelMode::Hint && cell.x != taught) return false;
+    if (mode() == GameEnum::LevelMode::Hint && cell.x != LevelGame::current().taughtCells().gloveDown.x)
+        return false;
     LevelGame::current().sweepColumn(cell.x);
     return true;
 }

@@ -4,10 +4,10 @@
 #include "engine/board/level_data.h"
 #include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
-#include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player_lives.h"
+#include "engine/core/power_up_type.h"
 #include "engine/level/jump_line_display.h"
 #include "engine/level/level_background_display.h"
 #include "engine/level/level_controller.h"
@@ -160,7 +160,7 @@ LevelDeal::Pieces LevelDeal::rebuild(Pieces taken, const Grid<bool>& cleared, bo
     DealColors colors;
     for (const auto& diagonal : dealDiagonals(liveBoard().columns, liveBoard().rows))
         for (Cell cell : diagonal) {
-            colors.set(cell, colorAt(cell));
+            colors.set(cell, pieces().colorAt(cell));
             if (cleared.get(cell.x, cell.y) && canHoldJewel(cell.x, cell.y) && !isTaken(cell))
                 cells.push_back(cell);
         }
@@ -197,8 +197,20 @@ void LevelDeal::placeJewel(Jewel& jewel, Cell cell, bool show) {
 }
 
 void LevelDeal::createJewel(int column, int row) {
-    const PieceColor color = randomColorToDeal(column, row, true);
+    const PieceColor color = pieces().colorToDeal({column, row}, true);
     if (Jewel* jewel = pieces().takeJewel(color, nullptr)) placeJewel(*jewel, {column, row}, true);
+}
+
+void LevelDeal::createPowerUpJewel(int column, int row) {
+    if (liveBoard().blockInViewAt(column, row) || liveBoard().jewelInViewAt(column, row)) return;
+    const PieceColor color = pieces().colorToDeal({column, row}, true);
+    Jewel* jewel = pieces().takeJewel(color, nullptr);
+    if (!jewel) return;
+    placeJewel(*jewel, {column, row}, true);
+    jewel->fall.landed = false;  // it settles like a piece that fell
+    constexpr GameEnum::PowerUpType kinds[] = {GameEnum::PowerUpType::BOMB, GameEnum::PowerUpType::LINE,
+                                               GameEnum::PowerUpType::MISSILE};
+    jewel->setPowerUp(kinds[Random::shared().range(0, 3)], Random::shared().range(0, 2) == 0);
 }
 
 void LevelDeal::setBlocks(const LevelCell& cell) {

@@ -28,11 +28,6 @@ class LevelDeal : public LevelPart {
     void createPowerUpJewel(int column, int row);
     JumpLineDisplay& jumpLines() const { return *jumpLines_; }
 
-    // Colours of new pieces (deal_colors.cpp).
-    PieceColor randomColorWithoutMatch(int column, int row);
-    PieceColor randomColorToDeal(int column, int row, bool checkConfig,
-                                 std::span<const PieceColor> ignore = {});
-
   private:
     using Pieces = std::vector<Ref<Jewel>>;
 
@@ -49,7 +44,6 @@ class LevelDeal : public LevelPart {
     void createJewel(int column, int row);
     void setBlocks(const LevelCell& cell);
     void noteTutorialShown();
-    PieceColor colorAt(Cell cell) const;
 
     std::unique_ptr<LevelBackgroundDisplay> background_;
     std::unique_ptr<JumpLineDisplay> jumpLines_;

@@ -44,7 +44,7 @@ Sequence LevelEffects::lineExplosion(LifeRef<Jewel> jewel, Cell center, Ref<Line
     };
     const int reach = horizontal ? GameDefine::maxColumns : GameDefine::rowsOnScreen;
     const int effect = effectNumber(effectHitIndex);
-    const bool leaves = spreadsLeaves || liveBoard().bombSpreadsLeavesAt(center.x, center.y);
+    const bool leaves = spreadsLeaves || LevelGame::current().bombSpreadsLeavesAt(center.x, center.y);
     Side sides[] = {{-1, leaves}, {1, leaves}};
     CellLocks locks;
     for (int i = 1; i < reach; ++i) {
@@ -74,7 +74,7 @@ bool LevelEffects::hitCellByLine(const LifeRef<Jewel>& from, Cell cell, bool& le
     const bool curtain = liveBoard().curtainAt(cell.x, cell.y);
     const bool covered = liveBoard().isCovered(cell.x, cell.y);
     const bool goesOn = !piece || !piece->stopsLines() || piece->claims.clearing || (cover && curtain);
-    const bool hasLeaves = game().carriesLeavesAt(cell.x, cell.y);
+    const bool hasLeaves = LevelGame::current().carriesLeavesAt(cell.x, cell.y);
     const bool open = piece && !cover && !curtain && !covered;
     if (!open && !hasLeaves) leaves = leaves && !covered && !liveBoard().blockAt(cell.x, cell.y);
     if (!open || piece->claims.clearing || liveBoard().topBlockInViewAt(cell.x, cell.y)) {
@@ -97,7 +97,7 @@ Sequence LevelEffects::bombExplosion(BombArea area) {
     const int effect = effectNumber(area.effectIndex);
     bool leaves = area.spreadsLeaves;
     if (area.hitsCell) controller.hits.hitCell(effectHit(center, Kind::BOMB, leaves, area.jewel));
-    leaves = leaves || liveBoard().bombSpreadsLeavesAt(center.x, center.y);
+    leaves = leaves || LevelGame::current().bombSpreadsLeavesAt(center.x, center.y);
 
     const bool combined = area.powerUp == Kind::COMBIN_BOMB;
     const auto cells = liveBoard().bombCells(center.x, center.y, combined);
@@ -112,7 +112,7 @@ Sequence LevelEffects::bombExplosion(BombArea area) {
         if (!combined && piece->effectivePowerUp() == Kind::BOMB) co_await nextFrame();
         if (piece && takesEffects(*piece)) piece->onHit(effectHit(leaves, area.jewel, Kind::BOMB));
     }
-    if (leaves) game().spreadLeaves(true, center.x, center.y, false);
+    if (leaves) LevelGame::current().spreadLeaves(true, center.x, center.y, false);
     co_await seconds(0.2);
 }
 
@@ -160,7 +160,7 @@ Sequence LevelEffects::fireMissiles(PieceColor color, Vec3 pos, Cell cell,
         if (auto* picture = made->getInChildren<SpriteRenderer>(true))
             picture->picture = JewelPictures::jewelPicture(color, Kind::MISSILE);
         made->setPosition(pos);
-        const bool leaves = game().hasLeavesAt(cell.x, cell.y);
+        const bool leaves = LevelGame::current().hasLeavesAt(cell.x, cell.y);
         if (i == 0 && info && info->type != GameEnum::MissileType::clone) {
             cloneAt(AssetPool::instance().templateOf("rocketLaunchCross"), pos);
             start(hitCrossByMissile(nullptr, cell, leaves));

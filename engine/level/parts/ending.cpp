@@ -1,7 +1,6 @@
 #include "engine/board/live_level.h"
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/hooks.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
@@ -43,7 +42,7 @@ void LevelEnding::endByMode() {
 }
 
 bool LevelEnding::winIfComplete() {
-    if (!BoardHooks::instance().isLevelCompleted()) return false;
+    if (!LevelGame::current().isCompleted()) return false;
     // The save stays until the result is booked: whoever closes the game during the bonus can win again.
     setMode(LevelCleared);
     tellGameLater(&LevelGame::won);

@@ -97,7 +97,7 @@ void LevelHint::show() {
 }
 
 float LevelHint::fullDelay() const {
-    if (playsItself) return playDelay_;
+    if (playsItself) return 0.1f;
     return Player::instance().highestLevel() == 1 ? 3 : 5;
 }
 

@@ -20,14 +20,13 @@ class LevelHint : public LevelPart {
 
     bool lessonHandShows = false;  // a lesson shows its hand: the idle hint waits
     bool playsItself = false;      // makes the moves that it would show
-    void hurry() { playDelay_ = 0.1f; }
 
   private:
     float fullDelay() const;
     Sequence waitAndShow();
     void pointAt(const Match& move);
 
-    float delay_ = 5, playDelay_ = 1;
+    float delay_ = 5;
     std::vector<Match> moves_;
     float index_ = 0;  // a half more for each time that a hint was shown
 };

@@ -88,9 +88,9 @@ void LevelHits::hitJewel(int column, int row) {
     if (!jewel) return;
     JewelHit hit;
     hit.delay = 0.2f;
-    hit.spreadsLeaves =
-        BoardHooks::instance().hasLeavesIn(liveBoard(), column, row) ||
-        (jewel->powerUp() == GameEnum::PowerUpType::BOMB && liveBoard().bombSpreadsLeavesAt(column, row));
+    hit.spreadsLeaves = LevelGame::current().hasLeavesAt(column, row) ||
+                        (jewel->powerUp() == GameEnum::PowerUpType::BOMB &&
+                         LevelGame::current().bombSpreadsLeavesAt(column, row));
     hit.hitsCell = false;
     jewel->onHit(hit);
 }

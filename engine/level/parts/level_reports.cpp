@@ -1,5 +1,4 @@
 #include "engine/board/live_level.h"
-#include "engine/core/hooks.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 #include "engine/level/level_controller.h"
@@ -14,7 +13,7 @@ void LevelReports::begin() {
     std::string key = began.text();
     for (char& c : key)
         if (c == ':' || c == '/' || c == ' ') c = '.';
-    const std::string level = std::to_string(BoardHooks::instance().reportedLevel());
+    const std::string level = std::to_string(LevelGame::current().reportedLevel());
 
     startReport.message = startReport.type = enumName(GameEnum::ReportKind::Start);
     startReport.level = level;

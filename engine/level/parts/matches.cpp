@@ -27,9 +27,9 @@ bool isDyeThatBecomesPowerUp(const Match& match) {
 }
 
 bool touchesLeaves(const Match& match) {
-    return game().leavesCount() > 0 && std::ranges::any_of(match.jewels, [](const LifeRef<Jewel>& piece) {
-               return game().hasLeavesIn(liveBoard(), piece->column, piece->row);
-           });
+    return std::ranges::any_of(match.jewels, [](const LifeRef<Jewel>& piece) {
+        return LevelGame::current().hasLeavesAt(piece->column, piece->row);
+    });
 }
 
 bool hasPowerUpBeside(const JewelPool& pool, const Jewel& piece, const Match& match) {

@@ -1,7 +1,6 @@
 // Which moves the board allows, and what a move of the player counts.
 #include "engine/board/ask_board.h"
 #include "engine/board/live_level.h"
-#include "engine/core/hooks.h"
 #include "engine/level/level_controller.h"
 
 namespace engine {

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-JewelPool& LevelPart::pieces() const { return *controller.jewelPool; }
+JewelPool& LevelPart::pieces() const { return *liveLevel().pieces; }
 SequenceHandle LevelPart::start(Sequence sequence) const { return controller.start(std::move(sequence)); }
 
 }  // namespace engine

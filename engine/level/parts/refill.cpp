@@ -5,7 +5,6 @@
 #include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/enum_facts.h"
-#include "engine/core/hooks.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/robots.h"
 #include "engine/pieces/fall_map.h"
@@ -32,7 +31,7 @@ bool givesWay(const engine::Spawn& spawn) {
     bool ring;
     walkUpstream(
         link, [](const GravityLink&) { return std::optional<bool>(); }, ring);
-    return !ring && FallMap::instance().willBeFilled(spawn.column, spawn.row);
+    return !ring && FallMap::live().willBeFilled(spawn.column, spawn.row);
 }
 
 }  // namespace
@@ -61,7 +60,7 @@ void LevelRefill::update() {
     if (!runs() || liveLevel().holds.falls > 0) return;
     planner.planPowerUps();
     ItemStatistics::countBoard();
-    const FallMap& fallMap = FallMap::instance();
+    const FallMap& fallMap = FallMap::live();
     for (const auto& [key, spawn] : liveBoard().levelData->spawners)
         if (liveBoard().isCellEmpty(spawn->column, spawn->row) &&
             !fallMap.isLocked(spawn->column, spawn->row) && !givesWay(*spawn))
@@ -78,7 +77,7 @@ std::vector<PieceColor> LevelRefill::ignoredColors(int column, int row) const {
             colors.push_back(color);
     };
     if (planner.dropDifferentColorJewel) {
-        SettledBoard& settled = SettledBoard::instance();
+        SettledBoard& settled = SettledBoard::live();
         settled.refresh();
         colors = settled.neighborColors(settled.restingCellFrom({column, row}));
     }

@@ -3,7 +3,6 @@
 #include "engine/board/busy_count.h"
 #include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
-#include "engine/core/hooks.h"
 #include "engine/level/level_controller.h"
 #include "engine/pieces/swap_lock.h"
 #include "platform/base/log.h"
@@ -76,7 +75,7 @@ void LevelSwaps::autoSwap(int fromCol, int fromRow, int toCol, int toRow, int op
     }
     logInfo("Move:", move);
     using enum GameEnum::LevelMode;
-    const bool running = (mode() == Play && !BoardHooks::instance().isLevelCompleted()) || mode() == Hint;
+    const bool running = (mode() == Play && !LevelGame::current().isCompleted()) || mode() == Hint;
     if (!running || operationType != 0) return;
     Jewel* jewel = pieces().openJewelAt(fromCol, fromRow);
     if (!jewel) return;

@@ -15,7 +15,7 @@ bool isSwipe(GestureKind action) { return action <= GestureKind::down; }
 
 // While a tutorial runs it allows only the move that it teaches.
 bool isAllowed(Jewel& target, Jewel* destination) {
-    return !liveLevel().lessonIsOpen || BoardHooks::instance().isMoveOfLesson(&target, destination, false);
+    return !liveLevel().lessonIsOpen || LevelGame::current().takeMoveOfLesson(target, destination);
 }
 
 }  // namespace
@@ -48,8 +48,7 @@ void LevelSwaps::onGesture(const Gesture& gesture) {
     const bool acts = action <= GestureKind::doubleTap;
     if (acts && play && selectedJewel) selectedJewel->look.setTouched(false);
 
-    const bool allowed =
-        play ? !BoardHooks::instance().isLevelCompleted() : mode() == Hint && controller.isLanded();
+    const bool allowed = play ? !LevelGame::current().isCompleted() : mode() == Hint && controller.isLanded();
     if (!acts || !allowed || live.holds.board || pieces().holdsAny()) return;
 
     selectedJewel = pieces().jewelAtPositionInView(position);

@@ -130,8 +130,8 @@ Sequence shootColor(Jewel& bomb, SharedShots shots, PieceColor hitColor, size_t 
         target->look.playClip("JewelOrbShake_A");
         if (target->powerUp() == Kind::BOMB)
             shots->targets[next].detonation = Claim(*target, &JewelClaims::detonation);
-        game().spreadLeaves(spreadsLeaves, target->column, target->row,
-                            target->isOf(GameEnum::ItemType::LILIPAD));
+        LevelGame::current().spreadLeaves(spreadsLeaves, target->column, target->row,
+                                          target->isOf(GameEnum::ItemType::LILIPAD));
     }
 }
 
@@ -177,7 +177,6 @@ Sequence fireOneBomb(Jewel& bomb, JewelHit hit) {
     if (Jewel* partner = hit.target.get(); partner && partner->powerUp() == hit.powerUp)
         addTarget(*shots, *partner);
     co_await seconds(0.1);
-    if (game().isWithoutController()) co_return;
     BusyCount noSwaps(&Holds::swaps);
     vibrate();
     co_await bomb.start(shootColors(bomb, shots, hit));

@@ -14,7 +14,7 @@ Sequence fireDart(Jewel& piece, JewelHit hit) {
         dart->setPosition(piece.object().position());
         dart->setActive(true);
         if (auto* picture = dart->getInChildren<PictureByColor>(true)) picture->changeSprite(piece.color);
-        LevelGame::current().throwDart(dart, game().hasLeavesAt(piece.column, piece.row));
+        LevelGame::current().throwDart(dart, LevelGame::current().hasLeavesAt(piece.column, piece.row));
     }
     piece.destroyJewel(hit.keepsPiece);
     co_return;

@@ -88,7 +88,7 @@ void dyeTarget(const Jewel& dye, Kind given, Drops::Target& drop, bool spreadsLe
         if (Jewel* made = target->setPowerUp(given, Random::shared().range(0, 2) == 0, how))
             drop.piece = made;
     } else if (spreadsLeaves) {
-        game().spreadLeaves(true, target->column, target->row, false);
+        LevelGame::current().spreadLeaves(true, target->column, target->row, false);
     }
     drop.claim.release();
 }
@@ -200,7 +200,6 @@ Sequence fireDyePair(Jewel& dye, JewelHit hit) {
     const LifeRef<Jewel> partner = hit.target;
     Claim waits(*partner, &JewelClaims::clearing);  // nobody fires it meanwhile
     co_await seconds(0.1);
-    if (game().isWithoutController()) co_return;
     if (hit.hitsCell) dye.reportHit(hit, true, hit.byEffect);
     dye.look.hidePowerUp();
     if (partner) {
@@ -227,7 +226,6 @@ Sequence fireOneDye(Jewel& dye, JewelHit hit) {
     const PieceColor hitColor = partner ? partner->color : PieceColor::none;
     drops->given = partner ? partner->powerUp() : Kind::NONE;
     co_await seconds(0.1);
-    if (game().isWithoutController()) co_return;
     if (hit.hitsCell) dye.reportHit(hit, true, hit.byEffect);
     co_await dye.start(shootDye(dye, drops, hitColor, hit.spreadsLeaves));
     dye.look.hidePowerUp();

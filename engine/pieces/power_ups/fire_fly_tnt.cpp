@@ -19,7 +19,7 @@ Sequence fireFlyTNT(Jewel& piece, JewelHit hit) {
         if (auto* picture = tnt->getInChildren<SpriteRenderer>(true))
             picture->picture = JewelPictures::jewelPicture(piece.color, Kind::FLYTNT);
         tnt->setPosition(piece.object().position());
-        LevelGame::current().flyMissile(tnt, game().hasLeavesAt(piece.column, piece.row), info);
+        LevelGame::current().flyMissile(tnt, LevelGame::current().hasLeavesAt(piece.column, piece.row), info);
     }
     piece.destroyJewel(hit.keepsPiece);
 }

@@ -60,7 +60,7 @@ class CollectMissionData {
 // What the running level has brought them, by mission; it counts when the level is won.
 struct MissionGains : engine::OfLevel<MissionGains> {
     std::map<CollectMissionData::Feature, int> items;
-    static int& of(CollectMissionData::Feature mission) { return instance().items[mission]; }
+    static int& of(CollectMissionData::Feature mission) { return live().items[mission]; }
 };
 
 }  // namespace game

@@ -2,7 +2,6 @@
 
 #include "engine/board/ask_board.h"
 #include "engine/board/live_level.h"
-#include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/vibration.h"
@@ -29,7 +28,7 @@ DESCRIBE(RollCarpet) {
 
 namespace {
 
-std::vector<CarpetCell*> cells() { return Elements::instance().all<CarpetCell>(ItemType::RollCarpet); }
+std::vector<CarpetCell*> cells() { return Elements::live().all<CarpetCell>(ItemType::RollCarpet); }
 
 CarpetCell* cellAt(int key) {
     const Cell cell = CellMath::cellOfKey(key);

@@ -93,7 +93,7 @@ constexpr std::string_view damageSettings[jewelColors] = {
 
 BossLifeBar* lifeBar() { return Header::current ? Header::current->lifeBar() : nullptr; }
 int setting(std::string_view name) { return int(Engine::instance().engineConfig.get(name)); }
-std::vector<Boss*> bosses() { return Elements::instance().all<Boss>(ItemType::BOSS); }
+std::vector<Boss*> bosses() { return Elements::live().all<Boss>(ItemType::BOSS); }
 
 // The first one on the screen that the piece hurts; a picture of the piece follows it.
 bool attack(CollectFlights& manager, Jewel& jewel) {
@@ -129,7 +129,7 @@ const OpeningColors colors(ItemType::BOSS, [](const Element& element) {
 Sequence walkAll(Component&) {
     const SettleHold still;  // what they free may match
     LevelController::current->swaps.someJewelMoved = false;
-    const JewelPool& pool = *LevelController::current->jewelPool;
+    const JewelPool& pool = *livePieces();
     co_await until([&] { return pool.haveAllJewelsLanded() && !pool.isDestroyingJewels(); });
     const BusyCount noFalls(&Holds::falls), noSwaps(&Holds::swaps);
     std::vector<SequenceHandle> walks;

@@ -138,7 +138,7 @@ void GhostWall::drawBackground() {
 // --- what comes to it ---
 
 bool GhostWall::collect(CollectFlights& manager, const ItemConfig& item, Vec3 from) {
-    for (GhostWall* wall : Elements::instance().all<GhostWall>(ItemType::GHOSTWALL)) {
+    for (GhostWall* wall : Elements::live().all<GhostWall>(ItemType::GHOSTWALL)) {
         const bool wants =
             wall->needCollectNum_ > 0 && wall->target_ && wall->target_->itemType == item.itemType;
         if (!wants || !liveBoard().isShown(wall->cell_.y)) continue;

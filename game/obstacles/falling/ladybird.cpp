@@ -17,7 +17,7 @@ DESCRIBE(Ladybird) { c.field("look", &Ladybird::look_); }
 
 namespace {
 
-std::vector<Ladybird*> all() { return Elements::instance().all<Ladybird>(ItemType::LADYBIRD); }
+std::vector<Ladybird*> all() { return Elements::live().all<Ladybird>(ItemType::LADYBIRD); }
 
 // Those of a column, the upper ones first: they make room for the others.
 Sequence climbColumn(std::vector<Ref<Ladybird>> column) {
@@ -50,7 +50,7 @@ const TurnStep turn(
 void Ladybird::onEnable() {
     Jewel::onEnable();
     falling_ = fell_ = false;
-    Elements::instance().add(ItemType::LADYBIRD, *this);
+    Elements::live().add(ItemType::LADYBIRD, *this);
 }
 
 void Ladybird::play(std::string_view clip) const {

@@ -48,7 +48,7 @@ Sequence RockMine::explode() {
 
     LevelController& controller = *LevelController::current;
     const Cell center = currentCell();
-    const bool leaves = liveBoard().bombSpreadsLeavesAt(center.x, center.y);
+    const bool leaves = LevelGame::current().bombSpreadsLeavesAt(center.x, center.y);
     for (int row = center.y - 1; row <= center.y + 1; ++row)
         for (int column = center.x - 1; column <= center.x + 1; ++column) {
             if (Cell{column, row} == center)

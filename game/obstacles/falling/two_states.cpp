@@ -1,7 +1,8 @@
+#include "game/obstacles/falling/two_states.h"
+
 #include "engine/core/item_type.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/turn_step.h"
-#include "game/obstacles/falling/two_states.h"
 
 namespace game {
 
@@ -14,11 +15,11 @@ namespace {
 
 template <ItemType type>
 bool areThere() {
-    return !Elements::instance().all<TwoStates>(type).empty();
+    return !Elements::live().all<TwoStates>(type).empty();
 }
 template <ItemType type>
 Sequence takeTurns(Component&) {
-    for (TwoStates* one : Elements::instance().all<TwoStates>(type)) one->afterMove();
+    for (TwoStates* one : Elements::live().all<TwoStates>(type)) one->afterMove();
     co_return;
 }
 
@@ -37,7 +38,7 @@ void TwoStates::setOn(bool on) {
 // As it comes onto the board.
 void TwoStates::onSetHitPoints(int points, bool beHit, const HitCause&) {
     if (points < 1 || beHit || !itemConfig()) return;
-    Elements::instance().add(itemConfig()->itemType, *this);
+    Elements::live().add(itemConfig()->itemType, *this);
     setOn(beginsOn());
 }
 

@@ -10,7 +10,6 @@
 #include "engine/board/of_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
-#include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
@@ -112,7 +111,7 @@ Sequence spreadAtRest() {
     if (LevelController::current->mode() != GameEnum::LevelMode::Play) co_return;
     constexpr float untilItIsSeen = 0.35f;
     const SettleHold still;
-    Kinds done = Move::instance().putOut;
+    Kinds done = Move::live().putOut;
     for (Fire* fire : all()) {
         if (!fire->isDue()) continue;
         bool& ofItsKind = done[size_t(fire->kind())];
@@ -125,7 +124,7 @@ Sequence spreadAtRest() {
 
 // Torches wait as long as there is a fire that can spread.
 void moveBegins() {
-    Move& move = Move::instance();
+    Move& move = Move::live();
     move.putOut = {};
     std::vector<Fire*> fires = all();
     const auto spreads = [](const Fire* fire) { return !isTorch(fire) && fire->canSpread(); };
@@ -186,7 +185,7 @@ void Fire::readState(const SavedState& state) {
 }
 
 void Fire::onBroken() {
-    Move::instance().putOut[size_t(kind())] = true;
+    Move::live().putOut[size_t(kind())] = true;
     countFires();
 }
 

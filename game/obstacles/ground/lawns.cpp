@@ -4,7 +4,6 @@
 #include "engine/board/live_level.h"
 #include "engine/board/of_level.h"
 #include "engine/core/asset_pool.h"
-#include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
@@ -43,16 +42,6 @@ const AddedKind grows(
         CountedTarget::set(GameEnum::TargetType::LeavesSpread, Lawns::lawnCount());
     });
 
-// What a hit on the cell carries on: a power-up that goes off on lawn spreads it, and so does one on ice.
-bool spread(bool spreadsLeaves, int column, int row, bool isLilyPad) {
-    const Board* board = builtBoard();
-    if (!board) return spreadsLeaves;
-    if (spreadsLeaves && !isLilyPad && Lawns::canGrow(*board, column, row))
-        AddedKind::addPiece(ItemType::SPREAD, column, row);
-    const GroundElement* ground = liveBoard().groundAt(column, row);
-    return spreadsLeaves || (ground && ground->itemType != ItemType::SEWAGE);
-}
-
 const ElementRule lawns({.dealt = [] {
     if (const int cells = Lawns::lawnCount(); cells > 0)
         CountedTarget::set(GameEnum::TargetType::LeavesSpread, cells);
@@ -63,10 +52,10 @@ const ElementRule lawns({.dealt = [] {
 void Lawn::init(int c, int r, std::shared_ptr<ItemConfig> config) {
     GroundElement::init(c, r, std::move(config));
     GrownArea::redraw(ItemType::SPREAD, currentCell());
-    ++LawnCount::instance().cells;
+    ++LawnCount::live().cells;
 }
 
-int Lawns::lawnCount() { return LawnCount::instance().cells; }
+int Lawns::lawnCount() { return LawnCount::live().cells; }
 
 bool Lawns::canGrow(const Board& board, int column, int row) {
     return lawnCount() > 0 && roomFor(ItemType::SPREAD, board, column, row);
@@ -78,25 +67,18 @@ bool Lawns::leavesSpreadAt(const Board& board, int column, int row) {
            !board.levelData->beltLink(column, row);
 }
 
-void Lawns::connect() {
-    BoardHooks& hooks = BoardHooks::instance();
-    hooks.spreadLeaves = spread;
-    hooks.leavesCount = lawnCount;
-    hooks.leavesBlockedIn = [](Board& board, int column, int row) { return !canGrow(board, column, row); };
-    hooks.leavesBlockedAt = [](int column, int row) {
-        const Board* board = builtBoard();
-        return !board || !canGrow(*board, column, row);
-    };
-    hooks.hasLeavesIn = [](Board& board, int column, int row) { return leavesSpreadAt(board, column, row); };
-    hooks.hasLeavesAt = [](int column, int row) {
-        const Board* board = builtBoard();
-        return board && leavesSpreadAt(*board, column, row);
-    };
-    // Lines carry lawn over the gaps of the board.
-    hooks.carriesLeavesAt = [](int column, int row) {
-        return !liveBoard().onBoard(column, row) || lawnCount() < 1 || isLawn(column, row) ||
-               liveBoard().isEmpty(column, row);
-    };
+bool Lawns::carriesLeavesAt(int column, int row) {
+    return !liveBoard().onBoard(column, row) || lawnCount() < 1 || isLawn(column, row) ||
+           liveBoard().isEmpty(column, row);
+}
+
+bool Lawns::spread(bool spreads, int column, int row, bool floats) {
+    const Board* board = builtBoard();
+    if (!board) return spreads;
+    if (spreads && !floats && canGrow(*board, column, row))
+        AddedKind::addPiece(ItemType::SPREAD, column, row);
+    const GroundElement* ground = board->groundAt(column, row);
+    return spreads || (ground && ground->itemType != ItemType::SEWAGE);
 }
 
 }  // namespace game

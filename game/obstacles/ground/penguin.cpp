@@ -4,7 +4,6 @@
 #include "engine/board/block.h"
 #include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
-#include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
@@ -26,7 +25,7 @@ DESCRIBE(Penguin) {
 
 namespace {
 
-std::vector<Penguin*> penguins() { return Elements::instance().all<Penguin>(ItemType::PENGUIN); }
+std::vector<Penguin*> penguins() { return Elements::live().all<Penguin>(ItemType::PENGUIN); }
 
 const ElementRule frozen({.dealt = Penguin::iceChanged});
 

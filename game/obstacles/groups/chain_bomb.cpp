@@ -4,7 +4,6 @@
 #include <algorithm>
 
 #include "engine/board/ask_board.h"
-#include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
@@ -59,7 +58,7 @@ DESCRIBE(ChainBomb) { c.field("ground", &ChainBomb::ground).field("headPart", &C
 namespace {
 
 std::vector<ChainBomb*> pathOf(int group) {
-    auto cells = Elements::instance().all<ChainBomb>(GameEnum::ItemType::CHAIN_BOMB);
+    auto cells = Elements::live().all<ChainBomb>(GameEnum::ItemType::CHAIN_BOMB);
     std::erase_if(cells, [group](const ChainBomb* cell) { return cell->group != group; });
     std::ranges::sort(cells, {}, &ChainBomb::index);
     return cells;

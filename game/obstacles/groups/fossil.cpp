@@ -2,7 +2,6 @@
 // them it is dug out and flies to its target.
 #include "engine/board/level_data.h"
 #include "engine/board/live_level.h"
-#include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/tell_level.h"

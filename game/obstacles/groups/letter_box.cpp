@@ -53,7 +53,7 @@ DESCRIBE(LetterBox) {
 
 namespace {
 
-std::vector<LetterBox*> boxes() { return Elements::instance().all<LetterBox>(GameEnum::ItemType::LETTERBOX); }
+std::vector<LetterBox*> boxes() { return Elements::live().all<LetterBox>(GameEnum::ItemType::LETTERBOX); }
 
 const MissileKind missiles({GameEnum::ItemType::LETTERBOX}, [](const Element& element) {
     return int(!static_cast<const LetterBox&>(element).targetEnough);

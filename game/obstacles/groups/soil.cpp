@@ -52,7 +52,7 @@ namespace {
 
 std::map<int, std::vector<Soil*>> patches() {
     std::map<int, std::vector<Soil*>> byIndex;
-    for (Soil* soil : Elements::instance().all<Soil>(ItemType::SOIL)) byIndex[soil->index].push_back(soil);
+    for (Soil* soil : Elements::live().all<Soil>(ItemType::SOIL)) byIndex[soil->index].push_back(soil);
     return byIndex;
 }
 

@@ -75,7 +75,7 @@ const RemainingWork work({ItemType::TORTOISE}, turns);
 }  // namespace
 
 std::vector<Tortoise*> Tortoise::group() const {
-    auto all = Elements::instance().all<Tortoise>(ItemType::TORTOISE);
+    auto all = Elements::live().all<Tortoise>(ItemType::TORTOISE);
     std::erase_if(all, [this](const Tortoise* other) { return other->itemConfig()->id != itemConfig()->id; });
     return all;
 }

@@ -2,6 +2,7 @@
 // beside it let one out, and after each move the colour is another one.
 #include "engine/board/board.h"
 #include "engine/board/jewel_pool.h"
+#include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
@@ -57,7 +58,7 @@ constexpr Color dropColors[] = {{1, 0.16f, 0.24f},    {0.2f, 0.8f, 0.24f}, {0.2f
 
 // Another one of the level's colours.
 PieceColor drawOther(PieceColor color) {
-    const JewelPool* pieces = JewelPool::instance();
+    const JewelPool* pieces = livePieces();
     const PieceColor present[] = {color};
     return pieces ? pieces->randomColor(present, true) : PieceColor::blue;
 }
@@ -75,7 +76,7 @@ void ColorBox::init(const ItemRecord* dynamic) {
     PieceColor color = PieceColor::blue;
     if (const auto* tank = dynamic_cast<const FishTankRecord*>(dynamic)) color = tank->fishColor;
     if (const auto* house = dynamic_cast<const ButterflyBoxRecord*>(dynamic)) color = house->butterflyColor;
-    const JewelPool* pieces = JewelPool::instance();
+    const JewelPool* pieces = livePieces();
     setColor(!pieces || pieces->isInColorPool(color) ? color : drawOther(PieceColor::blue));
     showColor();
 }
@@ -135,11 +136,11 @@ namespace {
 
 template <ItemType type>
 bool anyOf() {
-    return !Elements::instance().all<ColorBox>(type).empty();
+    return !Elements::live().all<ColorBox>(type).empty();
 }
 template <ItemType type>
 Sequence changeAll(Component&) {
-    for (ColorBox* box : Elements::instance().all<ColorBox>(type)) box->changeColorToRandom();
+    for (ColorBox* box : Elements::live().all<ColorBox>(type)) box->changeColorToRandom();
     co_return;
 }
 OpeningColors::Colors present(const Element& element) {

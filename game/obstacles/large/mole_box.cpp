@@ -48,9 +48,9 @@ void MoleBox::afterMove() {
 }
 
 static const TurnStep turn(
-    TurnStep::Place::moleBoxes, [] { return !Elements::instance().all<MoleBox>(ItemType::MOLEBOX).empty(); },
+    TurnStep::Place::moleBoxes, [] { return !Elements::live().all<MoleBox>(ItemType::MOLEBOX).empty(); },
     [](Component&) -> Sequence {
-        for (MoleBox* box : Elements::instance().all<MoleBox>(ItemType::MOLEBOX)) box->afterMove();
+        for (MoleBox* box : Elements::live().all<MoleBox>(ItemType::MOLEBOX)) box->afterMove();
         co_return;
     });
 

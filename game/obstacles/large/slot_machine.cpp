@@ -147,9 +147,9 @@ void SlotMachine::readState(const SavedState& state) {
 static const MissileKind missiles({ItemType::SLOTMACHINE}, livesOf);
 static const TurnStep turn(
     TurnStep::Place::slotMachines,
-    [] { return !Elements::instance().all<SlotMachine>(ItemType::SLOTMACHINE).empty(); },
+    [] { return !Elements::live().all<SlotMachine>(ItemType::SLOTMACHINE).empty(); },
     [](Component&) -> Sequence {
-        for (SlotMachine* machine : Elements::instance().all<SlotMachine>(ItemType::SLOTMACHINE))
+        for (SlotMachine* machine : Elements::live().all<SlotMachine>(ItemType::SLOTMACHINE))
             machine->afterMove();
         co_return;
     });

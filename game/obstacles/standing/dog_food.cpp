@@ -94,7 +94,7 @@ const MissileKind missiles({ItemType::DOGFOOD, ItemType::DogFoodCan}, livesOf, M
 
 void DogFood::onStart() {
     Crate::onStart();
-    for (DogFood* other : Elements::instance().all<DogFood>(itemType)) {
+    for (DogFood* other : Elements::live().all<DogFood>(itemType)) {
         join(*other);
         other->join(*this);
     }
@@ -127,7 +127,7 @@ void DogFood::onHit(const BlockHit& hit) {
     showShards(1);
     FlyTarget::send(flyingPiece_.get());
     if (!isComplete()) return;
-    for (DogFood* one : Elements::instance().all<DogFood>(itemType))
+    for (DogFood* one : Elements::live().all<DogFood>(itemType))
         if (!std::exchange(one->targetGot_, true))
             one->start(one->breakDown(one->breaksAfter(currentCell())));
 }

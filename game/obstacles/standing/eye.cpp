@@ -40,7 +40,7 @@ namespace {
 
 constexpr std::string_view savedMoves = "movesBelow";
 
-std::vector<Eye*> eyes() { return Elements::instance().all<Eye>(GameEnum::ItemType::EYE); }
+std::vector<Eye*> eyes() { return Elements::live().all<Eye>(GameEnum::ItemType::EYE); }
 
 const TurnStep turn(
     TurnStep::Place::eyes, [] { return std::ranges::any_of(eyes(), &Eye::dives); },

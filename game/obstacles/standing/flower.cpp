@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "engine/board/jewel_pool.h"
+#include "engine/board/live_level.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
@@ -67,7 +68,7 @@ DESCRIBE(Flower) {
 
 // A petal of a colour that the level doesn't have takes one that it has: no match would open it.
 void Flower::onStart() {
-    const JewelPool* pieces = JewelPool::instance();
+    const JewelPool* pieces = livePieces();
     const JewelPool::Colors ofLevel = pieces ? pieces->fullColorPool() : JewelPool::Colors();
     size_t next = 0;
     for (std::string& petal : petalColors_)

@@ -56,7 +56,7 @@ DESCRIBE(Mole) { c.field("clip", &Mole::clip); }
 
 namespace {
 
-std::vector<Mole*> moles() { return Elements::instance().all<Mole>(GameEnum::ItemType::MOLE); }
+std::vector<Mole*> moles() { return Elements::live().all<Mole>(GameEnum::ItemType::MOLE); }
 
 const MissileKind missiles({GameEnum::ItemType::MOLE}, [](const Element& element) {
     return int(static_cast<const Mole&>(element).isUp());

@@ -94,7 +94,7 @@ constexpr GameEnum::ItemType kinds[] = {GameEnum::ItemType::ROCKETGUN, GameEnum:
 bool collectPiece(CollectFlights& manager, Jewel& piece) {
     RocketGun* oldest = nullptr;
     for (GameEnum::ItemType kind : kinds)
-        for (RocketGun* gun : Elements::instance().all<RocketGun>(kind))
+        for (RocketGun* gun : Elements::live().all<RocketGun>(kind))
             if ((!oldest || gun->number() < oldest->number()) && gun->takes(piece)) oldest = gun;
     if (oldest) oldest->take(manager, piece);
     return oldest;

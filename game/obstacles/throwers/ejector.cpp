@@ -91,7 +91,7 @@ const MissileKind atTrophies({HITJEWELCREATER}, livesOf, MissileTier::obstacles,
 // All of a kind together throw what is missing.
 template <GameEnum::ItemType type>
 int throwsLeft(const Board&) {
-    return Elements::instance().all<Ejector>(type).empty() ? 0 : kindOf(type).throws.missing(true) / 3;
+    return Elements::live().all<Ejector>(type).empty() ? 0 : kindOf(type).throws.missing(true) / 3;
 }
 const RemainingWork ofPufferfish(PUFFER, throwsLeft<PUFFER>), ofSharks(SHARK, throwsLeft<SHARK>);
 
@@ -174,7 +174,7 @@ Sequence Ejector::throwOut() {
 
 void Ejector::closeAllIfEnough() {
     if (kind().throws.missing(false) > 0 || idle()) return;
-    for (Ejector* one : Elements::instance().all<Ejector>(itemType)) {
+    for (Ejector* one : Elements::live().all<Ejector>(itemType)) {
         if (one->closed_) continue;
         one->close();
         playClip(one->object(), "Close");

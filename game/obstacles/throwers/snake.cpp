@@ -2,7 +2,6 @@
 
 #include "engine/board/ask_board.h"
 #include "engine/board/item_configs.h"
-#include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/settle_hold.h"

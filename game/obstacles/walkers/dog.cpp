@@ -34,7 +34,7 @@ const TurnStep turn(
 
 // On a resumed level its path isn't drawn yet.
 const ElementRule paths({.dealt = [] {
-    for (const Dog* dog : Elements::instance().all<Dog>(ItemType::DOG))
+    for (const Dog* dog : Elements::live().all<Dog>(ItemType::DOG))
         LevelController::current->deal.jumpLines().displayOneLine(dog->lineIndex, dog->line());
 }});
 
@@ -42,7 +42,7 @@ const ElementRule paths({.dealt = [] {
 
 void Dog::sendFood(Vec3 from, PieceColor color) {
     CollectFlights* flights = CollectFlights::current.get();
-    for (Dog* dog : Elements::instance().all<Dog>(ItemType::DOG))
+    for (Dog* dog : Elements::live().all<Dog>(ItemType::DOG))
         if (flights && !liveBoard().isUnderWall(dog->column, dog->row)) {
             const Picture food = JewelPictures::jewelPicture(color, GameEnum::PowerUpType::POW);
             flights->flyAfter(food, from, *dog, [eater = Ref<Dog>(dog)] {

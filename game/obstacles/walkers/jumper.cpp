@@ -40,7 +40,7 @@ void showLine(const Jumper& jumper) {
 
 // On a resumed level the lines aren't drawn yet.
 const ElementRule lines({.dealt = [] {
-    for (const Jumper* jumper : Elements::instance().all<Jumper>(ItemType::JUMPER)) showLine(*jumper);
+    for (const Jumper* jumper : Elements::live().all<Jumper>(ItemType::JUMPER)) showLine(*jumper);
 }});
 
 }  // namespace

@@ -62,7 +62,7 @@ bool isBreaking(const Block* block) {
     return block && block->livesLeft < 1 && liveLevel().holds.judgement > 0;
 }
 
-std::vector<Walker*> all(ItemType kind) { return Elements::instance().all<Walker>(kind); }
+std::vector<Walker*> all(ItemType kind) { return Elements::live().all<Walker>(kind); }
 
 }  // namespace
 

@@ -62,8 +62,8 @@ TEST_F(BusyBoard, OfTheNextLevelStaysAsItIs) {
 TEST(LiveLevelTest, IsGoneAsAWhole) {
     std::optional<LiveLevel> level(LevelStart{.number = 7});
     EXPECT_EQ(liveLevel().start.number, 7);
-    Marks::instance().count = 3;
-    EXPECT_EQ(Marks::instance().count, 3);
+    Marks::live().count = 3;
+    EXPECT_EQ(Marks::live().count, 3);
     const LevelRef first;
     EXPECT_TRUE(first);
 
@@ -74,7 +74,7 @@ TEST(LiveLevelTest, IsGoneAsAWhole) {
 
     level.emplace();
     EXPECT_FALSE(first || none);
-    EXPECT_EQ(Marks::instance().count, 0);
+    EXPECT_EQ(Marks::live().count, 0);
 }
 
 TEST(BoardTest, KnowsTheCellsAround) {

@@ -14,13 +14,7 @@ namespace {
 // Plain pieces are red here, so that the letters tell where a piece comes from.
 class Spawners : public BuiltLevel {
   protected:
-    Spawners() {
-        pool.setFullColorPool({{PieceColor::red, true}});
-        BoardHooks::instance().randomColorToDeal = [](int, int, bool, std::span<const PieceColor>) {
-            return PieceColor::blue;
-        };
-    }
-    ~Spawners() override { BoardHooks::instance() = {}; }
+    Spawners() { pool().setFullColorPool({{PieceColor::red, true}}); }
 
     static std::string next(Spawn& spawn, int count, LevelMode mode = LevelMode::Play) {
         std::string text;
@@ -62,7 +56,7 @@ TEST_F(Spawners, BringTheirListFirstThenPicks) {
          ".b2.b2.b2"},
         {"a random one in ice",
          {.interval = 1, .picks = {{.chance = 100, .itemId = randomJewel, .iceShellLevel = 1}}},
-         ".b1.b1.b1"},
+         "..1..1..1"},
         {"two in the whole level",
          {.picks = {{.chance = 100, .itemId = tank, .levelLimit = 2}, {.chance = 0, .itemId = blueJewel}}},
          "tt...."},
@@ -70,7 +64,7 @@ TEST_F(Spawners, BringTheirListFirstThenPicks) {
         {"a pick that isn't known", {.picks = {{.chance = 100, .itemId = unknown}}}, "......"},
     };
     for (const auto& c : cases) {
-        live.emplace();
+        begin();
         Spawn spawn;
         spawn.set(1, 2, c.config);
         EXPECT_EQ(next(spawn, 6), c.sequence) << c.what;

@@ -94,7 +94,7 @@ TEST_F(Falls, NothingLeavesOrEntersALockedCell) {
         "r\n"
         ".\n"
         ".\n");
-    FallMap& map = FallMap::instance();
+    FallMap& map = FallMap::live();
     map.setLocked(0, 0, true);
     settle();
     EXPECT_EQ(text(), ".\nr\n.\n");
@@ -177,7 +177,7 @@ TEST_F(Falls, WaitsForTheExitOfATunnel) {
     const auto config = std::make_shared<ItemConfig>();
     config->itemType = GameEnum::ItemType::LILIPAD;
     config->prefab = "keys/pieces/redJewel";
-    Jewel* lilipad = pool.takeLilyPad(config);
+    Jewel* lilipad = pool().takeLilyPad(config);
     ASSERT_TRUE(lilipad);
     lilipad->object().setActive(true);
     lilipad->setCell(0, 0);

@@ -1,5 +1,6 @@
 // Gestures, from the events of fingers and mouse that the window reports.
 #include "engine/pieces/gestures.h"
+
 #include "platform/input/input.h"
 #include "tests/platform/world_fixture.h"
 
@@ -7,18 +8,27 @@ namespace engine {
 
 using Kind = InputEvent::Kind;
 
+// Notes them, in place of a level.
+class NotedGestures : public Gestures {
+    COMPONENT(NotedGestures, Gestures)
+  public:
+    std::string reported;
+    Vec2 pressed;
+
+  protected:
+    void tell(const Gesture& gesture) override {
+        constexpr const char* names[] = {"Left", "Right",     "Up",     "Down",
+                                         "Tap",  "DoubleTap", "Escape", "Touch"};
+        if (!reported.empty()) reported += ' ';
+        reported += names[int(gesture.action)];
+        pressed = gesture.touchPosition;
+    }
+};
+DESCRIBE(NotedGestures) {}
+
 class ControlKitTest : public WorldTest {
   protected:
-    ControlKitTest() {
-        Input::shared().clear();
-        kit.onGesture = [this](const Gesture& gesture) {
-            constexpr const char* names[] = {"Left", "Right",     "Up",     "Down",
-                                             "Tap",  "DoubleTap", "Escape", "Touch"};
-            if (!reported.empty()) reported += ' ';
-            reported += names[int(gesture.action)];
-            pressed = gesture.touchPosition;
-        };
-    }
+    ControlKitTest() { Input::shared().clear(); }
     ~ControlKitTest() override { Input::shared().clear(); }
 
     // A press at 500,500 that moves by `way` in a frame of its own and ends there, or one frame later.
@@ -39,9 +49,9 @@ class ControlKitTest : public WorldTest {
         Input::shared().add(InputEvent{kind, id, position});
     }
 
-    Gestures& kit = createObject("ControlKit").add<Gestures>();
-    std::string reported;
-    Vec2 pressed;
+    NotedGestures& kit = createObject("ControlKit").add<NotedGestures>();
+    std::string& reported = kit.reported;
+    Vec2& pressed = kit.pressed;
 };
 
 TEST_F(ControlKitTest, StrokesOfFingerAndMouse) {

@@ -23,7 +23,6 @@ class HitCounter : public LevelController, LevelGame {
     COMPONENT(HitCounter, LevelController)
   public:
     HitCounter() {
-        jewelPool = std::make_unique<JewelPool>();
         liveLevel().holds.landed = 1;  // what lands looks for no matches
         play();
     }

@@ -114,6 +114,9 @@ TEST_F(Boosters, StrikeObstaclesOnlyWhereATutorialSays) {
                            {Booster::glove, {1, 6}, true},  {Booster::glove, {2, 6}, false}};
     struct Guide : LevelGame {
         Guide() { play(); }
+        TaughtCells taughtCells() const override {
+            return {.hammer = {4, 5}, .cross = {4, 4}, .gloveDown = {1, 8}, .gloveUp = {1, 7}};
+        }
         void stepDone() override { ++told; }
         int told = 0;
     } guide;

@@ -100,7 +100,7 @@ TEST_F(Missiles, ChooseWhatTheLevelWants) {
 TEST_F(Missiles, ChargeTheLastBatteryOfAWindmillFirst) {
     open(9203);
     settle();
-    Block& windmill = *Elements::instance().all<Block>(GameEnum::ItemType::BIG_WINDMILL).front();
+    Block& windmill = *Elements::live().all<Block>(GameEnum::ItemType::BIG_WINDMILL).front();
     liveLevel().run.targets[GameEnum::TargetType::red] = LevelTarget(GameEnum::TargetType::red, 5);
     const auto wants = [&] {
         int count = 0;
@@ -155,6 +155,5 @@ TEST_F(Missiles, FlyOnWhenTheirTargetIsGone) {
     EXPECT_EQ(liveLevel().holds.missiles, 1) << "the missile looks for another one";
     settle();
     EXPECT_EQ(liveLevel().holds.missiles, 0);
-    for (Jewel* piece : JewelPool::instance()->allJewels())
-        EXPECT_FALSE(piece->acting() && piece->claims.missile);
+    for (Jewel* piece : livePieces()->allJewels()) EXPECT_FALSE(piece->acting() && piece->claims.missile);
 }

@@ -1,3 +1,4 @@
+#include "engine/board/live_level.h"
 #include "game/events/gold_level/gold_level_data.h"
 #include "game/live/live_event.h"
 #include "game/player/level_booking.h"

@@ -30,11 +30,13 @@ class Boards : public BuiltLevel {
     Boards() { useItems(); }
     ~Boards() override { LevelSaver::instance() = {}; }
 
-    // The board's text with a dot for each cell with a plain piece and nothing else.
+    // The board's text with a dot for each cell with a plain piece and nothing else. All pieces count as red.
     std::string text() const {
         std::string all = boardText(liveBoard()), text;
         for (std::string_view row : split(all, '\n')) {
-            for (std::string_view cell : split(row, ' ')) {
+            for (const std::string_view place : split(row, ' ')) {
+                std::string cell(place);
+                if (std::string_view("gbyp").find(cell[0]) != std::string_view::npos) cell[0] = 'r';
                 text += cell == "r...." ? "." : cell;
                 text += ' ';
             }

@@ -235,7 +235,7 @@ TEST_F(Firing, TargetsThatAreInUseAgainAreLeftAlone) {
         shooter.onHit(hit);
         std::vector<Jewel*> targets;
         const auto begun = [&] {
-            for (Jewel* piece : controller().jewelPool->allJewels())
+            for (Jewel* piece : livePieces()->allJewels())
                 if ((piece->claims.colorBomb || piece->claims.dye) && !std::ranges::count(targets, piece))
                     targets.push_back(piece);
             return std::ranges::any_of(targets, [](const Jewel* target) { return target->claims.clearing; });

@@ -389,6 +389,7 @@ TEST_F(LevelControllerTest, IsWonOnce) {
     settle();
     struct Wins : LevelGame {
         Wins() { play(); }
+        bool isCompleted() const override { return JudgedLevel::completed; }
         void won() override { ++count; }
         int count = 0;
     } wins;

@@ -34,7 +34,7 @@ class LostTries : public PlayedLevel {
         configure.lastLevelFails = failures;
         open(5);
         settle();
-        return controller().jewelPool->colorPool().size();
+        return livePieces()->colorPool().size();
     }
 };
 

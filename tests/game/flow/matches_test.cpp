@@ -93,7 +93,7 @@ TEST_F(Moves, MakePowerUps) {
         Jewel* made = nullptr;
         for (int frame = 0; frame < 40 && !made; ++frame) {
             runFrames();
-            for (Jewel* piece : JewelPool::instance()->allJewels())
+            for (Jewel* piece : livePieces()->allJewels())
                 if (piece->acting() && piece->hasPowerUp()) made = piece;
         }
         EXPECT_EQ(made ? made->powerUp() : Kind::NONE, row.made) << text();
@@ -131,7 +131,7 @@ TEST_F(Moves, LeaveEachPieceItsOwnCellWhenOneIsClearedOnTheWay) {
         runFrames(frames);
         one.destroyJewel();
         settle();
-        for (const Jewel* piece : JewelPool::instance()->restingJewels())
+        for (const Jewel* piece : livePieces()->restingJewels())
             EXPECT_EQ(&at(piece->column, piece->row), piece) << text();
     }
 }
@@ -253,7 +253,7 @@ TEST_F(Moves, PiecesThatLandMakePowerUps) {
     Jewel* made = nullptr;
     for (int frame = 0; frame < 90 && !made; ++frame) {
         runFrames();
-        for (Jewel* piece : JewelPool::instance()->allJewels())
+        for (Jewel* piece : livePieces()->allJewels())
             if (piece->acting() && piece->hasPowerUp()) made = piece;
     }
     ASSERT_TRUE(made) << text();

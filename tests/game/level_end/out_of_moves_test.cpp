@@ -162,8 +162,8 @@ TEST_F(OutOfMovesTest, MovesForAVideoSurviveTheEndOfTheGame) {
     runSeconds(6);
     const int usual = engine::liveLevel().run.movesLeft;
     for (const int watched : {5, 12}) {
-        OutOfMovesWindow::VideoForMoves::instance().runs = true;
-        OutOfMovesWindow::VideoForMoves::instance().began = Clock::shared().local().addSeconds(-watched);
+        OutOfMovesWindow::VideoForMoves::live().runs = true;
+        OutOfMovesWindow::VideoForMoves::live().began = Clock::shared().local().addSeconds(-watched);
         LevelGame::current().endWithProgram();
         open(4);
         runSeconds(10);
@@ -185,11 +185,11 @@ TEST_F(OutOfMovesTest, AVideoBringsMovesOnceForEachBoard) {
         board->watchVideo();
         board->watchVideo();
         EXPECT_EQ(std::exchange(ads.videosShown, 0), 1);
-        EXPECT_TRUE(OutOfMovesWindow::VideoForMoves::instance().runs);
+        EXPECT_TRUE(OutOfMovesWindow::VideoForMoves::live().runs);
         if (toTheEnd) videoWatched.send(player().videoPurpose);
         videoClosed.send();
         runSeconds(5);
-        EXPECT_FALSE(OutOfMovesWindow::VideoForMoves::instance().runs);
+        EXPECT_FALSE(OutOfMovesWindow::VideoForMoves::live().runs);
         EXPECT_EQ(LevelController::current->mode(), toTheEnd ? Play : Paused);
         EXPECT_EQ(engine::liveLevel().run.movesLeft, toTheEnd ? 3 : 0);
     }

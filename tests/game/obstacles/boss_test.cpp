@@ -19,7 +19,7 @@ class BossTest : public PlacedObstacles {
         settle();
     }
     static LaidElement* boss() {
-        const auto all = Elements::instance().all<LaidElement>(ItemType::BOSS);
+        const auto all = Elements::live().all<LaidElement>(ItemType::BOSS);
         return all.empty() ? nullptr : all.front();
     }
     static int life() { return boss() ? boss()->stateData().getInt("curLife", 0) : 0; }

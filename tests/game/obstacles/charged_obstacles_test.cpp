@@ -72,9 +72,9 @@ TEST_F(ChargedObstacles, ALevelIsWonWithAllTilesUpright) {
 
     LevelTarget& target = liveLevel().run.targets[GameEnum::TargetType::Puzzle];
     target.current = target.goal;
-    EXPECT_FALSE(GameLevelController::isLevelCompleted());
+    EXPECT_FALSE(GameLevelController::current->GameLevelController::isCompleted());
     turnAll(1, 3, 4, 3);
     EXPECT_TRUE(Puzzles::isEveryPuzzleSolved());
-    EXPECT_TRUE(GameLevelController::isLevelCompleted());
+    EXPECT_TRUE(GameLevelController::current->GameLevelController::isCompleted());
     EXPECT_EQ(blockAt(1, 4)->itemType, GameEnum::ItemType::PUZZLE);
 }

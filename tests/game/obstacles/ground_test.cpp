@@ -158,7 +158,6 @@ TEST_F(Ground, CloudsFreeTheirPieceAtOnceAndComeOutOfJars) {
 }
 
 TEST_F(Ground, LawnSpreadsWithWhatBeginsOnIt) {
-    Lawns::connect();
     begin(9184);
     LevelTarget& target = liveLevel().run.targets[TargetType::LeavesSpread];
     EXPECT_EQ(target.current, 5) << "what lies there counts";
@@ -219,13 +218,13 @@ TEST_F(Ground, TanksThatAreStillToComeAreWork) {
     Board& board = liveBoard();
     LevelProgress::countTargets(board);
     constexpr int onBoard = 1, listed = 1, limit = 3, each = 4;
-    EXPECT_EQ(LevelProgress::Work::instance().obstacles[ItemType::SEWAGETANK],
+    EXPECT_EQ(LevelProgress::Work::live().obstacles[ItemType::SEWAGETANK],
               each * (onBoard + listed + limit - onBoard));
 }
 
 TEST_F(Ground, PenguinsWakeWhenTheirLastIceIsGone) {
     begin(9183);
-    const auto frozen = [] { return Elements::instance().all<Penguin>(ItemType::PENGUIN).size(); };
+    const auto frozen = [] { return Elements::live().all<Penguin>(ItemType::PENGUIN).size(); };
     ASSERT_EQ(frozen(), 3u);
     for (Cell cell : {Cell{1, 4}, {2, 4}, {1, 5}}) hit(cell.x, cell.y);
     settle();
@@ -267,7 +266,7 @@ TEST_F(Ground, EjectorsThrowTheIceThatTheTargetAsksForAndClose) {
     settle();
     EXPECT_EQ(lying(), 12);
     resume();
-    for (Ejector* closed : Elements::instance().all<Ejector>(ItemType::GrassEjector)) {
+    for (Ejector* closed : Elements::live().all<Ejector>(ItemType::GrassEjector)) {
         EXPECT_TRUE(closed->closed());
         effect.blowIndex = 9;
         closed->onHit(effect);

@@ -30,7 +30,7 @@ class Throwers : public PlacedObstacles {
     }
     Ejector& putEjector(int item, int column, int row) {
         auto& ejector = dynamic_cast<Ejector&>(put(item, column, row));
-        Elements::instance().add(ejector.itemType, ejector);
+        Elements::live().add(ejector.itemType, ejector);
         return ejector;
     }
     int count(GameEnum::ItemType type) {

@@ -64,7 +64,7 @@ class Throws : public PlayedLevel {
         int count = 0;
         for (int c = 0; c < 6; ++c)
             for (int r = 0; r < 4; ++r)
-                count += liveBoard().isReserved(c, r) || FallMap::instance().isLocked(c, r);
+                count += liveBoard().isReserved(c, r) || FallMap::live().isLocked(c, r);
         eachPiece([&](Jewel& piece) { count += piece.claims.landing; });
         return count;
     }

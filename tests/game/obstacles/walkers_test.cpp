@@ -20,7 +20,7 @@ class Walkers : public PlayedLevel {
     template <class Walker>
     Walker& put(int item, int column, int row) {
         Block& block = *dynamic_cast<Block*>(stand(item, column, row));
-        Elements::instance().add(block.itemType, block);
+        Elements::live().add(block.itemType, block);
         return dynamic_cast<Walker&>(block);
     }
     // In place of the piece there, or over it.
@@ -97,7 +97,7 @@ TEST_F(Walkers, GoHome) {
     settle();
     auto& goal = liveLevel().run.targets.at(GameEnum::TargetType::Jumper);
     for (int hits = 0; hits < 60 && goal.remaining() > 0; ++hits) {
-        for (Jumper* walker : Elements::instance().all<Jumper>(ItemType::JUMPER)) walker->onHit({});
+        for (Jumper* walker : Elements::live().all<Jumper>(ItemType::JUMPER)) walker->onHit({});
         settle();
     }
     EXPECT_TRUE(goal.isComplete());
@@ -128,7 +128,7 @@ TEST_F(Walkers, CrossATunnelsExit) {
         restart();
         open(9222);
         settle();
-        Dog& squirrel = *Elements::instance().all<Dog>(ItemType::DOG).at(0);
+        Dog& squirrel = *Elements::live().all<Dog>(ItemType::DOG).at(0);
         for (int row : {0, 1}) controller().hits.hitJewel(3, row);
         runFrames(frames);
         for (int steps = 0; steps < 3; ++steps) squirrel.feed();

@@ -68,7 +68,7 @@ std::vector<PortraitPart> partsOf(const engine::ItemConfig& kind) {
     Object* element = item ? elementAt(trial, item, cell) : nullptr;
     if (!element) return parts;
     if (auto* obstacle = element->get<game::Crate>()) {
-        game::Elements::instance().clear();  // it stands alone; the board fills this anew
+        game::Elements::live().clear();  // it stands alone; the board fills this anew
         obstacle->showBase();
     }
     std::vector<const SpriteRenderer*> sprites;

@@ -133,7 +133,7 @@ void LevelDisplay::create(const LevelConfig& level) {
     lines_.clear();
     if (view.shows(jumperline)) lines_.display(level.jumpLines);
     destroy(items_.get());
-    game::Elements::instance().clear();
+    game::Elements::live().clear();
     items_ = &createObject("Items");
     for (int number = 1; number < LevelConfig::layerCount; ++number) {
         const auto layer = GameEnum::CellLayer(number);
@@ -179,7 +179,7 @@ void LevelDisplay::show(const LevelConfig& level, GameEnum::CellLayer layer, Cel
     }
     if (Object* element = elementAt(level, item, cell)) {
         hold(*element);
-        if (auto* obstacle = element->get<Block>()) game::Elements::instance().add(item->itemType, *obstacle);
+        if (auto* obstacle = element->get<Block>()) game::Elements::live().add(item->itemType, *obstacle);
         if (item->itemType == GameEnum::ItemType::SPAWN) showEntrance(*element, level, cell);
         element->setParent(items_.get());
         return;
