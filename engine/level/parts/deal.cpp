@@ -202,7 +202,7 @@ void LevelDeal::createJewel(int column, int row) {
 }
 
 void LevelDeal::createPowerUpJewel(int column, int row) {
-    if (liveBoard().blockInViewAt(column, row) || liveBoard().jewelInViewAt(column, row)) return;
+    if (liveBoard().blockInViewAt(column, row) || liveBoard().openJewelInViewAt(column, row)) return;
     const PieceColor color = pieces().colorToDeal({column, row}, true);
     Jewel* jewel = pieces().takeJewel(color, nullptr);
     if (!jewel) return;
