@@ -80,7 +80,7 @@ void frameOfCascade(benchmark::State& state) {
             state.PauseTiming();
             for (int column = 0; column < 9; ++column)
                 for (int row : {0, 1, 2})
-                    if (Jewel* jewel = liveBoard().jewelAt(column, row, true)) jewel->destroyJewel();
+                    if (Jewel* jewel = liveBoard().openJewelAt(column, row)) jewel->destroyJewel();
             level.controller().setIsLanded(false);
             state.ResumeTiming();
         }

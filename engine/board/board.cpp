@@ -119,7 +119,7 @@ std::vector<Ref<Jewel>> Board::pickTrophyTargets(int number, PieceColor color) {
             if (coverAt(c, r)) continue;
             const Block* top = topBlockAt(c, r);
             if (top && top->itemType != ItemType::CHAIN) continue;
-            if (Jewel* jewel = jewelInViewAt(c, r); jewel && jewel->canBeTrophyTarget(color))
+            if (Jewel* jewel = openJewelInViewAt(c, r); jewel && jewel->canBeTrophyTarget(color))
                 candidates.push_back(jewel);
         }
     auto picked = pickSpread(candidates, number);

@@ -107,8 +107,9 @@ class Board {
     bool hasRopeToHit(Cell p1, Cell p2) const;
 
     // --- pieces ---
-    Jewel* jewelAt(int column, int row, bool skipIceCover) const;
-    Jewel* jewelInViewAt(int column, int row) const;
+    Jewel* jewelAt(int column, int row) const;
+    Jewel* openJewelAt(int column, int row) const;  // none under a block, but for a chain
+    Jewel* openJewelInViewAt(int column, int row) const;
     void addFruit(Ref<Jewel> fruit);
     void removeFruit(Ref<Jewel> fruit);
 
@@ -207,7 +208,7 @@ class Board {
     const Match* bestMatch(int startId, int targetId);
     template <class Record>
     void setResult(const Record& record) {
-        fillMatch(result_, record, [this](int c, int r) { return jewelAt(c, r, true); });
+        fillMatch(result_, record, [this](int c, int r) { return openJewelAt(c, r); });
     }
     Jewel* jewelAtIndex(BoardView::Index i) const;
     Landing reserve(BoardView::Index cell);

@@ -78,12 +78,16 @@ bool Board::hasBlockToCome(int c, int r) const {
 
 // --- pieces ---
 
-Jewel* Board::jewelAt(int column, int row, bool skipIceCover) const {
+Jewel* Board::jewelAt(int column, int row) const {
     const JewelPool* pool = livePieces();
-    return pool ? pool->jewelAt(column, row, skipIceCover) : nullptr;
+    return pool ? pool->jewelAt(column, row) : nullptr;
 }
-Jewel* Board::jewelInViewAt(int column, int row) const {
-    Jewel* jewel = jewelAt(column, row, true);
+Jewel* Board::openJewelAt(int column, int row) const {
+    const JewelPool* pool = livePieces();
+    return pool ? pool->openJewelAt(column, row) : nullptr;
+}
+Jewel* Board::openJewelInViewAt(int column, int row) const {
+    Jewel* jewel = openJewelAt(column, row);
     return jewel && jewel->inView() ? jewel : nullptr;
 }
 
@@ -112,7 +116,7 @@ bool Board::canDropInto(int column, int row) const {
 }
 
 bool Board::isCellEmpty(int column, int row) const {
-    const Jewel* jewel = jewelAt(column, row, true);
+    const Jewel* jewel = openJewelAt(column, row);
     if (jewel || FallMap::live().hasJewel(column, row)) return jewel && jewel->fall.exit;
     return canDropInto(column, row) && !isReserved(column, row) && !isEmpty(column, row);
 }
@@ -147,7 +151,7 @@ bool Board::canBeFilledFromSide(int column, int row) const {
         cell.rope = ropeOnWay(*this, link);
         cell.exit = exit;
         cell.exitFed = exit && exit->hasJewelComing();
-        cell.piece = jewelInViewAt(c, r);
+        cell.piece = openJewelInViewAt(c, r);
         return cell;
     });
 }
@@ -158,7 +162,7 @@ bool Board::willBeFilled(int column, int row) const {
         const int c = link.column, r = link.row;
         PathCell cell{.locked = isCellLocked(c, r), .block = blockAt(c, r) != nullptr};
         if (cell.locked) return cell;
-        cell.piece = jewelAt(c, r, true);
+        cell.piece = openJewelAt(c, r);
         cell.spawner = hasSpawner(c, r);
         cell.rope = ropeOnWay(*this, link);
         return cell;

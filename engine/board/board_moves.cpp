@@ -19,7 +19,7 @@ namespace {
 // still loses a layer.
 bool isHeld(const Board& board, BoardView::Index i) {
     const Cell cell = BoardView::cell(i);
-    const Jewel* jewel = board.jewelAt(cell.x, cell.y, false);
+    const Jewel* jewel = board.jewelAt(cell.x, cell.y);
     return board.topBlockAt(cell.x, cell.y) && jewel && jewel->iceLevel() == 0;
 }
 
@@ -43,7 +43,7 @@ const BoardView& Board::view(Parts parts) {
             const BoardView::Index i = BoardView::at(column, row);
             uint32_t flags = 0;
             const auto mark = [&](bool holds, F::Flag flag) { flags |= holds ? uint32_t(flag) : 0u; };
-            const Jewel* jewel = isUnderBlock(column, row) ? nullptr : jewelAt(column, row, false);
+            const Jewel* jewel = isUnderBlock(column, row) ? nullptr : jewelAt(column, row);
             if (jewel) {
                 view_.id[i] = jewel->id;
                 view_.color[i] = jewel->color;
@@ -104,7 +104,7 @@ std::vector<Match> Board::possibleMoves() {
     findHints(view(Parts::all), moveKinds, Random::shared(), moves);
     std::vector<Match> hints(moves.size());
     for (size_t i = 0; i < moves.size(); ++i)
-        fillMatch(hints[i], moves[i], [this](int c, int r) { return jewelAt(c, r, true); });
+        fillMatch(hints[i], moves[i], [this](int c, int r) { return openJewelAt(c, r); });
     return hints;
 }
 

@@ -21,7 +21,7 @@ std::vector<Cell> cellsOf(const CellList& list) {
 Jewel* Board::jewelAtIndex(BoardView::Index i) const {
     if (i < 0) return nullptr;
     const Cell cell = BoardView::cell(i);
-    return jewelAt(cell.x, cell.y, true);
+    return openJewelAt(cell.x, cell.y);
 }
 
 Jewel* Board::randomPlainJewel() {
@@ -80,7 +80,7 @@ bool Board::hasLandingPlace() {
 }
 
 bool Board::canLandAt(Cell cell) const {
-    if (const Jewel* piece = jewelAt(cell.x, cell.y, true))
+    if (const Jewel* piece = openJewelAt(cell.x, cell.y))
         return piece->canBeChangedByTrophy() && !piece->claims.match && !piece->claims.clearing;
     return !isEmpty(cell.x, cell.y) && canDropInto(cell.x, cell.y);
 }

@@ -117,7 +117,7 @@ PieceColor JewelPool::randomColor(std::span<const PieceColor> ignore, bool allow
 }
 
 PieceColor JewelPool::colorAt(Cell cell) const {
-    const Jewel* jewel = jewelAt(cell.x, cell.y, true);
+    const Jewel* jewel = openJewelAt(cell.x, cell.y);
     return jewel ? jewel->color : PieceColor::none;
 }
 
@@ -134,7 +134,7 @@ PieceColor JewelPool::colorToDeal(Cell cell, bool asFiled, std::span<const Piece
 PieceColor JewelPool::colorWithoutMatch(Cell cell) const {
     return randomColor(listOf(findLineColors(cell,
                                              [&](Cell beside) {
-                                                 const Jewel* jewel = jewelInViewAt(beside.x, beside.y, true);
+                                                 const Jewel* jewel = openJewelInViewAt(beside.x, beside.y);
                                                  return jewel ? jewel->color : PieceColor::none;
                                              })),
                        true);

@@ -1,6 +1,5 @@
 #include "engine/board/ghost.h"
 
-#include "engine/board/ask_board.h"
 #include "engine/board/live_level.h"
 #include "platform/base/random.h"
 
@@ -14,8 +13,8 @@ Vec2 Ghost::chooseDestination() const {
     std::vector<Cell> cells;
     for (int c = 1; c <= board.columns - 2; ++c)
         for (int r = 0; r <= board.rows - 2; ++r)
-            if (c != column && r != row && askPieces(&JewelPool::jewelAt, c, r, true) &&
-                !askBoard(&Board::isCellLocked, c, r) && !askBoard(&Board::isCovered, c, r))
+            if (c != column && r != row && board.openJewelAt(c, r) && !board.isCellLocked(c, r) &&
+                !board.isCovered(c, r))
                 cells.push_back({c, r});
     if (cells.empty()) return {-1, -1};
     const Cell cell = cells[size_t(Random::shared().range(0, int(cells.size())))];

@@ -28,7 +28,7 @@ bool describes(const ItemConfig& config, const Jewel& jewel) {
     if (jewel.isFruit()) return config.itemType == kind;
     // What falls among the pieces is never changed into another item.
     if (jewel.isBlock()) return config.id == own->id;
-    if (!ItemConfigs::isJewel(kind))
+    if (!ItemConfigs::isColored(kind))
         return own && config.itemType == kind && config.level == own->level && config.variant == own->variant;
     if (jewel.powerUp() == PowerUpType::LINE)
         return config.itemType == itemOf(plainOr(jewel.color, PieceColor::red)) &&
@@ -82,7 +82,7 @@ ItemConfigs::SharedItemConfig ItemConfigs::jewel(PieceColor color, int level, in
     return nullptr;
 }
 
-bool ItemConfigs::isJewel(ItemType t) { return t >= ItemType::RED_JEWEL && t <= ItemType::ORANGE_JEWEL; }
+bool ItemConfigs::isColored(ItemType t) { return t >= ItemType::RED_JEWEL && t <= ItemType::ORANGE_JEWEL; }
 
 int ItemConfigs::idOf(const Jewel& jewel) const {
     for (const auto& [id, config] : configs_)
@@ -93,7 +93,7 @@ int ItemConfigs::idOf(const Jewel& jewel) const {
 }
 
 Picture ItemConfigs::pictureOf(const ItemConfig& itemConfig) {
-    if (isJewel(itemConfig.itemType))
+    if (isColored(itemConfig.itemType))
         if (const Picture piece =
                 JewelPictures::jewelPicture(colorOf(itemConfig.itemType), PowerUpType(itemConfig.level)))
             return piece;

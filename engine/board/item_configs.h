@@ -29,7 +29,7 @@ class ItemConfigs : public Singleton<ItemConfigs> {
     SharedItemConfig copyOf(int id) const;
     // The jewel of a colour ("red"), a power-up and its direction; none when there is no such jewel.
     SharedItemConfig jewel(PieceColor color, int level = 0, int variant = 0) const;
-    static bool isJewel(GameEnum::ItemType t);  // of the six colours
+    static bool isColored(GameEnum::ItemType t);  // of the six colours
     // The picture of an item for windows and spawners; none when it is drawn by its template alone.
     static Picture pictureOf(const ItemConfig& itemConfig);
 

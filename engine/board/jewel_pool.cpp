@@ -119,19 +119,23 @@ Jewel* JewelPool::anyJewelAt(int column, int row) const {
     return liveBoard().onBoard(column, row) ? cells_.get(column, row).get() : nullptr;
 }
 
-Jewel* JewelPool::jewelAt(int column, int row, bool skipIceCover) const {
+Jewel* JewelPool::jewelAt(int column, int row) const {
     if (column >= columns_ || row >= rows_) return nullptr;
     Jewel* jewel = anyJewelAt(column, row);
-    if (!jewel || (!jewel->acting() && !jewel->claims.deal)) return nullptr;
-    return skipIceCover && askBoard(&Board::isUnderBlock, column, row) ? nullptr : jewel;
+    return jewel && (jewel->acting() || jewel->claims.deal) ? jewel : nullptr;
 }
-Jewel* JewelPool::jewelInViewAt(int column, int row, bool skipIceCover) const {
-    return inViewOnly(jewelAt(column, row, skipIceCover));
+Jewel* JewelPool::openJewelAt(int column, int row) const {
+    Jewel* jewel = jewelAt(column, row);
+    return jewel && !askBoard(&Board::isUnderBlock, column, row) ? jewel : nullptr;
+}
+Jewel* JewelPool::jewelInViewAt(int column, int row) const { return inViewOnly(jewelAt(column, row)); }
+Jewel* JewelPool::openJewelInViewAt(int column, int row) const {
+    return inViewOnly(openJewelAt(column, row));
 }
 
 Jewel* JewelPool::jewelAtPosition(Vec3 touchPosition) const {
     const Cell cell = cellAt(touchPosition);
-    return jewelAt(cell.x, cell.y, true);
+    return openJewelAt(cell.x, cell.y);
 }
 Jewel* JewelPool::jewelAtPositionInView(Vec3 touchPosition) const {
     return inViewOnly(jewelAtPosition(touchPosition));

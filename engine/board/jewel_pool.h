@@ -33,9 +33,11 @@ class JewelPool {
     Jewel* takeMysteryBox(std::shared_ptr<ItemConfig> itemConfig);
     Jewel* takeSewageTank(std::shared_ptr<ItemConfig> itemConfig);
 
-    // The piece of a cell. Pieces under a covering block are passed over when skipIceCover is set.
-    Jewel* jewelAt(int column, int row, bool skipIceCover) const;
-    Jewel* jewelInViewAt(int column, int row, bool skipIceCover) const;
+    // The piece of a cell. An open one isn't under a block, but for a chain.
+    Jewel* jewelAt(int column, int row) const;
+    Jewel* openJewelAt(int column, int row) const;
+    Jewel* jewelInViewAt(int column, int row) const;
+    Jewel* openJewelInViewAt(int column, int row) const;
     Jewel* anyJewelAt(int column, int row) const;  // also a switched-off one
     Jewel* jewelAtPosition(Vec3 touchPosition) const;
     Jewel* jewelAtPositionInView(Vec3 touchPosition) const;

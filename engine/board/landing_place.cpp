@@ -5,8 +5,7 @@
 
 namespace engine {
 
-LandingPlace::LandingPlace(Board& board, Cell cell)
-    : cell_(cell), piece_(board.jewelAt(cell.x, cell.y, true)) {
+LandingPlace::LandingPlace(Board& board, Cell cell) : cell_(cell), piece_(board.openJewelAt(cell.x, cell.y)) {
     board.setReserved(cell.x, cell.y, true);
     if (piece_) piece_->claims.landing = true;
 }

@@ -15,6 +15,7 @@
 #include "engine/board/holds.h"
 #include "engine/board/level_ref.h"
 #include "engine/board/level_run.h"
+#include "engine/core/booster.h"
 #include "engine/core/level_start.h"
 
 namespace engine {
@@ -51,7 +52,7 @@ struct LiveLevel {
     GameEnum::LevelMode mode() const;
     void setMode(GameEnum::LevelMode mode);
     bool isLanded = false;
-    std::string activeBooster;  // "Glove", "Lightening", "HVHit" or empty
+    Booster activeBooster{};  // that the next tap uses
     bool showsBanner = false;
     bool lessonIsOpen = false;
     bool isAtRest() const { return isLanded && holds.landings == 0; }           // as noted last

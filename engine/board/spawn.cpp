@@ -112,7 +112,7 @@ const Spawn::Pick* Spawn::drawItem() {
 std::vector<PieceColor> Spawn::extraColors() const {
     std::vector<PieceColor> colors;
     const auto add = [&](const ItemConfig* config) {
-        if (config && ItemConfigs::isJewel(config->itemType)) colors.push_back(colorOf(config->itemType));
+        if (config && ItemConfigs::isColored(config->itemType)) colors.push_back(colorOf(config->itemType));
     };
     for (const Pick& element : picks_) add(element.itemConfig.get());
     for (int id : config_.itemIds) add(ItemConfigs::instance().find(id).get());

@@ -42,6 +42,7 @@ class PowerUpKind {
         int coins = 0;             // after a gold level
         float pause = 1;           // until the next one, when a colour bomb fires many; a share of the usual
         float rank = 1;            // of two matches for one piece, the one that makes the higher comes first
+        std::string_view target;   // a piece with it counts for the target of its colour and this: "redpow"
         int task = 0;              // the daily task that it counts for when a match makes it: Player::Task
         struct {
             int use, make;
@@ -53,6 +54,7 @@ class PowerUpKind {
         bool needsPartner = false;  // breaks like a plain piece when a match clears it
         bool staysAtEnd = false;    // doesn't go off by itself when the level is won
         bool canBeMade = true;      // of a piece on the board
+        bool needsFreePiece = false;  // which isn't being cleared, nor a colour bomb; dyes don't make it
         PieceColor ownColor = PieceColor::none;  // of the pieces made for it alone; none: any can carry it
     };
 

@@ -28,7 +28,7 @@ char powerUpSign(const Jewel& jewel) {
 
 std::string cellText(const Board& board, int c, int r) {
     std::string text = board.isEmpty(c, r) ? "_...." : ".....";
-    const Jewel* jewel = board.jewelAt(c, r, false);
+    const Jewel* jewel = board.jewelAt(c, r);
     if (const Block* block = board.middleBlockAt(c, r))
         text[0] = 'X', text[1] = digit(block->livesLeft);
     else if (jewel)

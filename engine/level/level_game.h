@@ -10,6 +10,7 @@
 #include <memory>
 
 #include "engine/board/level_ref.h"
+#include "engine/core/booster.h"
 #include "engine/core/cell.h"
 #include "engine/core/event_system.h"
 #include "engine/pieces/hit_args.h"
@@ -100,7 +101,7 @@ class LevelGame {
     virtual void sweepRow(int) {}            // by the cross
     virtual void strike(Cell) {}             // by the hammer
     virtual void spendBooster(GameEnum::GoodsType) {}
-    virtual void disarmBooster(std::string_view /*used*/) {}
+    virtual void disarmBooster(Booster /*used*/) {}
 
     // --- the end ---
     virtual void won() {}

@@ -38,6 +38,73 @@ std::vector<int> take(Stored<std::string>& list) {
     return numbers;
 }
 
+template <class Call>
+void eachCell(Call call) {
+    for (int column = 0; column < liveBoard().columns; ++column)
+        for (int row = 0; row < liveBoard().rows; ++row) call(column, row);
+}
+
+void add(LevelSaveData& save, Cell cell, const ItemConfig* config, SavedState state) {
+    if (config) save.addElement(config->cellLayer, ElementSaveData::make(cell, *config, std::move(state)));
+}
+
+// Teleporters, spawners and ropes.
+void addFixtures(LevelSaveData& save) {
+    const Board& board = liveBoard();
+    eachCell([&](int column, int row) {
+        for (GameEnum::CellLayer layer : {GameEnum::CellLayer::drop, GameEnum::CellLayer::trans}) {
+            const auto& config = board.levelConfig->itemAt(layer, column, row);
+            if (config && config->itemType == GameEnum::ItemType::TELEPORTER)
+                add(save, {column, row}, config.get(), {});
+        }
+    });
+    for (const auto& [key, spawn] : board.levelData->spawners)
+        add(save, spawn->currentCell(), spawn->itemConfig.get(), spawn->stateData());
+    for (const auto& [key, rope] : board.ropes)
+        if (rope && rope->object().activeInTree())
+            add(save, rope->currentCell(), rope->itemConfig.get(), rope->stateData());
+}
+
+void addPiece(LevelSaveData& save, const Jewel& jewel) {
+    const ItemConfigs& items = ItemConfigs::instance();
+    int id = items.idOf(jewel);
+    SavedState state = jewel.stateData();
+    if (id < 0 && jewel.hasPowerUp()) {  // no item has this kind: its plain piece, and what it became
+        const auto plain = items.jewel(jewel.originalColor());
+        id = plain ? plain->id : -1;
+        state.set("PowerUp", int(jewel.powerUp()));
+        state.set("Horizontal", int(jewel.isHorizontal));
+    }
+    const auto config = items.copyOf(id);
+    if (!config) {
+        logError("A piece has no item to be saved as: column ", jewel.column, ", row ", jewel.row);
+        return;
+    }
+    if (jewel.itemConfig()) config->record = jewel.itemConfig()->record;
+    add(save, jewel.currentCell(), config.get(), std::move(state));
+}
+
+void addPieces(LevelSaveData& save, const JewelPool& pool) {
+    eachCell([&](int column, int row) {
+        const Jewel* jewel = pool.restingJewelAt(column, row);
+        if (jewel && !jewel->claims.match && jewel->acting() && !jewel->claims.clearing)
+            addPiece(save, *jewel);
+    });
+}
+
+// A block of several cells comes once for each of them, always with its own place.
+void addBlocks(LevelSaveData& save) {
+    const Board& board = liveBoard();
+    const auto addBlock = [&](const Block* block) {
+        if (block) add(save, block->currentCell(), block->itemConfig().get(), block->stateData());
+    };
+    eachCell([&](int column, int row) {
+        const Block* block = board.topBlocks.get(column, row).get();
+        if (block && block->itemType != GameEnum::ItemType::FossilGrass) addBlock(block);
+    });
+    eachCell([&](int column, int row) { addBlock(board.middleBlocks.get(column, row).get()); });
+}
+
 }  // namespace
 
 bool LevelSaver::init(bool encrypt, bool debug) {
@@ -197,61 +264,9 @@ void LevelSaver::takeLevelSnapshot(const LevelController& controller) {
 }
 
 void LevelSaver::saveElements() {
-    using enum GameEnum::CellLayer;
-    const Board& board = liveBoard();
-    const auto add = [this](Cell cell, const ItemConfig* config, SavedState state) {
-        if (config)
-            levelSaveData.addElement(config->cellLayer,
-                                     ElementSaveData::make(cell, *config, std::move(state)));
-    };
-    const auto eachCell = [&](auto call) {
-        for (int column = 0; column < board.columns; ++column)
-            for (int row = 0; row < board.rows; ++row) call(column, row);
-    };
-
-    eachCell([&](int column, int row) {
-        for (GameEnum::CellLayer layer : {drop, trans}) {
-            const auto& config = board.levelConfig->itemAt(layer, column, row);
-            if (config && config->itemType == GameEnum::ItemType::TELEPORTER)
-                add({column, row}, config.get(), {});
-        }
-    });
-    for (const auto& [key, spawn] : board.levelData->spawners)
-        add(spawn->currentCell(), spawn->itemConfig.get(), spawn->stateData());
-    for (const auto& [key, rope] : board.ropes)
-        if (rope && rope->object().activeInTree())
-            add(rope->currentCell(), rope->itemConfig.get(), rope->stateData());
-
-    eachCell([&](int column, int row) {
-        const Jewel* jewel = livePieces()->restingJewelAt(column, row);
-        if (!jewel || jewel->claims.match || !jewel->acting() || jewel->claims.clearing) return;
-        const ItemConfigs& items = ItemConfigs::instance();
-        int id = items.idOf(*jewel);
-        SavedState state = jewel->stateData();
-        if (id < 0 && jewel->hasPowerUp()) {  // no item has this kind: its plain piece, and what it became
-            const auto plain = items.jewel(jewel->originalColor());
-            id = plain ? plain->id : -1;
-            state.set("PowerUp", int(jewel->powerUp()));
-            state.set("Horizontal", int(jewel->isHorizontal));
-        }
-        const auto config = items.copyOf(id);
-        if (!config) {
-            logError("SaveEleData Error: jewelItemConfig is null. col:", column, ", row:", row);
-            return;
-        }
-        if (jewel->itemConfig()) config->record = jewel->itemConfig()->record;
-        add(jewel->currentCell(), config.get(), std::move(state));
-    });
-    // A block of several cells comes once for each of them, always with its own place.
-    eachCell([&](int column, int row) {
-        if (const Block* block = board.topBlocks.get(column, row).get();
-            block && block->itemType != GameEnum::ItemType::FossilGrass)
-            add(block->currentCell(), block->itemConfig().get(), block->stateData());
-    });
-    eachCell([&](int column, int row) {
-        if (const Block* block = board.middleBlocks.get(column, row).get())
-            add(block->currentCell(), block->itemConfig().get(), block->stateData());
-    });
+    addFixtures(levelSaveData);
+    addPieces(levelSaveData, *livePieces());
+    addBlocks(levelSaveData);
 }
 
 }  // namespace engine

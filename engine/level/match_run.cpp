@@ -168,7 +168,16 @@ CellHit MatchRun::birth() const {
     return hit;
 }
 
+MatchRun::~MatchRun() {
+    if (ended_) return;
+    end();
+    for (const auto* pieces : {&powerUps_, &plain_})
+        for (const LifeRef<Jewel>& piece : *pieces)
+            if (isStillMarked(piece)) letGo(*piece);
+}
+
 void MatchRun::end() {
+    ended_ = true;
     if (raised_) --raised_->order;
     if (!made) return;
     made->claims.powerUp = false;  // it can be used again, also when another piece took its place

@@ -12,6 +12,8 @@ class MatchRun {
     // Marks the pieces, so that nothing else takes them. `made` is the one that becomes the power-up, or
     // none. `horizontal` is how a line lies that a swap made.
     MatchRun(const Match& match, Jewel* made, bool horizontal);
+    MatchRun(const MatchRun&) = delete;
+    ~MatchRun();  // lets the pieces go when it was cut short
 
     // Bombs go off before everything else. True when one did.
     bool fireBombs();
@@ -31,6 +33,7 @@ class MatchRun {
   private:
     bool fire(bool (*chosen)(const Jewel&));
 
+    bool ended_ = false;
     std::vector<LifeRef<Jewel>> powerUps_, plain_;
     GameEnum::PowerUpType kind_;
     bool lineHorizontal_;

@@ -1,6 +1,5 @@
 #include "engine/pieces/fly_tnt.h"
 
-#include "engine/board/ask_board.h"
 #include "engine/board/busy_count.h"
 #include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
@@ -28,7 +27,7 @@ void fireFlyingTntLines(Vec3 endPosition, int column, int row, bool spreadsLeave
 
 Sequence explodeFlyingTnt(int column, int row, bool spreadsLeaves, Vec3 pos, bool spawnBoom) {
     LevelController& controller = *LevelController::current;
-    Board& board = liveBoard();
+    const Board& board = liveBoard();
     BusyCount noFalls(&Holds::falls);
     const std::vector<Cell> area = board.bombSquare(column, row, 5);
     CellHighlights::highlightCells(area);
@@ -40,24 +39,14 @@ Sequence explodeFlyingTnt(int column, int row, bool spreadsLeaves, Vec3 pos, boo
     if (!spreadsLeaves) spreadsLeaves = LevelGame::current().bombSpreadsLeavesAt(column, row);
 
     for (const Cell cell : area) {
-        LifeRef<Jewel> piece = askPieces(&JewelPool::restingJewelAt, cell.x, cell.y);
-        const bool open = !askBoard(&Board::blockAt, cell.x, cell.y) && !board.coverAt(cell.x, cell.y) &&
-                          !board.curtainAt(cell.x, cell.y) && !askBoard(&Board::isCovered, cell.x, cell.y);
+        const LifeRef<Jewel> piece = livePieces()->restingJewelAt(cell.x, cell.y);
+        const bool open = !board.blockAt(cell.x, cell.y) && !board.coverAt(cell.x, cell.y) &&
+                          !board.curtainAt(cell.x, cell.y) && !board.isCovered(cell.x, cell.y);
         if (open && piece) {
             if (piece->powerUp() == Kind::BOMB) co_await nextFrame();
-            if (!piece || piece->claims.detonation) continue;
-            JewelHit hit;
-            hit.byEffect = true;
-            hit.spreadsLeaves = spreadsLeaves;
-            piece->onHit(hit);
+            if (piece && !piece->claims.detonation) piece->onHit(effectHit(spreadsLeaves));
         } else {
-            CellHit hit;
-            hit.column = cell.x;
-            hit.row = cell.y;
-            hit.powerUp = Kind::BOMB;
-            hit.byEffect = true;
-            hit.spreadsLeaves = spreadsLeaves;
-            controller.hits.hitCell(hit);
+            controller.hits.hitCell(effectHit(cell, Kind::BOMB, spreadsLeaves));
             co_await nextFrame();
         }
     }

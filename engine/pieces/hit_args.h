@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/cell.h"
 #include "engine/core/game_enum.h"
 #include "engine/core/piece_color.h"
 #include "platform/scene/life_ref.h"
@@ -67,5 +68,27 @@ struct CellHit {
     int effectIndex = -1;  // number of the effect wave
     bool horizontal = false;
 };
+
+// By a power-up that reaches the piece or cell.
+inline JewelHit effectHit(bool leaves, const LifeRef<Jewel>& from = nullptr,
+                          GameEnum::PowerUpType kind = {}) {
+    JewelHit hit;
+    hit.target = from;
+    hit.powerUp = kind;
+    hit.byEffect = true;
+    hit.spreadsLeaves = leaves;
+    return hit;
+}
+inline CellHit effectHit(Cell cell, GameEnum::PowerUpType kind, bool leaves,
+                         const LifeRef<Jewel>& from = nullptr, int effect = -1) {
+    CellHit hit;
+    hit.jewel = from;
+    hit.column = cell.x, hit.row = cell.y;
+    hit.powerUp = kind;
+    hit.byEffect = true;
+    hit.spreadsLeaves = leaves;
+    hit.effectIndex = effect;
+    return hit;
+}
 
 }  // namespace engine

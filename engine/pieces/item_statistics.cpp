@@ -61,7 +61,7 @@ void ItemStatistics::countBoard() {
         for (int r = 0; r < liveBoard().rows; ++r) {
             const Block* block = askBoard(&Board::blockAt, c, r);
             if (block) changeCountOnBoard(block->itemType, 1, 0);
-            const Jewel* jewel = askPieces(&JewelPool::jewelAt, c, r, false);
+            const Jewel* jewel = askPieces(&JewelPool::jewelAt, c, r);
             if (!jewel) continue;
             if (jewel->isColorBubble)
                 changeCountOnBoard(ItemType::RANDOM_COLOR, 1, int(Kind::CHANGE_COLOR));

@@ -200,7 +200,7 @@ bool JewelFall::followsPieceAhead() const {
 }
 
 Jewel* JewelFall::findPieceAhead() const {
-    const auto pieceAt = [](Cell cell) { return askPieces(&JewelPool::jewelAt, cell.x, cell.y, true); };
+    const auto pieceAt = [](Cell cell) { return askPieces(&JewelPool::openJewelAt, cell.x, cell.y); };
     const Cell own = piece_->currentCell(), step = stepOf(direction);
     Cell cell = own + step;
     if (Jewel* piece = pieceAt(cell)) return piece;

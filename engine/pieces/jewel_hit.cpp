@@ -161,13 +161,11 @@ void Jewel::destroyJewel(bool keepsPiece, bool collect) {
 
 void Jewel::collect() {
     if (life_.collected) return;
-    const Kind kind = powerUp();
     std::string name = isBlock()                   ? targetName()
                        : isColorBubble             ? "Bubble"
                        : color == PieceColor::none ? object().tag()
                                                    : std::string(colorName(color));
-    if (kind == Kind::POW) name += "pow";
-    if (kind == Kind::DARTS) name += "darts";
+    name += PowerUpKind::of(powerUp()).target;
     pieceCollected.send(this);
     LevelGame::current().collectPiece(*this, name);
     if (liveLevel().start.collectsJewels && life_.countsForMission && !hasPowerUp() &&

@@ -43,7 +43,7 @@ Jewel* Jewel::setPowerUp(Kind kind, bool horizontal, const PowerUpMaking& how) {
     leaveMatch(*this);
     if (how.spreadsLeaves) LevelGame::current().spreadLeaves(true, column, row, false);
     if (isSpecial()) return nullptr;
-    if (!record.canBeMade || (kind == Kind::FLYTNT && (claims.clearing || isColorBomb()))) return nullptr;
+    if (!record.canBeMade || (record.needsFreePiece && (claims.clearing || isColorBomb()))) return nullptr;
     powerUpMade.sendLater(kind);
     if (kind == Kind::MISSILE && liveLevel().start.collectsPowerUps) showCollected(*this);
 

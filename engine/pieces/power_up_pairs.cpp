@@ -10,6 +10,7 @@
 #include "engine/level/level_controller.h"
 #include "engine/level/piece_previews.h"
 #include "engine/pieces/cell_locks.h"
+#include "engine/pieces/claim.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "platform/base/log.h"
 
@@ -111,7 +112,25 @@ Sequence combineTwoWindmills(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     co_return;
 }
 
-// Three rows and then three columns are swept.
+// Three rows and then three columns.
+Sequence sweepCross(Cell center, bool leaves) {
+    SequenceHandle last;
+    for (const bool horizontal : {true, false}) {
+        CameraShake::blast({.seconds = 0.3f}, true);
+        for (const int side : {0, -1, 1}) {
+            const Cell cell = center + (horizontal ? Cell{0, side} : Cell{side, 0});
+            if (!liveBoard().onBoard(cell.x, cell.y)) continue;
+            LineBeam* beam =
+                BoardEffects::addLineBeams({float(cell.x), float(cell.y)}, horizontal, side == 0);
+            last = controller().start(
+                controller().effects.lineExplosion(nullptr, cell, beam, horizontal, leaves));
+        }
+        if (horizontal) co_await seconds(0.1);
+    }
+    co_await last;
+}
+
+// The two merge and sweep a broad cross.
 Sequence combineBombAndLine(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     const bool leaves = standOnLeaves(*jewel, *target);
     const BusyCount goesOff(&Holds::pairs);
@@ -119,7 +138,7 @@ Sequence combineBombAndLine(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     const CirclingPowerUps::Side own{target->powerUp(), target->color, target->isHorizontal};
     const CirclingPowerUps::Side other{jewel->powerUp(), jewel->color, jewel->isHorizontal};
     const Cell way = wayTo(*target, *jewel);
-    jewel->claims.clearing = target->claims.clearing = true;  // nothing else may clear them
+    const Claim claims[] = {{*jewel, &JewelClaims::clearing}, {*target, &JewelClaims::clearing}};
     for (const LifeRef<Jewel>& piece : {target, jewel}) {
         piece->setPowerUp(Kind::NONE, piece->isHorizontal);
         piece->takeForMission();  // it is none of the collected ones
@@ -140,20 +159,7 @@ Sequence combineBombAndLine(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     }
     playSound("goldExplosionSound", SoundWay::repeat);
     controller().swaps.countMove();
-    SequenceHandle last;
-    for (const bool horizontal : {true, false}) {
-        CameraShake::blast({.seconds = 0.3f}, true);
-        for (const int side : {0, -1, 1}) {
-            const Cell cell = center + (horizontal ? Cell{0, side} : Cell{side, 0});
-            if (!liveBoard().onBoard(cell.x, cell.y)) continue;
-            LineBeam* beam =
-                BoardEffects::addLineBeams({float(cell.x), float(cell.y)}, horizontal, side == 0);
-            last = controller().start(
-                controller().effects.lineExplosion(nullptr, cell, beam, horizontal, leaves));
-        }
-        if (horizontal) co_await seconds(0.1);
-    }
-    co_await last;
+    co_await controller().start(sweepCross(center, leaves));
     for (const LifeRef<Jewel>& piece : {jewel, target})
         if (piece) piece->destroyJewel();
 }
@@ -216,9 +222,11 @@ SequenceHandle startMerging(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
                             {target->powerUp(), target->color, target->isHorizontal});
             jewel->look.hidePowerUp();
             target->look.hidePowerUp();
-            jewel->claims.clearing = target->claims.clearing = true;  // nothing else may clear them meanwhile
-            co_await untilGone(merging);
-            jewel->claims.clearing = target->claims.clearing = false;
+            {
+                // Nothing else may clear them meanwhile.
+                const Claim claims[] = {{*jewel, &JewelClaims::clearing}, {*target, &JewelClaims::clearing}};
+                co_await untilGone(merging);
+            }
             showLoading(*jewel, way);
         }
     };

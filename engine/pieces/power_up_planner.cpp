@@ -73,7 +73,7 @@ bool PowerUpPlanner::findShape(Kind kind, Shape& shape) {
         return drop && (*drop)->free() ? *drop : nullptr;
     };
     const auto pieceOf = [](Color color, Cell cell) {
-        const Jewel* piece = askPieces(&JewelPool::jewelInViewAt, cell.x, cell.y, true);
+        const Jewel* piece = askPieces(&JewelPool::openJewelInViewAt, cell.x, cell.y);
         return piece && !piece->claims.clearing && piece->isMatchable() && piece->color == color;
     };
     for (const auto& [key, anchor] : drops_) {

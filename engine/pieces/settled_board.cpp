@@ -18,7 +18,7 @@ void SettledBoard::refresh() {
     pieces_.fill({});
     for (int c = 0; c < board.columns; ++c)
         for (int r = 0; r < board.rows; ++r)
-            if (const Jewel* piece = askPieces(&JewelPool::jewelAt, c, r, false))
+            if (const Jewel* piece = askPieces(&JewelPool::jewelAt, c, r))
                 pieces_.set(c, r, {true, piece->color});
 
     // The pieces on the way to an empty cell move up to fill it, in their order.

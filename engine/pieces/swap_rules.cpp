@@ -226,13 +226,13 @@ Sequence swapColorBomb(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
 
 // The first one moves onto the other.
 Sequence meet(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
-    const bool orbs = isOrb(*jewel);
     jewel->look.bringToFront();
     target->look.sendBack();
-    if (orbs) jewel->claims.clearing = target->claims.clearing = true;  // nothing else may clear them
+    Claim claims[2];
+    if (isOrb(*jewel))  // nothing else may clear them
+        claims[0] = Claim(*jewel, &JewelClaims::clearing), claims[1] = Claim(*target, &JewelClaims::clearing);
     platform::moveTo(jewel->object(), target->object().position().xy(), moveTime());
     co_await seconds(waitTime() / 1.25f);
-    if (orbs) jewel->claims.clearing = target->claims.clearing = false;
 }
 
 Sequence swapPair(LifeRef<Jewel> jewel, LifeRef<Jewel> target, const PowerUpPair& pair) {

@@ -1,6 +1,5 @@
 #include "engine/pieces/teleporter.h"
 
-#include "engine/board/ask_board.h"
 #include "engine/board/jewel_pool.h"
 #include "engine/board/live_level.h"
 #include "engine/core/power_up_kind.h"
@@ -83,9 +82,7 @@ void Teleporter::findFallCells() {
     }
 }
 
-Jewel* Teleporter::waitingJewel() const {
-    return isDown ? askPieces(&JewelPool::jewelAt, column, row, true) : nullptr;
-}
+Jewel* Teleporter::waitingJewel() const { return isDown ? liveBoard().openJewelAt(column, row) : nullptr; }
 
 bool Teleporter::hasJewelComing() const {
     const Teleporter* from = isDown ? nullptr : target();
@@ -96,8 +93,8 @@ bool Teleporter::hasJewelComing() const {
 bool Teleporter::canTeleport() const {
     const LevelMode mode = liveLevel().mode();
     return (mode == LevelMode::Play || mode == LevelMode::Hint || mode == LevelMode::LevelCleared) &&
-           !isStill(column, row) && hasJewelComing() && askBoard(&Board::isCellEmpty, column, row) &&
-           !askBoard(&Board::isCovered, column, row) && liveLevel().holds.falls == 0;
+           !isStill(column, row) && hasJewelComing() && liveBoard().isCellEmpty(column, row) &&
+           !liveBoard().isCovered(column, row) && liveLevel().holds.falls == 0;
 }
 
 bool Teleporter::works() const {
@@ -120,7 +117,7 @@ void Teleporter::onUpdate() {
         const int room = freeFallCellCount();
         std::erase_if(fallJewels, [this](const auto& jewel) { return !isFalling(jewel); });
         if (int(fallJewels.size()) < room) dropThroughEntrance(*jewel);
-    } else if (askBoard(&Board::isCellEmpty, column, row) && !askBoard(&Board::isCovered, column, row)) {
+    } else if (liveBoard().isCellEmpty(column, row) && !liveBoard().isCovered(column, row)) {
         tellLevel(&LevelController::onJewelMoved);
         jewel->fall.landed = false;
         teleportJewel(*jewel);
@@ -140,11 +137,10 @@ int Teleporter::freeFallCellCount() const {
     };
     int room = 0;
     for (Cell cell : freeFallCells) {
-        if (askBoard(&Board::isCovered, cell.x, cell.y) || askBoard(&Board::isCellLocked, cell.x, cell.y))
-            break;
-        if (askBoard(&Board::isCellEmpty, cell.x, cell.y))
+        if (liveBoard().isCovered(cell.x, cell.y) || liveBoard().isCellLocked(cell.x, cell.y)) break;
+        if (liveBoard().isCellEmpty(cell.x, cell.y))
             ++room;
-        else if (!makesWay(askPieces(&JewelPool::jewelAt, cell.x, cell.y, true)))
+        else if (!makesWay(liveBoard().openJewelAt(cell.x, cell.y)))
             break;
     }
     return room;
@@ -168,7 +164,7 @@ void Teleporter::dropThroughEntrance(Jewel& jewel) {
     if (next != Cell{column, row}) {
         // While it crosses the gap, the board finds it in the exit, which still counts as empty; but not in
         // the place of one that has yet to leave the exit, or there would seem to be room for another.
-        if (!askPieces(&JewelPool::jewelAt, column, row, true))
+        if (!liveBoard().openJewelAt(column, row))
             livePieces()->noteMove(jewel, jewel.column, jewel.row, column, row);
         jewel.fall.exit = this;
         fallJewels.push_back(&jewel);

@@ -46,7 +46,7 @@ engine::JewelHit boosterHit(float delay = 0) {
 void sweep(int column, int row, int hitIndex) {
     const Board& board = liveBoard();
     LevelController& controller = *LevelController::current;
-    Jewel* piece = board.jewelInViewAt(column, row);
+    Jewel* piece = board.openJewelInViewAt(column, row);
     const bool covered =
         board.coverAt(column, row) || board.curtainAt(column, row) || board.blockInViewAt(column, row);
     if (piece && piece->isBlock() && !covered) return piece->onHit(boosterHit());  // an obstacle that falls
@@ -155,7 +155,7 @@ Sequence AimedBoosters::hitTarget(int column, int row) {
         if (!last) co_return;
         controller.setIsLanded(false);
         controller.matches.onJewelLanded();
-    } else if (Jewel* piece = board.jewelInViewAt(column, row)) {
+    } else if (Jewel* piece = board.openJewelInViewAt(column, row)) {
         piece->onHit(boosterHit(0.3f));
         const bool obstacle = piece->isBlock();
         co_await seconds(0.3);

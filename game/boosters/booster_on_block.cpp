@@ -34,18 +34,18 @@ void useBoosterOnBlock(Vec3 point) {
     // it.
     const bool free = liveLevel().mode() != GameEnum::LevelMode::Hint;
     const LevelGame::TaughtCells taught = LevelGame::current().taughtCells();
-    const std::string booster = liveLevel().activeBooster;
+    const Booster booster = liveLevel().activeBooster;
     const Block* block = liveBoard().blockAtPosition(point);
     const bool curtain = liveBoard().curtainAt(cell.x, cell.y);
     bool used = false;
-    if (booster == "HVHit")
+    if (booster == Booster::cross)
         used = free || (block ? cell.y == taught.cross.y : cell == taught.cross);
-    else if (booster == "Lightening")
+    else if (booster == Booster::hammer)
         used = ((block && takesHammer(*block)) || curtain) && (free || cell == taught.hammer);
-    else if (booster == "Glove")
+    else if (booster == Booster::glove)
         used = block && (free || cell.x == taught.gloveDown.x);
     if (!used) return;
-    if (booster == "Glove") {
+    if (booster == Booster::glove) {
         LevelGame::current().sweepColumn(cell.x);
     } else {
         controller.boosters.use(cell.x, cell.y, booster);

@@ -128,7 +128,7 @@ void MissileTargets::addFruitRoute(Board& board, Cell cell) {
     board.addFallCells(cell.x, cell.y, route);
     for (Cell next : route) {
         if (liveBoard().isUnderWall(next.x, next.y)) return;
-        Jewel* jewel = board.jewelAt(next.x, next.y, false);
+        Jewel* jewel = board.jewelAt(next.x, next.y);
         if (jewel && jewel->canBeMissileTarget() &&
             (!jewel->isSpecial() || jewel->isOf(ItemType::MISTERYBOX)))
             add(MissileTier::ground, {jewel, nullptr, next});
@@ -152,7 +152,7 @@ void MissileTargets::addCell(Board& board, Cell cell, bool spreadsLeaves) {
     if (Cover* cover = board.coverAt(c, r); cover && cover->itemConfig())
         add(*cover, cell, cover->itemConfig()->itemType);
     if (Block* top = board.topBlockAt(c, r)) add(*top, cell, top->itemType);
-    Jewel* jewel = board.jewelAt(c, r, false);
+    Jewel* jewel = board.jewelAt(c, r);
     if (jewel) addPiece(*jewel, board.blockAt(c, r));
     if (spreadsLeaves && jewel && jewel->canBeMissileTarget() && Lawns::canGrow(board, c, r))
         add(MissileTier::obstacles, {jewel, one, cell});
@@ -163,7 +163,7 @@ void MissileTargets::addCell(Board& board, Cell cell, bool spreadsLeaves) {
 
 // Whether what keeps it from falling is worth a missile.
 bool MissileTargets::holdsFruit(const Board& board, Cell cell) const {
-    const Jewel* jewel = board.jewelAt(cell.x, cell.y, false);
+    const Jewel* jewel = board.jewelAt(cell.x, cell.y);
     const Block* top = board.topBlockAt(cell.x, cell.y);
     return jewel && jewel->isFruit() && !liveBoard().curtainAt(cell.x, cell.y) &&
            (!top || missilesOnWayTo(*top) >= top->livesLeft);
@@ -221,7 +221,7 @@ MissileTargets::List MissileTargets::piecesOnLawn(const Board& board) {
     List found;
     for (int c = 0; c < board.columns; ++c)
         for (int r = liveBoard().bottom; r <= liveBoard().top; ++r)
-            if (Jewel* jewel = board.jewelAt(c, r, false);
+            if (Jewel* jewel = board.jewelAt(c, r);
                 jewel && jewel->canBeMissileTarget() && Lawns::leavesSpreadAt(board, c, r))
                 found.push_back({jewel, one, {c, r}});
     return found;

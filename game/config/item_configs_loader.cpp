@@ -67,7 +67,7 @@ ItemConfig::Footprint ItemConfigsLoader::parseCells(std::string_view text) {
 
 static void loadItems(ItemConfigs::ConfigsById& items, ItemConfigs::JewelsByKey& jewels) {
     for (auto& config : TableFile::read("GameData/ItemConfig.data").rows<ItemConfigListFlatBuf>(read)) {
-        if (ItemConfigs::isJewel(config->itemType) &&
+        if (ItemConfigs::isColored(config->itemType) &&
             config->cellLayer != engine::GameEnum::CellLayer::target)
             jewels[config->jewelKey()].push_back(config);
         if (!items.emplace(config->id, config).second) platform::logError("id ", config->id, " has exist!");

@@ -40,8 +40,8 @@ void carry(Object& object, const Load& load) {
 
 void take(Board& board, const BeltLink& link, const BeltLink& next, std::vector<Load>& loads) {
     Load load{
-        board.jewelAt(link.column, link.row, false), {},          board.middleBlockAt(link.column, link.row),
-        board.topBlockAt(link.column, link.row),     link.cell(), next.cell()};
+        board.jewelAt(link.column, link.row),    {},          board.middleBlockAt(link.column, link.row),
+        board.topBlockAt(link.column, link.row), link.cell(), next.cell()};
     if (load.jewel) load.held = Claim(*load.jewel, &JewelClaims::held);
     for (Component* element :
          {(Component*)load.jewel.get(), (Component*)load.middle.get(), (Component*)load.top.get()})

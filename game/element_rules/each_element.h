@@ -17,7 +17,7 @@ void eachElement(const engine::Board& board, Visit visit) {
             for (engine::Block* block : {board.middleBlockAt(column, row), board.topBlockAt(column, row)})
                 if (block && block->currentCell() == engine::Cell{column, row})
                     visit(*block, block->itemType);
-            if (engine::Jewel* piece = board.jewelAt(column, row, false); piece && piece->itemConfig())
+            if (engine::Jewel* piece = board.jewelAt(column, row); piece && piece->itemConfig())
                 visit(*piece, piece->itemConfig()->itemType);
         }
 }

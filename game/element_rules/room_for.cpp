@@ -56,7 +56,7 @@ bool roomFor(ItemType substance, const Board& board, int column, int row) {
         ground && (rule->anyGround || has(rule->ground, ground->itemType)))
         return false;
     if (!rule->inTheOpen) return true;
-    const Jewel* piece = board.jewelAt(column, row, true);
+    const Jewel* piece = board.openJewelAt(column, row);
     return !board.isCellLocked(column, row) && !(piece && piece->isBlock());
 }
 

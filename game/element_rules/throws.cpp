@@ -66,12 +66,12 @@ Object* launch(const Thrown& thrown) {
 }
 
 bool canLand(const ThrownKind::Row& kind, Cell cell) {
-    return liveBoard().canLandAt(cell) && (!kind.ontoPieces || liveBoard().jewelAt(cell.x, cell.y, true));
+    return liveBoard().canLandAt(cell) && (!kind.ontoPieces || liveBoard().openJewelAt(cell.x, cell.y));
 }
 
 void land(const ThrownKind::Row& kind, Cell cell, int value) {
     Landed landed{cell, value, PieceColor::none};
-    if (Jewel* piece = liveBoard().jewelAt(cell.x, cell.y, true)) {
+    if (Jewel* piece = liveBoard().openJewelAt(cell.x, cell.y)) {
         landed.before = plainOr(piece->color, PieceColor::blue);
         if (!kind.ontoPieces) piece->destroyJewel();
     }

@@ -67,22 +67,6 @@ void settle() {
     controller().matches.onJewelLanded();
 }
 
-CellHit effectHit(Cell cell, PowerUpType kind, bool leaves) {
-    CellHit hit;
-    hit.column = cell.x, hit.row = cell.y;
-    hit.powerUp = kind;
-    hit.byEffect = true;
-    hit.spreadsLeaves = leaves;
-    return hit;
-}
-
-JewelHit effectHit(bool leaves) {
-    JewelHit hit;
-    hit.byEffect = true;
-    hit.spreadsLeaves = leaves;
-    return hit;
-}
-
 Vec3 placeOf(Cell cell) { return {float(cell.x), float(cell.y)}; }
 
 // Answers the number by which the rest of the effect spares the cell.
@@ -102,7 +86,7 @@ void blowUp(Cell cell, bool leaves) {
 // The piece there, or what keeps hits from it.
 void hitOnTop(Cell cell, bool leaves) {
     const Board& board = liveBoard();
-    Jewel* jewel = board.jewelAt(cell.x, cell.y, false);
+    Jewel* jewel = board.jewelAt(cell.x, cell.y);
     if (jewel && !board.coverAt(cell.x, cell.y) && !board.topBlockAt(cell.x, cell.y)) {
         jewel->onHit(effectHit(leaves));
         return;
@@ -259,7 +243,7 @@ Sequence GameLevelController::dartFlight(Ref<Object> dart, bool leaves) {
 }
 
 void GameLevelController::dartHits(Cell cell, bool leaves) {
-    Jewel* jewel = liveBoard().jewelAt(cell.x, cell.y, true);
+    Jewel* jewel = liveBoard().openJewelAt(cell.x, cell.y);
     if (jewel && !liveBoard().blockAt(cell.x, cell.y)) {
         JewelHit hit;
         hit.spreadsLeaves = leaves;
@@ -280,7 +264,7 @@ void GameLevelController::hitAround(Cell cell, bool leaves) {
         if (!liveBoard().onBoard(beside.x, beside.y)) continue;
         if (liveBoard().blockInViewAt(beside.x, beside.y))
             controller().hits.hitCell(effectHit(beside, PowerUpType::LINE, false));
-        else if (Jewel* jewel = liveBoard().jewelInViewAt(beside.x, beside.y); jewel && !jewel->isFruit())
+        else if (Jewel* jewel = liveBoard().openJewelInViewAt(beside.x, beside.y); jewel && !jewel->isFruit())
             jewel->onHit(effectHit(leaves));
     }
 }

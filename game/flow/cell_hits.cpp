@@ -104,7 +104,7 @@ bool GameLevelController::hitCell(const CellHit& hit) {
         return true;
     }
     spreadLawn(board, hit);
-    Jewel* piece = board.jewelAt(column, row, true);
+    Jewel* piece = board.openJewelAt(column, row);
     hitGround(board, piece, hit);
 
     const bool mortal = hit.blowIndex != -1;

@@ -33,8 +33,6 @@ DESCRIBE(GameLevelController) {}
 
 namespace {
 
-using Split = GameLevelController;
-
 // Up and down only: it comes in from the side later, or has come.
 void fitCamera(float offset) {
     const Board& board = liveBoard();
@@ -54,11 +52,11 @@ void fitCamera(float offset) {
 // A banner takes more of a slim screen.
 float bannerOffset() {
     const Vec2 screen = Screen::shared().size();
-    return Split::cameraOffsetForBanner * (1 + screen.y / screen.x - 1.78f);
+    return GameLevelController::cameraOffsetForBanner * (1 + screen.y / screen.x - 1.78f);
 }
 
 const Hooks::Fill fitting(Hooks::bannerCame, [] {
-    if (Split::current) Split::current->placeCamera();
+    if (GameLevelController::current) GameLevelController::current->placeCamera();
 });
 
 }  // namespace

@@ -68,7 +68,7 @@ class GameLevelController : public Component, public engine::LevelGame {
     void sweepRow(int row) override;
     void strike(engine::Cell cell) override;
     void spendBooster(engine::GameEnum::GoodsType booster) override;
-    void disarmBooster(std::string_view used) override;
+    void disarmBooster(engine::Booster used) override;
 
     void scored(int points, Vec3 place, engine::PieceColor color) override;
     void targetMet(engine::GameEnum::TargetType target) override;

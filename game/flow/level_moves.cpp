@@ -94,7 +94,7 @@ void GameLevelController::touched(Vec2 point) {
         cover->onTouch();
     else if (Block* block = board.blockAtPosition(Vec3(point)))
         block->onTouch();
-    if (auto* piece = dynamic_cast<FallingObstacle*>(board.jewelAt(column, row, false))) piece->onTouched();
+    if (auto* piece = dynamic_cast<FallingObstacle*>(board.jewelAt(column, row))) piece->onTouched();
 }
 
 void GameLevelController::tellElements() {
@@ -102,7 +102,7 @@ void GameLevelController::tellElements() {
     const Board& board = liveBoard();
     for (int row = 0; row < board.rows; ++row)
         for (int column = 0; column < board.columns; ++column)
-            if (Jewel* jewel = board.jewelAt(column, row, true); jewel && jewel->isColorBubble)
+            if (Jewel* jewel = board.openJewelAt(column, row); jewel && jewel->isColorBubble)
                 jewel->changeBubbleColor();
     ElementRule::tell(&ElementRule::Answers::moved);
 }

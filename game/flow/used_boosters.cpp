@@ -24,7 +24,7 @@ void GameLevelController::strike(Cell cell) {
 void GameLevelController::spendBooster(GameEnum::GoodsType booster) {
     PlayerGoods::instance().change(booster, -1, 0);
 }
-void GameLevelController::disarmBooster(std::string_view used) {
+void GameLevelController::disarmBooster(Booster used) {
     if (BoosterBar* bar = BoosterBar::current.get()) bar->cancelBoosters(used);
 }
 

@@ -20,6 +20,7 @@ namespace game {
 
 using engine::AssetPool;
 using engine::Board;
+using engine::Booster;
 using engine::builtBoard;
 using engine::LevelController;
 using engine::liveBoard;
@@ -29,20 +30,20 @@ using enum engine::GameEnum::LevelMode;
 
 namespace {
 
-struct Booster {
-    std::string_view name;
+struct Row {
+    Booster booster;
     GoodsType type;
     std::string_view sound;  // when it is armed
 };
-constexpr Booster boosters[] = {
-    {"Lightening", GoodsType::hitOne, {}},
-    {"HVHit", GoodsType::hitCross, "ItemHVHitClickSound"},
-    {"Glove", GoodsType::glove, "ItemGloveClickSound"},
-    {"Storm", GoodsType::reset, {}},
+constexpr Row rows[] = {
+    {Booster::hammer, GoodsType::hitOne, {}},
+    {Booster::cross, GoodsType::hitCross, "ItemHVHitClickSound"},
+    {Booster::glove, GoodsType::glove, "ItemGloveClickSound"},
+    {Booster::shuffle, GoodsType::reset, {}},
 };
-const Booster* find(std::string_view name) {
-    const Booster* found = std::ranges::find(boosters, name, &Booster::name);
-    return found == std::end(boosters) ? nullptr : found;
+const Row* find(Booster booster) {
+    const Row* found = std::ranges::find(rows, booster, &Row::booster);
+    return found == std::end(rows) ? nullptr : found;
 }
 
 bool boardRests() {
@@ -73,10 +74,10 @@ void BoosterBar::onCreate() {
 
 void BoosterBar::onUpdate() {
     const auto mode = liveLevel().mode();
-    if (!activeBooster().empty() && mode != Play && mode != Hint) cancelBoosters();
+    if (activeBooster() != Booster::none && mode != Play && mode != Hint) cancelBoosters();
 }
 
-const std::string& BoosterBar::activeBooster() const { return liveLevel().activeBooster; }
+Booster BoosterBar::activeBooster() const { return liveLevel().activeBooster; }
 
 BoosterButton* BoosterBar::buttonOf(GoodsType type) const {
     for (const Ref<BoosterButton>& icon : icons_)
@@ -84,40 +85,40 @@ BoosterButton* BoosterBar::buttonOf(GoodsType type) const {
     return nullptr;
 }
 
-std::string_view BoosterBar::nameOf(GoodsType type) {
-    const Booster* booster = std::ranges::find(boosters, type, &Booster::type);
-    return booster == std::end(boosters) ? std::string_view() : booster->name;
+Booster BoosterBar::boosterOf(GoodsType type) {
+    const Row* row = std::ranges::find(rows, type, &Row::type);
+    return row == std::end(rows) ? Booster::none : row->booster;
 }
 
 void BoosterBar::use(GoodsType type) {
-    const Booster* booster = find(nameOf(type));
-    if (!booster) return;
+    const Booster booster = boosterOf(type);
+    if (booster == Booster::none) return;
     const auto mode = liveLevel().mode();
-    if (mode == Hint && booster->name == allowedBooster) {
-        allowedBooster.clear();
-        activateBooster(booster->name);
+    if (mode == Hint && booster == allowedBooster) {
+        allowedBooster = Booster::none;
+        activateBooster(booster);
         engine::LevelGame::current().stepDone();
     } else if (mode == Play && boardRests()) {
-        if (activeBooster().empty())
-            activateBooster(booster->name);
+        if (activeBooster() == Booster::none)
+            activateBooster(booster);
         else
             cancelBoosters();
     }
 }
 
-void BoosterBar::activateBooster(std::string_view boosterName) {
-    const Booster* booster = find(boosterName);
-    BoosterButton* icon = booster ? buttonOf(booster->type) : nullptr;
+void BoosterBar::activateBooster(Booster booster) {
+    const Row* row = find(booster);
+    BoosterButton* icon = row ? buttonOf(row->type) : nullptr;
     if (!icon) return;
-    if (boosterName == activeBooster()) return cancelBoosters();
-    if (boosterName == "Storm") {
+    if (booster == activeBooster()) return cancelBoosters();
+    if (booster == Booster::shuffle) {
         if (!shuffling_.running()) shuffling_ = start(shuffle());
         return;
     }
-    engine::tellLevel(&engine::LevelBoosters::arm, boosterName);
-    if (!booster->sound.empty()) engine::playSound(booster->sound);
+    engine::tellLevel(&engine::LevelBoosters::arm, booster);
+    if (!row->sound.empty()) engine::playSound(row->sound);
 
-    if (boosterName == "Lightening") {
+    if (booster == Booster::hammer) {
         hammer_ = AssetPool::instance().take("thunderboltup", true);
         if (hammer_) {
             hammer_->setPosition(icon->object().position() + Vec3{-0.1f, -0.2f});
@@ -129,8 +130,8 @@ void BoosterBar::activateBooster(std::string_view boosterName) {
     if (liveLevel().mode() != Hint) openMask(*icon);
 }
 
-void BoosterBar::cancelBoosters(std::string_view usedBooster) {
-    if (usedBooster != "hammer" && hammer_ && hammer_->active()) {
+void BoosterBar::cancelBoosters(Booster usedBooster) {
+    if (usedBooster != Booster::hammer && hammer_ && hammer_->active()) {
         hammer_->setActive(false);
         engine::stopSound("ItemLightingLoopSound");
     }
@@ -202,7 +203,7 @@ Sequence BoosterBar::shuffle() {
     LevelController& controller = *LevelController::current;
     // The player may have moved meanwhile, or paused the level.
     co_await until([&] { return controller.isPlayersTurn(); });
-    controller.boosters.use(0, 0, "Storm");
+    controller.boosters.use(0, 0, Booster::shuffle);
     co_await seconds(0.8);
 }
 

@@ -14,14 +14,14 @@ class BoosterBar : public Component {
   public:
     static inline Ref<BoosterBar> current;
 
-    const std::string& activeBooster() const;
+    engine::Booster activeBooster() const;
     // The only one that a running tutorial lets the player use; none once that has happened.
-    std::string allowedBooster;
-    static std::string_view nameOf(engine::GameEnum::GoodsType type);
-    // "Lightening", "HVHit", "Glove" or "Storm"; the armed one is put back.
-    void activateBooster(std::string_view boosterName);
-    // `usedBooster` is the one that was just used, "hammer" or "HVHit", whose effect goes on.
-    void cancelBoosters(std::string_view usedBooster = {});
+    engine::Booster allowedBooster{};
+    static engine::Booster boosterOf(engine::GameEnum::GoodsType type);
+    // The armed one is put back.
+    void activateBooster(engine::Booster booster);
+    // `usedBooster` is the one that was just used, whose effect goes on.
+    void cancelBoosters(engine::Booster usedBooster = {});
     BoosterButton* buttonOf(engine::GameEnum::GoodsType type) const;
     // The hammer that waits over its button while it is armed; none otherwise.
     Object* hammer() const { return hammer_.get(); }

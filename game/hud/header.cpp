@@ -72,7 +72,8 @@ void Header::showPauseMenu() {
     BoosterBar* boosters = BoosterBar::current.get();
     // A tutorial waits until its booster is used.
     const bool taught = engine::liveLevel().mode() == engine::GameEnum::LevelMode::Hint;
-    if (boosters && !boosters->activeBooster().empty() && !taught) return boosters->cancelBoosters();
+    if (boosters && boosters->activeBooster() != engine::Booster::none && !taught)
+        return boosters->cancelBoosters();
     if (!controller || engine::LevelGame::current().isCompleted()) return;
     if (controller->mode() != engine::GameEnum::LevelMode::Play) return;
     engine::playSound("buttonClick");

@@ -20,6 +20,7 @@ namespace game {
 namespace {
 
 using engine::Board;
+using engine::Booster;
 using engine::LevelController;
 using engine::liveBoard;
 using engine::LiveLevel;
@@ -27,23 +28,23 @@ using engine::liveLevel;
 
 struct Given {
     const char* name;
-    std::string_view booster;  // as the level controller calls it
+    Booster booster;
 };
 constexpr Given given[] = {
-    {"Line across", "SilverBooster"},
-    {"Line upright", "SilverBooster_H"},
-    {"Bomb", "GoldBooster"},
-    {"Missile", "MissileBooster"},
-    {"Windmill", "OrbBooster"},
-    {"Dye", "DyeBooster"},
-    {"Thrown TNT", "FlyTNTBooster"},
-    {"Lily pad", "LilipadBooster"},
-    {"Red", "RedBooster"},
-    {"Green", "GreenBooster"},
-    {"Blue", "BlueBooster"},
-    {"Pink", "PinkBooster"},
-    {"Yellow", "YellowBooster"},
-    {"Orange", "OrangeBooster"},
+    {"Line across", Booster::lineAcross},
+    {"Line upright", Booster::lineUpright},
+    {"Bomb", Booster::bomb},
+    {"Missile", Booster::missile},
+    {"Windmill", Booster::colorBomb},
+    {"Dye", Booster::dye},
+    {"Thrown TNT", Booster::dynamite},
+    {"Lily pad", Booster::lilyPad},
+    {"Red", Booster::red},
+    {"Green", Booster::green},
+    {"Blue", Booster::blue},
+    {"Pink", Booster::pink},
+    {"Yellow", Booster::yellow},
+    {"Orange", Booster::orange},
 };
 
 // Objects that are out of sight until it ends; the level is held up meanwhile.
@@ -132,11 +133,11 @@ const DeveloperPanel panel("Board", [] {
     }
     showGoals(liveBoard());
     panelHeading("For the next tap");
-    std::string& armed = liveLevel().activeBooster;
+    Booster& armed = liveLevel().activeBooster;
     for (size_t i = 0; i < std::size(given); ++i) {
         if (i % 3 > 0) ImGui::SameLine(float(i % 3) * 110);
         const bool chosen = armed == given[i].booster;
-        if (ImGui::RadioButton(given[i].name, chosen)) armed = chosen ? "" : given[i].booster;
+        if (ImGui::RadioButton(given[i].name, chosen)) armed = chosen ? Booster::none : given[i].booster;
     }
     panelHeading("Hit");
     const bool play = level->mode() == engine::GameEnum::LevelMode::Play;

@@ -44,7 +44,6 @@ class PlayerGoods : public engine::Singleton<PlayerGoods> {
     GoodsState stateOf(GoodsType type);
     bool isFree(GoodsType type) { return stateOf(type) != GoodsState::normal; }
     bool isFreeInLesson(GoodsType type) const;
-    // The booster of a name that the board uses: "Lightening", "HVHit", "Glove", "Storm".
     void reset();
     // Tells the cloud how long each is still free.
     void reportFreeTimes() const;

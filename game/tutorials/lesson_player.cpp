@@ -125,7 +125,7 @@ void LessonPlayer::skipLesson() {
     asked_ = nullptr;
     hide();
     if (BoosterBar::current) {
-        BoosterBar::current->allowedBooster.clear();
+        BoosterBar::current->allowedBooster = engine::Booster::none;
         BoosterBar::current->cancelBoosters();
     }
     Statistics::reportLevelStep(engine::liveLevel().start.number, "skipG");

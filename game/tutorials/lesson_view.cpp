@@ -62,7 +62,7 @@ Object& panelOf(Object& slot) {
 bool isPossible(engine::Board& board, const LessonStep& step) {
     if (step.ask != Ask::swap && step.ask != Ask::tap) return true;
     const Cell first = step.cells[0];
-    const engine::Jewel* piece = board.jewelAt(first.x, first.y, true);
+    const engine::Jewel* piece = board.openJewelAt(first.x, first.y);
     if (piece && piece->hasPowerUp()) return true;
     return step.ask == Ask::swap &&
            std::ranges::any_of(board.possibleMoves(), [&](const engine::Match& move) {
@@ -87,7 +87,7 @@ bool LessonPlayer::pointAtCells(const LessonStep& step) {
         if (!isPossible(board, step)) return false;
         engine::Match match;
         for (Cell cell : step.cells) {
-            engine::Jewel* piece = board.jewelAt(cell.x, cell.y, true);
+            engine::Jewel* piece = board.openJewelAt(cell.x, cell.y);
             const bool block = step.ask == Ask::use && board.blockAt(cell.x, cell.y);
             if (!piece && !block) return false;
             match.jewels.emplace_back(piece);
@@ -110,7 +110,7 @@ bool LessonPlayer::pointAtBooster(engine::GameEnum::GoodsType booster) {
     BoosterBar* bar = BoosterBar::current.get();
     const BoosterButton* icon = bar ? bar->buttonOf(booster) : nullptr;
     if (!icon || icon->isLocked()) return false;
-    bar->allowedBooster = BoosterBar::nameOf(booster);
+    bar->allowedBooster = BoosterBar::boosterOf(booster);
     spotlight_.light(icon->object());
     if (GuideHand* hand = raiseHand())
         hand->showTap(icon->object().position().xy() + aboveTarget, pointsDown, true);

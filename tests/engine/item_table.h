@@ -71,7 +71,7 @@ class ItemTable {
             config->hasRecord = row.dynamic;
             config->setSize({1, 1});
             items.emplace(row.id, config);
-            if (engine::ItemConfigs::isJewel(config->itemType) && row.layer == middileJewel)
+            if (engine::ItemConfigs::isColored(config->itemType) && row.layer == middileJewel)
                 jewels[config->jewelKey()].push_back(config);
         }
         items.at(145)->setSize({2, 2});

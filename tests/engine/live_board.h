@@ -86,7 +86,7 @@ class LiveBoard : public BuiltLevel {
         return result;
     }
 
-    Jewel* at(int c, int r) const { return pool().jewelAt(c, r, false); }
+    Jewel* at(int c, int r) const { return pool().jewelAt(c, r); }
 
   private:
     void tie(int c, int r, bool horizontal) {

@@ -95,7 +95,7 @@ class KilledGame : public Kills {
     }
     void strike(Cell cell) {
         const Vec2 place = PlayScene::instance()->gameCamera->worldToScreen({float(cell.x), float(cell.y)});
-        BoosterBar::current->activateBooster("Lightening");
+        BoosterBar::current->activateBooster(Booster::hammer);
         LevelController::current->swaps.onGesture({GestureKind::touch, place});
         LevelController::current->swaps.onGesture({GestureKind::tap, place});
         runSeconds(2);

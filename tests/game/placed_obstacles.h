@@ -26,7 +26,7 @@ class PlacedObstacles : public PlayedLevel {
         }
         return dynamic_cast<game::Crate&>(block);
     }
-    engine::Jewel* at(int c, int r) { return engine::liveBoard().jewelAt(c, r, false); }
+    engine::Jewel* at(int c, int r) { return engine::liveBoard().jewelAt(c, r); }
     engine::BlockHit beside(engine::Jewel* jewel, engine::GameEnum::PowerUpType kind = {}) {
         engine::BlockHit hit;
         hit.jewel = jewel;

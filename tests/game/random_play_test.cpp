@@ -28,25 +28,25 @@ class RandomPlay : public PlayedLevel {
         constexpr std::array kinds = {LINE, BOMB, MISSILE, WIND_MILL, DYE, POW, DARTS, FLYTNT};
         const Board& board = liveBoard();
         for (int i = 0; i < 3; ++i)
-            if (Jewel* piece = board.jewelAt(chance(9), board.bottom + chance(9), true);
+            if (Jewel* piece = board.openJewelAt(chance(9), board.bottom + chance(9));
                 piece && piece->isNormal() && piece->fall.landed && !piece->claims.clearing &&
                 !piece->claims.match && !piece->claims.swap)
                 piece->setPowerUp(kinds[size_t(chance(kinds.size()))], chance(2) == 0);
     }
 
     void useBooster() {
-        constexpr std::string_view names[] = {"Lightening", "HVHit", "Glove"};
-        const std::string_view name = names[chance(3)];
+        constexpr Booster boosters[] = {Booster::hammer, Booster::cross, Booster::glove};
+        const Booster booster = boosters[chance(3)];
         const int column = chance(liveBoard().columns), row = liveBoard().bottom + chance(9);
-        if (name != "Glove") return controller().boosters.use(column, row, name);
-        if (Jewel* piece = liveBoard().jewelAt(column, row, true)) controller().boosters.use(piece, name);
+        if (booster != Booster::glove) return controller().boosters.use(column, row, booster);
+        if (Jewel* piece = liveBoard().openJewelAt(column, row)) controller().boosters.use(piece, booster);
     }
 
     // One of the possible moves, or a power-up in any direction; none while the board takes no gestures.
     void move() {
         engine::LevelController::current->tally.setMoves(moves);
         // Its wind blows for a while first, and the player may move meanwhile.
-        if (chance(15) == 0) controller().boosters.use(0, 0, "Storm");
+        if (chance(15) == 0) controller().boosters.use(0, 0, Booster::shuffle);
         if (controller().mode() != GameEnum::LevelMode::Play || liveLevel().holds.board ||
             livePieces()->holdsAny())
             return;
@@ -58,7 +58,7 @@ class RandomPlay : public PlayedLevel {
         if (!powerUps.empty() && chance(2) == 0) {
             Jewel& piece = *powerUps[size_t(chance(int(powerUps.size())))];
             const Cell cell = piece.currentCell() + GameDefine::neighborOffsets[chance(4)];
-            if (Jewel* other = liveBoard().jewelAt(cell.x, cell.y, true))
+            if (Jewel* other = liveBoard().openJewelAt(cell.x, cell.y))
                 return controller().swaps.swap(piece, *other, false);
         }
         const std::vector<Match> moves = liveBoard().possibleMoves();
@@ -84,7 +84,7 @@ class RandomPlay : public PlayedLevel {
         for (int c = 0; c < board.columns; ++c)
             for (int r = 0; r < board.rows; ++r) {
                 note(FallMap::live().isLocked(c, r), "a locked cell ", c, " ", r);
-                const Jewel* piece = liveBoard().jewelAt(c, r, true);
+                const Jewel* piece = liveBoard().openJewelAt(c, r);
                 if (!piece) continue;
                 note(piece->object().position() != Vec3{float(c), float(r)}, "a piece beside its cell ", c,
                      " ", r);

@@ -98,7 +98,7 @@ class AutoPlayMoves : public PlacedObstacles {
         "b g y b g y\n"  // the green one makes a column of three
         "g y g b b r";
     void give(int column, int row, PowerUpType kind) {
-        engine::liveBoard().jewelAt(column, row, true)->setPowerUp(kind, true);
+        engine::liveBoard().openJewelAt(column, row)->setPowerUp(kind, true);
     }
 };
 

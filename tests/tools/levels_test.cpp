@@ -58,7 +58,7 @@ class Levels : public StartedGame {
         return cells;
     }
     bool isPowerUp(Cell cell) {
-        const Jewel* piece = liveBoard().jewelAt(cell.x, cell.y, true);
+        const Jewel* piece = liveBoard().openJewelAt(cell.x, cell.y);
         return piece && piece->hasPowerUp();
     }
     void expectTaughtLines(const std::vector<Cell>& taught) {

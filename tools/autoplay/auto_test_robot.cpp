@@ -283,9 +283,9 @@ void AutoTestRobot::makeMoveWithAim() {
     const Aim::Move move =
         aim.choose(board, game_.player == AutoPlayer::good ? Aim::good : Aim::casual, movesLeft);
     if (!move) return tapPowerUp();
-    engine::Jewel& piece = *board.jewelAt(move.piece.x, move.piece.y, false);
+    engine::Jewel& piece = *board.jewelAt(move.piece.x, move.piece.y);
     if (move.isTap()) return tap(piece);
-    engine::Jewel& partner = *board.jewelAt(move.partner.x, move.partner.y, false);
+    engine::Jewel& partner = *board.jewelAt(move.partner.x, move.partner.y);
     if (story_) story_->moved(piece, &partner);
     controller().swaps.swap(piece, partner, false);
     ++run_.moves;

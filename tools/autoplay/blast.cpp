@@ -28,7 +28,7 @@ void Blast::look(const Board& board, const BoardView& view) {
     stopsLines_.reset();
     ready_.fill(0);
     eachCell(view, [&](Cell cell) {
-        const Jewel* piece = board.jewelAt(cell.x, cell.y, false);
+        const Jewel* piece = board.jewelAt(cell.x, cell.y);
         if (!piece) return;
         const Index i = BoardView::at(cell);
         across_[size_t(i)] = piece->isHorizontal;

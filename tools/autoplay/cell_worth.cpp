@@ -188,7 +188,7 @@ void CellWorth::lookAt(const Board& board, Cell cell) {
     }
 
     // What lies in the cell, without its cover.
-    if (Jewel* piece = board.jewelAt(c, r, false)) lookAtPiece(*piece, hit);
+    if (Jewel* piece = board.jewelAt(c, r)) lookAtPiece(*piece, hit);
     if (const GroundElement* ground = board.groundAt(c, r); ground && ground->itemConfig()) {
         float worth = hitsLeft(*ground, ground->itemType) > 0 ? weightOf(*ground->itemConfig()) : 0;
         if (ground->itemType == ItemType::ICE && weightOf(TargetType::Penguin) > 0)
@@ -209,7 +209,7 @@ void CellWorth::lookAt(const Board& board, Cell cell) {
         float worth = hitsLeft(*block) > 0 ? weightOf(*block->itemConfig()) + shielded : 0;
         if (const MissileKind* kind = MissileKind::of(block->itemType); kind && kind->makes)
             worth += 2 * colors_[size_t(kind->makes(*block))];
-        const bool chain = block->itemType == ItemType::CHAIN && board.jewelAt(c, r, false);
+        const bool chain = block->itemType == ItemType::CHAIN && board.jewelAt(c, r);
         hit.matched = hit.blast = worth;
         // A chain lets those beside it through.
         if (!chain) hit.beside = feelsMatches(*block) ? worth : 0;
@@ -249,7 +249,7 @@ void CellWorth::lookAtPiece(Jewel& piece, Hit& hit) {
 void CellWorth::addWays(const Board& board) {
     for (int row = board.bottom; row <= std::min(board.top, board.rows - 1); ++row)
         for (int column = 0; column < board.columns; ++column) {
-            const Jewel* piece = board.jewelAt(column, row, false);
+            const Jewel* piece = board.jewelAt(column, row);
             if (!piece || !piece->isFruit() || board.isCovered(column, row)) continue;
             const GravityLink* link = board.gravityAt(column, row);
             for (int steps = 0; link && link->next && steps < GameDefine::maxRows; ++steps) {

@@ -9,7 +9,7 @@ void EmptyCells::look(const engine::Board& board) {
     for (int column = 0; column < board.columns; ++column)
         for (int row = board.bottom; row <= board.top; ++row) {
             if (board.isEmpty(column, row)) continue;
-            const bool isFull = board.jewelAt(column, row, false) || board.middleBlockAt(column, row) ||
+            const bool isFull = board.jewelAt(column, row) || board.middleBlockAt(column, row) ||
                                 board.topBlockAt(column, row);
             if (isFull) wasFull_.set(column, row, true);
             const int turns = isFull || !wasFull_.get(column, row) ? 0 : turns_.get(column, row) + 1;

@@ -16,7 +16,7 @@ namespace {
 
 constexpr int beside = 1000;  // the score of a match beside what is to be hit
 
-Jewel* pieceAt(int column, int row) { return askPieces(&JewelPool::jewelAt, column, row, false); }
+Jewel* pieceAt(int column, int row) { return askPieces(&JewelPool::jewelAt, column, row); }
 
 // Coloured crates only feel matches of their colour.
 PieceColor colorOfHits(const Jewel& piece) {

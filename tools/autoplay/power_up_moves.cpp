@@ -81,7 +81,7 @@ std::vector<Cell> cellsHitBy(const Jewel& jewel) {
         for (int distance = 1; distance <= farthest; ++distance) {
             cell = cell + step;
             cells.push_back(cell);
-            const Jewel* there = askPieces(&JewelPool::jewelAt, cell.x, cell.y, false);
+            const Jewel* there = askPieces(&JewelPool::jewelAt, cell.x, cell.y);
             if (there && there->stopsLines()) break;  // it stops the beam
         }
     }

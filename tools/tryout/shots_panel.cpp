@@ -92,9 +92,9 @@ void hitAll(Cell center) {
 // Two pieces change places, near or far, whatever comes of it.
 void exchange(Cell from, Cell to) {
     LevelController& controller = *LevelController::current;
-    engine::Jewel *one = liveBoard().jewelAt(from.x, from.y, true),
-                  *other = liveBoard().jewelAt(to.x, to.y, true);
-    if (one && other && one != other) controller.swaps.swap(*one, *other, true, true);
+    engine::Jewel *one = liveBoard().openJewelAt(from.x, from.y),
+                  *other = liveBoard().openJewelAt(to.x, to.y);
+    if (one && other && one != other) controller.swaps.swap(*one, *other, true, false);
 }
 const DriverCommand exchanging("exchange", "C R C R", [](Driver&, const ScriptWords& words) {
     if (!LevelController::current) throw ScriptError("no level is running");

@@ -13,35 +13,38 @@ namespace engine {
 namespace {
 
 struct PowerUpBooster {
-    std::string_view name;
+    Booster booster;
     GameEnum::PowerUpType powerUp;
     bool horizontal = false;
 };
 constexpr PowerUpBooster powerUpBoosters[] = {
-    {"SilverBooster", GameEnum::PowerUpType::LINE, true}, {"SilverBooster_H", GameEnum::PowerUpType::LINE},
-    {"GoldBooster", GameEnum::PowerUpType::BOMB},         {"OrbBooster", GameEnum::PowerUpType::WIND_MILL},
-    {"DyeBooster", GameEnum::PowerUpType::DYE},           {"MissileBooster", GameEnum::PowerUpType::MISSILE},
-    {"FlyTNTBooster", GameEnum::PowerUpType::FLYTNT},
+    {Booster::lineAcross, GameEnum::PowerUpType::LINE, true},
+    {Booster::lineUpright, GameEnum::PowerUpType::LINE},
+    {Booster::bomb, GameEnum::PowerUpType::BOMB},
+    {Booster::colorBomb, GameEnum::PowerUpType::WIND_MILL},
+    {Booster::dye, GameEnum::PowerUpType::DYE},
+    {Booster::missile, GameEnum::PowerUpType::MISSILE},
+    {Booster::dynamite, GameEnum::PowerUpType::FLYTNT},
 };
 struct ColorBooster {
-    std::string_view name;
+    Booster booster;
     PieceColor color;
 };
 constexpr ColorBooster colorBoosters[] = {
-    {"RedBooster", PieceColor::red},   {"YellowBooster", PieceColor::yellow},
-    {"BlueBooster", PieceColor::blue}, {"GreenBooster", PieceColor::green},
-    {"PinkBooster", PieceColor::pink}, {"OrangeBooster", PieceColor::orange},
+    {Booster::red, PieceColor::red},   {Booster::yellow, PieceColor::yellow},
+    {Booster::blue, PieceColor::blue}, {Booster::green, PieceColor::green},
+    {Booster::pink, PieceColor::pink}, {Booster::orange, PieceColor::orange},
 };
 template <class Row, size_t n>
-const Row* findRow(const Row (&rows)[n], std::string_view name) {
+const Row* findRow(const Row (&rows)[n], Booster booster) {
     const Row* row =
-        std::find_if(std::begin(rows), std::end(rows), [&](const Row& r) { return r.name == name; });
+        std::find_if(std::begin(rows), std::end(rows), [&](const Row& r) { return r.booster == booster; });
     return row == std::end(rows) ? nullptr : row;
 }
 
 // For reports, which have them in this order.
-void countUse(std::string_view booster) {
-    constexpr std::string_view order[] = {"Lightening", "HVHit", "Glove", "Storm"};
+void countUse(Booster booster) {
+    constexpr Booster order[] = {Booster::hammer, Booster::cross, Booster::glove, Booster::shuffle};
     const auto* place = std::ranges::find(order, booster);
     if (place != std::end(order)) ++liveLevel().run.boosterUses[size_t(place - order)];
 }
@@ -55,53 +58,53 @@ void spend(GameEnum::GoodsType booster) {
 
 }  // namespace
 
-void LevelBoosters::arm(std::string_view booster) {
+void LevelBoosters::arm(Booster booster) {
     liveLevel().activeBooster = booster;
     countUse(booster);
 }
 
-void LevelBoosters::disarm() { liveLevel().activeBooster.clear(); }
+void LevelBoosters::disarm() { liveLevel().activeBooster = Booster::none; }
 
 bool LevelBoosters::useOn(Jewel& jewel, Cell cell, GestureKind action) {
-    const std::string booster = liveLevel().activeBooster;
+    const Booster booster = liveLevel().activeBooster;
     if (mode() != GameEnum::LevelMode::Hint) {
         use(&jewel, booster);
         return true;
     }
     const Cell at = jewel.currentCell();
     const LevelGame::TaughtCells taught = LevelGame::current().taughtCells();
-    if (booster == "Glove") {
+    if (booster == Booster::glove) {
         const bool down = action == GestureKind::down && at == taught.gloveDown;
         const bool up = action == GestureKind::up && at == taught.gloveUp;
         if (down || up) use(&jewel, booster);
         return down || up;
     }
-    const bool hammer = booster == "Lightening";
-    if (!hammer && booster != "HVHit") return false;
+    const bool hammer = booster == Booster::hammer;
+    if (!hammer && booster != Booster::cross) return false;
     if (hammer ? at != taught.hammer : cell != taught.cross) return false;
     use(cell.x, cell.y, booster);
     return true;
 }
 
 bool LevelBoosters::useOnEmptyCell(Cell cell) {
-    const std::string& booster = liveLevel().activeBooster;
+    const Booster booster = liveLevel().activeBooster;
     if (!liveBoard().isCellEmpty(cell.x, cell.y)) return false;
-    if (booster == "HVHit") {
-        use(cell.x, cell.y, "HVHit");
+    if (booster == Booster::cross) {
+        use(cell.x, cell.y, Booster::cross);
         return true;
     }
-    if (booster != "Glove") return false;
+    if (booster != Booster::glove) return false;
     if (mode() == GameEnum::LevelMode::Hint && cell.x != LevelGame::current().taughtCells().gloveDown.x)
         return false;
     LevelGame::current().sweepColumn(cell.x);
     return true;
 }
 
-void LevelBoosters::use(Jewel* jewel, std::string_view booster) {
+void LevelBoosters::use(Jewel* jewel, Booster booster) {
     if (!jewel) return;
     const int column = jewel->column, row = jewel->row;
-    if (booster == "Lightening" || booster == "HVHit") return use(column, row, booster);
-    if (booster == "Glove") return LevelGame::current().sweepColumn(column);
+    if (booster == Booster::hammer || booster == Booster::cross) return use(column, row, booster);
+    if (booster == Booster::glove) return LevelGame::current().sweepColumn(column);
     controller.hint.hide();
     if (jewel->isSpecial() || jewel->powerUp() == GameEnum::PowerUpType::WIND_MILL) return;
 
@@ -111,7 +114,7 @@ void LevelBoosters::use(Jewel* jewel, std::string_view booster) {
         jewel->changeColor(painted->color);
         controller.setIsLanded(false);
         controller.matches.onJewelLanded();
-    } else if (booster == "LilipadBooster") {
+    } else if (booster == Booster::lilyPad) {
         jewel->destroyJewel();
         putLilyPad(column, row);
         controller.setIsLanded(false);
@@ -131,23 +134,23 @@ void LevelBoosters::putLilyPad(int column, int row) {
     lilyPad->setItemConfig(config);
 }
 
-void LevelBoosters::use(int column, int row, std::string_view booster) {
+void LevelBoosters::use(int column, int row, Booster booster) {
     controller.hint.hide();
-    if (booster == "HVHit") {
+    if (booster == Booster::cross) {
         LevelGame::current().sweepRow(row);
         spend(GameEnum::GoodsType::hitCross);
-        LevelGame::current().disarmBooster("HVHit");
-    } else if (booster == "Lightening") {
+        LevelGame::current().disarmBooster(Booster::cross);
+    } else if (booster == Booster::hammer) {
         LevelGame::current().strike({column, row});
         spend(GameEnum::GoodsType::hitOne);
-        LevelGame::current().disarmBooster("hammer");
-    } else if (booster == "Storm") {
+        LevelGame::current().disarmBooster(Booster::hammer);
+    } else if (booster == Booster::shuffle) {
         // Nothing is spent when the board can't be dealt just now.
         if (!liveBoard().randomPlainJewel()) return;
         if (!controller.deal.dealAnew()) return;
         vibrate();
         spend(GameEnum::GoodsType::reset);
-        countUse("Storm");
+        countUse(Booster::shuffle);
     }
 }
 
@@ -160,7 +163,7 @@ void LevelBoosters::hammerAllCells() {
 void LevelBoosters::hammerAllObstacles() {
     for (int column = 0; column < liveBoard().columns; ++column)
         for (int row = 0; row < liveBoard().rows; ++row) {
-            const Jewel* jewel = pieces().jewelAt(column, row, false);
+            const Jewel* jewel = pieces().jewelAt(column, row);
             if (!liveBoard().isEmpty(column, row) && (!jewel || jewel->isSpecial()))
                 LevelGame::current().strike({column, row});
         }

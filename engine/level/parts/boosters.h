@@ -11,16 +11,16 @@ class LevelBoosters : public LevelPart {
   public:
     using LevelPart::LevelPart;
 
-    // "Lightening", "HVHit" or "Glove"; counts as used.
-    void arm(std::string_view booster);
+    // It counts as used.
+    void arm(Booster booster);
     void disarm();
 
     // What an armed one does with a gesture. False: the gesture is ignored.
     bool useOn(Jewel& jewel, Cell cell, GestureKind action);
     bool useOnEmptyCell(Cell cell);
 
-    void use(Jewel* jewel, std::string_view booster);
-    void use(int column, int row, std::string_view booster);
+    void use(Jewel* jewel, Booster booster);
+    void use(int column, int row, Booster booster);
     void hammerAllCells();
     void hammerAllObstacles();  // and pieces that aren't plain
 

@@ -92,12 +92,12 @@ Sequence LevelDeal::takeFirstTurn() {
 }
 
 bool LevelDeal::isTaken(Cell cell) {
-    return liveBoard().jewelInViewAt(cell.x, cell.y) || liveBoard().isUnderBlock(cell.x, cell.y);
+    return liveBoard().openJewelInViewAt(cell.x, cell.y) || liveBoard().isUnderBlock(cell.x, cell.y);
 }
 
 // Takes a piece off the board that may lie elsewhere after a new deal.
 bool LevelDeal::pickUp(Cell cell, Pieces& taken) {
-    Jewel* jewel = liveBoard().jewelInViewAt(cell.x, cell.y);
+    Jewel* jewel = liveBoard().openJewelInViewAt(cell.x, cell.y);
     if (!jewel || !canBeDealtAgain(*jewel) || liveBoard().isUnderBlock(cell.x, cell.y)) return false;
     AssetPool::instance().showEffect("resetJewelEffect", {float(cell.x), float(cell.y)});
     jewel->look.vanish();
@@ -202,7 +202,7 @@ void LevelDeal::createJewel(int column, int row) {
 }
 
 void LevelDeal::createPowerUpJewel(int column, int row) {
-    if (liveBoard().blockInViewAt(column, row) || liveBoard().jewelInViewAt(column, row)) return;
+    if (liveBoard().blockInViewAt(column, row) || liveBoard().openJewelInViewAt(column, row)) return;
     const PieceColor color = pieces().colorToDeal({column, row}, true);
     Jewel* jewel = pieces().takeJewel(color, nullptr);
     if (!jewel) return;

@@ -22,27 +22,6 @@ namespace {
 // Effects are numbered, so that an obstacle of several cells takes one hit from each.
 int effectNumber(int given) { return given == -1 ? ++liveLevel().effectIndex : given; }
 
-CellHit effectHit(const LifeRef<Jewel>& from, Cell cell, Kind kind, bool leaves, int effect) {
-    CellHit hit;
-    hit.jewel = from;
-    hit.column = cell.x;
-    hit.row = cell.y;
-    hit.powerUp = kind;
-    hit.byEffect = true;
-    hit.spreadsLeaves = leaves;
-    hit.effectIndex = effect;
-    return hit;
-}
-
-JewelHit effectHit(const LifeRef<Jewel>& from, Kind kind, bool leaves) {
-    JewelHit hit;
-    hit.target = from;
-    hit.powerUp = kind;
-    hit.byEffect = true;
-    hit.spreadsLeaves = leaves;
-    return hit;
-}
-
 // Something lies over the cell that takes every hit.
 bool isUnderCover(Cell cell) {
     return liveBoard().coverAt(cell.x, cell.y) || liveBoard().curtainAt(cell.x, cell.y);
@@ -99,12 +78,12 @@ bool LevelEffects::hitCellByLine(const LifeRef<Jewel>& from, Cell cell, bool& le
     const bool open = piece && !cover && !curtain && !covered;
     if (!open && !hasLeaves) leaves = leaves && !covered && !liveBoard().blockAt(cell.x, cell.y);
     if (!open || piece->claims.clearing || liveBoard().topBlockInViewAt(cell.x, cell.y)) {
-        controller.hits.hitCell(effectHit(from, cell, Kind::LINE, leaves, effect));
+        controller.hits.hitCell(effectHit(cell, Kind::LINE, leaves, from, effect));
         return goesOn;
     }
     leaves = !piece->isLocked() && !piece->stopsLines() && (leaves || hasLeaves);
     if (takesEffects(*piece)) {
-        JewelHit hit = effectHit(from, Kind::LINE, leaves);
+        JewelHit hit = effectHit(leaves, from, Kind::LINE);
         hit.playsSound = false;
         piece->onHit(hit);
     }
@@ -117,7 +96,7 @@ Sequence LevelEffects::bombExplosion(BombArea area) {
     const Cell center{area.column, area.row};
     const int effect = effectNumber(area.effectIndex);
     bool leaves = area.spreadsLeaves;
-    if (area.hitsCell) controller.hits.hitCell(effectHit(area.jewel, center, Kind::BOMB, leaves, -1));
+    if (area.hitsCell) controller.hits.hitCell(effectHit(center, Kind::BOMB, leaves, area.jewel));
     leaves = leaves || LevelGame::current().bombSpreadsLeavesAt(center.x, center.y);
 
     const bool combined = area.powerUp == Kind::COMBIN_BOMB;
@@ -127,11 +106,11 @@ Sequence LevelEffects::bombExplosion(BombArea area) {
         const LifeRef<Jewel> piece = askPieces(&JewelPool::restingJewelAt, cell.x, cell.y);
         if (!piece || piece->claims.clearing || isUnderCover(cell) || liveBoard().isCovered(cell.x, cell.y) ||
             liveBoard().blockAt(cell.x, cell.y)) {
-            controller.hits.hitCell(effectHit(area.jewel, cell, Kind::BOMB, leaves, effect));
+            controller.hits.hitCell(effectHit(cell, Kind::BOMB, leaves, area.jewel, effect));
             continue;
         }
         if (!combined && piece->effectivePowerUp() == Kind::BOMB) co_await nextFrame();
-        if (piece && takesEffects(*piece)) piece->onHit(effectHit(area.jewel, Kind::BOMB, leaves));
+        if (piece && takesEffects(*piece)) piece->onHit(effectHit(leaves, area.jewel, Kind::BOMB));
     }
     if (leaves) LevelGame::current().spreadLeaves(true, center.x, center.y, false);
     co_await seconds(0.2);
@@ -142,7 +121,7 @@ Sequence LevelEffects::bombExplosion(BombArea area) {
 Sequence LevelEffects::hitCrossByMissile(LifeRef<Jewel> jewel, Cell center, bool spreadsLeaves) {
     co_await seconds(0.1);
     const int effect = effectNumber(-1);
-    controller.hits.hitCell(effectHit(jewel, center, Kind::MISSILE, spreadsLeaves, effect));
+    controller.hits.hitCell(effectHit(center, Kind::MISSILE, spreadsLeaves, jewel, effect));
     for (Cell offset : {Cell{1, 0}, {-1, 0}, {0, 1}, {0, -1}})
         hitOneCell(jewel.get(), center.x + offset.x, center.y + offset.y, spreadsLeaves, effect);
     tellLevelLater(&LevelMatches::resolveBest);
@@ -158,9 +137,9 @@ void LevelEffects::hitOneCell(Jewel* jewel, int column, int row, bool spreadsLea
         if (liveBoard().isCovered(column, row)) return;
         Jewel* piece = askPieces(&JewelPool::restingJewelAt, column, row);
         if (piece && takesEffects(*piece) && !liveBoard().blockAt(column, row))
-            return piece->onHit(effectHit(jewel, Kind::MISSILE, spreadsLeaves));
+            return piece->onHit(effectHit(spreadsLeaves, jewel, Kind::MISSILE));
     }
-    controller.hits.hitCell(effectHit(jewel, cell, Kind::MISSILE, spreadsLeaves, effectHitIndex));
+    controller.hits.hitCell(effectHit(cell, Kind::MISSILE, spreadsLeaves, jewel, effectHitIndex));
 }
 
 void LevelEffects::launchMissiles(PieceColor color, Vec3 from, Cell cell,
@@ -233,7 +212,7 @@ PieceColor LevelEffects::mostFrequentColor() {
     std::array<int, enumMembers<PieceColor>.size()> counts{};
     for (int column = 0; column < liveBoard().columns; ++column)
         for (int row = 0; row < liveBoard().rows; ++row) {
-            const Jewel* jewel = liveBoard().jewelAt(column, row, true);
+            const Jewel* jewel = liveBoard().openJewelAt(column, row);
             if (jewel && jewel->inView() && !jewel->hasPowerUp() && !jewel->isSpecial() &&
                 !jewel->claims.wasShotAt)
                 ++counts[size_t(jewel->color)];

@@ -49,6 +49,12 @@ bool LevelEnding::winIfComplete() {
     return true;
 }
 
+void LevelEnding::end(GameEnum::LevelMode how) {
+    setMode(how);
+    tellGameLater(&LevelGame::moveBarsOut);
+    slideOut();
+}
+
 void LevelEnding::offerMoves() {
     askingForMoves_.emplace();
     // Called when the player has bought more moves or given up, or has won by what was still in the air.
@@ -57,9 +63,7 @@ void LevelEnding::offerMoves() {
         askingForMoves_.reset();
         const bool ended = hasEnded() && mode() != OutOfMoves;
         if (ended || liveLevel().run.movesLeft > 0 || winIfComplete()) return;
-        setMode(OutOfMoves);
-        tellGameLater(&LevelGame::moveBarsOut);
-        shouldSlideOut = true;
+        end(OutOfMoves);
     };
     tellGameLater(&LevelGame::offerMoves, answered);
 }
@@ -78,16 +82,12 @@ Sequence LevelEnding::waitForTimeOver() {
     co_await until([] { return !findObject("Timeover(Clone)"); });
     // The last match was made in time, and may have met the last target since.
     if (hasEnded() || winIfComplete()) co_return;
-    setMode(TimeUp);
-    tellGameLater(&LevelGame::moveBarsOut);
-    shouldSlideOut = true;
+    end(TimeUp);
 }
 
 void LevelEnding::fail(bool force) {
     if (mode() == MissionFailed && !force) return;
-    setMode(MissionFailed);
-    tellGameLater(&LevelGame::moveBarsOut);
-    shouldSlideOut = true;
+    end(MissionFailed);
 }
 
 void LevelEnding::skipBonus() {

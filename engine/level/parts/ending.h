@@ -40,6 +40,7 @@ class LevelEnding : public LevelPart {
     void fadeMusic();  // before the jingle
 
   private:
+    void end(GameEnum::LevelMode how);  // without success
     void endByMode();
     Sequence waitForTimeOver();
 

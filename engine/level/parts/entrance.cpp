@@ -77,15 +77,36 @@ bool LevelEntrance::beginsWithTutorial() const {
 // The deal runs beside this; its frames are fewer than the waits here, so that all pieces are there to pop
 // up.
 Sequence LevelEntrance::moveBoardIn() {
-    using enum GameEnum::LevelMode;
-    const bool testing = AutoTest::testing;
-
     LevelGame::current().showBars(true);
     showMovesOrTime();
-    const PlayScene* scene = PlayScene::instance();
-    const bool showsGoals = !testing || AutoTest::testType != 0;
-    goalsShow = showsGoals && scene && scene->topBar;  // until its panel has hidden itself
+    co_await start(showGoals());
+    co_await start(popUpPieces());
+    controller.logStep("matchmap");
+    if (liveBoard().isTall()) co_await start(showTallLevel());
 
+    controller.matches.resolveBest();  // a saved level may go on with the next screen
+    payForAttempt();
+    running_ = false;
+    LevelGame::current().offerMovesForVideo();
+    co_await nextFrame();
+    co_await until([] { return !findObject("WatchAdBuyFiveMoves(Clone)"); });
+    if (beginsWithTutorial()) {
+        setMode(GameEnum::LevelMode::Hint);
+        LevelGame::current().beginLesson();
+    } else {
+        co_await until([this] { return controller.isLanded(); });
+        handOver();
+    }
+    tellGameLater(&LevelGame::ready);
+    if (AutoTest::testing && AutoTest::startTest)
+        AutoTest::startTest(liveLevel().maxMoves, liveLevel().maxMoves / 5);
+    if (PictureRun::isTakingPictures && PictureRun::startTest) PictureRun::startTest();
+}
+
+Sequence LevelEntrance::showGoals() {
+    const PlayScene* scene = PlayScene::instance();
+    const bool showsGoals = !AutoTest::testing || AutoTest::testType != 0;
+    goalsShow = showsGoals && scene && scene->topBar;  // until its panel has hidden itself
     const SequenceHandle ground = start(showGround(showsGoals));
     if (showsGoals) {
         tellGameLater(&LevelGame::showTargets);
@@ -97,38 +118,26 @@ Sequence LevelEntrance::moveBoardIn() {
         controller.logStep("target");
     }
     co_await ground;
-    co_await start(popUpPieces());
-    controller.logStep("matchmap");
+}
 
-    if (liveBoard().isTall()) {
-        setMode(MulDisplayMoveing);
-        const auto arrived = [](bool) { tellLevelLater(&LevelController::setMode, Play); };
-        liveBoard().tallLevel.moveToFirst(*controller.screens.boardCamera(), arrived,
-                                          BoardCamera::tallLevelTopOffset);
-        co_await until([this] { return mode() != MulDisplayMoveing; });
-    }
-    controller.matches.resolveBest();  // a saved level may go on with the next screen
-    payForAttempt();
-    running_ = false;
-    LevelGame::current().offerMovesForVideo();
-    co_await nextFrame();
-    co_await until([] { return !findObject("WatchAdBuyFiveMoves(Clone)"); });
+// From its last screen to the first.
+Sequence LevelEntrance::showTallLevel() {
+    using enum GameEnum::LevelMode;
+    setMode(MulDisplayMoveing);
+    const auto arrived = [](bool) { tellLevelLater(&LevelController::setMode, Play); };
+    liveBoard().tallLevel.moveToFirst(*controller.screens.boardCamera(), arrived,
+                                      BoardCamera::tallLevelTopOffset);
+    co_await until([this] { return mode() != MulDisplayMoveing; });
+}
 
-    if (beginsWithTutorial()) {
-        setMode(Hint);
-        LevelGame::current().beginLesson();
-    } else {
-        co_await until([this] { return controller.isLanded(); });
-        // The first matches of a saved board may have won it.
-        const bool boostersPlaced = !controller.ending.hasEnded() && LevelGame::current().placeBoosters();
-        // The camera may be on its way to the next screen already, and sets the mode when it arrives.
-        if (!controller.ending.hasEnded() && mode() != MulDisplayMoveing) setMode(Play);
-        if (!boostersPlaced && !controller.ending.hasEnded() && controller.isQuiet())
-            LevelSaver::instance().takeLevelSnapshot(controller);
-    }
-    tellGameLater(&LevelGame::ready);
-    if (testing && AutoTest::startTest) AutoTest::startTest(liveLevel().maxMoves, liveLevel().maxMoves / 5);
-    if (PictureRun::isTakingPictures && PictureRun::startTest) PictureRun::startTest();
+// To the player, unless the first matches of a saved board have won it.
+void LevelEntrance::handOver() {
+    using enum GameEnum::LevelMode;
+    const bool boostersPlaced = !controller.ending.hasEnded() && LevelGame::current().placeBoosters();
+    if (controller.ending.hasEnded()) return;
+    // The camera may be on its way to the next screen already, and sets the mode when it arrives.
+    if (mode() != MulDisplayMoveing) setMode(Play);
+    if (!boostersPlaced && controller.isQuiet()) LevelSaver::instance().takeLevelSnapshot(controller);
 }
 
 // The empty board lies behind the goals as soon as it is dealt.

@@ -12,7 +12,7 @@ class LevelEntrance : public LevelPart {
 
     void begin();
     bool running() const { return running_; }
-    void payForAttempt();  // the attempt costs a life
+    void payForAttempt();      // the attempt costs a life
     bool lessonWaits() const;  // the level's lesson isn't over, and no move was made
 
     bool goalsShow = false;  // their panel covers the board: gestures don't count
@@ -21,8 +21,11 @@ class LevelEntrance : public LevelPart {
     void showMovesOrTime();
     bool beginsWithTutorial() const;
     Sequence moveBoardIn();
+    Sequence showGoals();
     Sequence showGround(bool behindGoals);
     Sequence popUpPieces();
+    Sequence showTallLevel();
+    void handOver();
 
     bool running_ = false;
 };

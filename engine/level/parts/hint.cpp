@@ -49,7 +49,7 @@ std::vector<Jewel*> LevelHint::findTaps() const {
     std::vector<Jewel*> taps;
     for (int column = 0; column < liveBoard().columns; ++column)
         for (int row = 0; row < liveBoard().rows; ++row) {
-            Jewel* jewel = liveBoard().jewelInViewAt(column, row);
+            Jewel* jewel = liveBoard().openJewelInViewAt(column, row);
             if (jewel && jewel->isMatchable() && !jewel->isLocked() && jewel->canBeTapped())
                 taps.push_back(jewel);
         }

@@ -54,7 +54,7 @@ void LevelHits::hitNeighborCell(const LifeRef<Jewel>& from, Cell cell, GameEnum:
         if (block) block->onHit(hit);
         return;
     }
-    Jewel* piece = liveBoard().jewelAt(cell.x, cell.y, true);
+    Jewel* piece = liveBoard().openJewelAt(cell.x, cell.y);
     if (!piece || !piece->canBeHitByNeighbor() || piece->fall.exit) return;
     JewelHit hit;
     hit.target = from;
@@ -84,7 +84,7 @@ Sequence LevelHits::removeRopeLater(Ref<Rope> rope) {
 }
 
 void LevelHits::hitJewel(int column, int row) {
-    Jewel* jewel = liveBoard().jewelAt(column, row, true);
+    Jewel* jewel = liveBoard().openJewelAt(column, row);
     if (!jewel) return;
     JewelHit hit;
     hit.delay = 0.2f;

@@ -26,10 +26,16 @@ bool isDyeThatBecomesPowerUp(const Match& match) {
     });
 }
 
+bool touchesLeaves(const Match& match) {
+    return std::ranges::any_of(match.jewels, [](const LifeRef<Jewel>& piece) {
+        return LevelGame::current().hasLeavesAt(piece->column, piece->row);
+    });
+}
+
 bool hasPowerUpBeside(const JewelPool& pool, const Jewel& piece, const Match& match) {
     return std::ranges::any_of(GameDefine::neighborOffsets, [&](Cell offset) {
         const Cell cell = piece.currentCell() + offset;
-        Jewel* beside = pool.jewelInViewAt(cell.x, cell.y, false);
+        Jewel* beside = pool.jewelInViewAt(cell.x, cell.y);
         return beside && !beside->claims.clearing && beside->isMatchable() && beside->hasPowerUp() &&
                std::ranges::find(match.jewels, LifeRef<Jewel>(beside)) == match.jewels.end();
     });
@@ -78,7 +84,7 @@ Sequence LevelMatches::clearOfLanded(LifeRef<Jewel> jewel) {
     if (!jewel || jewel->claims.clearing || !jewel->fall.landed || jewel->claims.match) co_return;
     if (const GravityLink* link = liveBoard().gravityAt(jewel->column, jewel->row); link && link->previous) {
         // The next one down the same way has the same colour: it looks when it lands.
-        const Jewel* next = pieces().jewelInViewAt(link->previous->column, link->previous->row, true);
+        const Jewel* next = pieces().openJewelInViewAt(link->previous->column, link->previous->row);
         if (next && !next->claims.clearing && next->isNormal() && next->color == jewel->color) co_return;
     }
     const auto matchOf = [](const Jewel& piece) {
@@ -151,6 +157,20 @@ Jewel* LevelMatches::choosePowerUpPiece(const Match& match) {
     return place->get();
 }
 
+void LevelMatches::countCombo() {
+    if (comboTimer_ > 0) return;
+    BoardEffects::soundCombo(++liveLevel().comboCount);
+    comboTimer_ = comboTime;
+}
+
+// Another match of the board clears beside the present one.
+bool LevelMatches::resolveNext() {
+    const Match* next = liveBoard().findBestMatch(0, 0);
+    if (next->length == 0) return false;
+    resolve(*next);
+    return true;
+}
+
 Sequence LevelMatches::clear(Match match, bool again, bool paid) {
     const Holds& holds = liveLevel().holds;
     if (!isReady(match) || holds.matches || (holds.swaps && !paid)) co_return;
@@ -159,26 +179,16 @@ Sequence LevelMatches::clear(Match match, bool again, bool paid) {
         co_return;
     }
     controller.setIsLanded(false);
-    if (comboTimer_ <= 0 && match.length > 0) {
-        BoardEffects::soundCombo(++liveLevel().comboCount);
-        comboTimer_ = comboTime;
-    }
+    if (match.length > 0) countCombo();
     vibrateSoftly();
-    for (const LifeRef<Jewel>& piece : match.jewels)
-        if (LevelGame::current().hasLeavesAt(piece->column, piece->row)) match.spreadsLeaves = true;
+    match.spreadsLeaves |= touchesLeaves(match);
 
     MatchRun run(match, choosePowerUpPiece(match), lastSwapWasSideways);
     const bool bombs = run.fireBombs();
     if (bombs) co_await seconds(bombPause);
     co_await nextFrame();
 
-    bool handedOn = false;
-    if (again && match.length > 0)
-        if (const Match* next = liveBoard().findBestMatch(0, 0); next->length > 0) {
-            handedOn = true;
-            resolve(*next);
-        }
-
+    const bool handedOn = again && match.length > 0 && resolveNext();
     if (run.made) {
         run.gather();
         co_await seconds(gatherPause);
@@ -192,12 +202,10 @@ Sequence LevelMatches::clear(Match match, bool again, bool paid) {
     run.clear();
     co_await nextFrame();
 
-    if (run.made) {
-        if (run.made->hasPowerUp()) co_await seconds(secondPowerUp);
-        if (run.made->column != -1) {
-            controller.hits.hitCell(run.birth());
-            if (match.withoutSwap) tellGameLater(&LevelGame::madePowerUp);
-        }
+    if (run.made && run.made->hasPowerUp()) co_await seconds(secondPowerUp);
+    if (run.made && run.made->column != -1) {
+        controller.hits.hitCell(run.birth());
+        if (match.withoutSwap) tellGameLater(&LevelGame::madePowerUp);
     }
     run.end();
     if (run.made) co_await seconds(moveSettings().waitTimeAfterTogether);

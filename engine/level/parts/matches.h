@@ -31,6 +31,8 @@ class LevelMatches : public LevelPart {
   private:
     Sequence clear(Match match, bool again, bool paid);
     Sequence clearOfLanded(LifeRef<Jewel> jewel);
+    void countCombo();
+    bool resolveNext();
     Jewel* choosePowerUpPiece(const Match& match);
     void fireDyes(const Match& match);
     void handOver();  // the rested board, to the game

@@ -145,7 +145,7 @@ void LevelRefill::setFallSpeed(Jewel& jewel) {
     constexpr float usual = -5;
     float velocity = usual;
     for (int row = jewel.row - 1; row > 0; --row) {
-        const Jewel* below = liveBoard().jewelAt(jewel.column, row, true);
+        const Jewel* below = liveBoard().openJewelAt(jewel.column, row);
         const bool falling = below && !below->fall.landed;
         const bool block = !below && liveBoard().blockAt(jewel.column, row);
         if (settings.decayType == 1) {

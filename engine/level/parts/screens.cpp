@@ -32,7 +32,7 @@ void popUp(Component& element) {
 
 // The piece and the blocks of a cell that are in view; true when there were any.
 bool forEachIn(const Board& board, Cell cell, void (*action)(Component&)) {
-    Jewel* piece = board.jewelAt(cell.x, cell.y, false);
+    Jewel* piece = board.jewelAt(cell.x, cell.y);
     Component* const found[] = {piece && piece->inView() ? piece : nullptr,
                                 board.topBlockInViewAt(cell.x, cell.y),
                                 board.middleBlockInViewAt(cell.x, cell.y)};
@@ -59,7 +59,7 @@ void LevelScreens::showRows(int newBottom, int newTop, bool match) {
             const bool shown = newBottom <= row && row <= newTop;
             if (Block* block = board.topBlockAt(column, row)) block->inViewOfTallLevel = shown;
             if (Block* block = board.middleBlockAt(column, row)) block->inViewOfTallLevel = shown;
-            if (Jewel* jewel = board.jewelAt(column, row, false)) jewel->setOnScreen(shown);
+            if (Jewel* jewel = board.jewelAt(column, row)) jewel->setOnScreen(shown);
             if (GroundElement* ground = board.groundAt(column, row)) ground->inView = shown;
             for (bool horizontal : {true, false})
                 if (Rope* rope = board.ropeAt(column, row, horizontal)) rope->inView = shown;

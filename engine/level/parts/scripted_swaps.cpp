@@ -68,8 +68,8 @@ void LevelSwaps::autoSwap(int fromCol, int fromRow, int toCol, int toRow, int op
     for (Cell cell : {Cell{fromCol, fromRow}, Cell{toCol, toRow}})
         if (liveBoard().isCovered(cell.x, cell.y) || liveBoard().coverAt(cell.x, cell.y)) return;
     const std::string move = concat(fromCol, ",", fromRow, " => ", toCol, ",", toRow);
-    if (!isMoveValid(liveBoard().jewelInViewAt(fromCol, fromRow), liveBoard().jewelInViewAt(toCol, toRow),
-                     true)) {
+    if (!isMoveValid(liveBoard().openJewelInViewAt(fromCol, fromRow),
+                     liveBoard().openJewelInViewAt(toCol, toRow), true)) {
         logInfo("<color=red>Move failed:", move, "</color>");
         return;
     }
@@ -77,10 +77,10 @@ void LevelSwaps::autoSwap(int fromCol, int fromRow, int toCol, int toRow, int op
     using enum GameEnum::LevelMode;
     const bool running = (mode() == Play && !LevelGame::current().isCompleted()) || mode() == Hint;
     if (!running || operationType != 0) return;
-    Jewel* jewel = pieces().jewelAt(fromCol, fromRow, true);
+    Jewel* jewel = pieces().openJewelAt(fromCol, fromRow);
     if (!jewel) return;
     jewel->look.setTouched(true);
-    Jewel* other = pieces().jewelAt(toCol, toRow, true);
+    Jewel* other = pieces().openJewelAt(toCol, toRow);
     if (other && jewel->fall.landed && other->fall.landed) {
         controller.hint.lessonHandShows = false;
         swap(*jewel, *other, false);

@@ -52,19 +52,7 @@ void LevelSwaps::onGesture(const Gesture& gesture) {
     if (!acts || !allowed || live.holds.board || pieces().holdsAny()) return;
 
     selectedJewel = pieces().jewelAtPositionInView(position);
-    if (Jewel* jewel = selectedJewel.get()) {
-        LevelGame::current().gestureMade();
-        if (!live.activeBooster.empty()) {
-            if (!controller.boosters.useOn(*jewel, cell, action)) return;
-            selectedJewel = nullptr;
-            LevelGame::current().stepDone();
-            return;
-        }
-        if (isSwipe(action))
-            swipeJewel(*jewel, action);
-        else
-            tapJewel(*jewel);
-    }
+    if (selectedJewel && !actOn(*selectedJewel, cell, action)) return;
 
     // An armed booster also works on blocks; the game sees to that.
     if (live.board.curtainAt(cell.x, cell.y)) LevelGame::current().useBoosterOnBlock(position);
@@ -72,6 +60,20 @@ void LevelSwaps::onGesture(const Gesture& gesture) {
     if (onBlock) LevelGame::current().useBoosterOnBlock(position);
     if (selectedJewel || onBlock) return;
     if (controller.boosters.useOnEmptyCell(cell)) LevelGame::current().stepDone();
+}
+
+// False when that was all, by an armed booster.
+bool LevelSwaps::actOn(Jewel& jewel, Cell cell, GestureKind action) {
+    LevelGame::current().gestureMade();
+    if (liveLevel().activeBooster == Booster::none) {
+        isSwipe(action) ? swipeJewel(jewel, action) : tapJewel(jewel);
+        return true;
+    }
+    if (controller.boosters.useOn(jewel, cell, action)) {
+        selectedJewel = nullptr;
+        LevelGame::current().stepDone();
+    }
+    return false;
 }
 
 void LevelSwaps::tapJewel(Jewel& jewel) {
@@ -102,7 +104,7 @@ void LevelSwaps::swipeJewel(Jewel& jewel, GestureKind action) {
     }
 }
 
-void LevelSwaps::swap(Jewel& target, Jewel& destination, bool glove, bool isBug) {
+void LevelSwaps::swap(Jewel& target, Jewel& destination, bool glove, bool shines) {
     if (liveLevel().holds.swaps != 0 || !SwapRules::canBeSwapped(target) ||
         !SwapRules::canBeSwapped(destination) || controller.matches.isInMatch(target) ||
         controller.matches.isInMatch(destination) || !isMoveValid(&target, &destination, true) ||
@@ -111,7 +113,7 @@ void LevelSwaps::swap(Jewel& target, Jewel& destination, bool glove, bool isBug)
 
     if (!controller.hint.playsItself) controller.showInScene(&PlayScene::guideHand, false);
     controller.setIsLanded(false);
-    if (!isBug) showSwapEffect(target, destination.currentCell());
+    if (shines) showSwapEffect(target, destination.currentCell());
     controller.matches.lastSwapWasSideways = target.column != destination.column;
     SwapRules::swap(target, destination, glove);
 

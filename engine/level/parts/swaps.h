@@ -15,7 +15,7 @@ class LevelSwaps : public LevelPart {
     using LevelPart::LevelPart;
 
     void onGesture(const Gesture& gesture);
-    void swap(Jewel& target, Jewel& destination, bool glove, bool isBug = false);
+    void swap(Jewel& target, Jewel& destination, bool glove, bool shines = true);
     void moveInto(Jewel& target, Cell emptyCell, bool swipeByGlove);
     // The neighbour cell in the direction of a swipe, and the piece in view there.
     Jewel* jewelInDirection(const Jewel& startJewel, GestureKind action, Cell& cell) const;
@@ -42,6 +42,7 @@ class LevelSwaps : public LevelPart {
 
   private:
     void touch(Vec3 position);
+    bool actOn(Jewel& jewel, Cell cell, GestureKind action);
     void tapJewel(Jewel& jewel);
     void swipeJewel(Jewel& jewel, GestureKind action);
     static void showSwapEffect(const Jewel& target, Cell destination);

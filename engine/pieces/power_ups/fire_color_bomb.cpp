@@ -1,6 +1,5 @@
 // The colour bomb: it shoots at every piece of a colour, perhaps turning each into a power-up, and then
 // clears them all. Two of them together clear the whole board.
-#include "engine/board/ask_board.h"
 #include "engine/board/busy_count.h"
 #include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
@@ -78,7 +77,7 @@ Jewel* findTarget(PieceColor hitColor) {
     const Board& board = liveBoard();
     for (int c = 0; c < board.columns; ++c)
         for (int r = 0; r < board.rows; ++r) {
-            Jewel* piece = askPieces(&JewelPool::jewelAt, c, r, true);
+            Jewel* piece = liveBoard().openJewelAt(c, r);
             if (piece && piece->color == hitColor && !piece->claims.colorBomb && !piece->claims.clearing &&
                 piece->inView() && !board.coverAt(c, r))
                 return piece;
@@ -212,6 +211,7 @@ Sequence fireTwoBombs(Jewel& bomb, JewelHit hit) {
     vibrate();
     showPairPreview(bomb, *partner, super ? "SuperOrbOrbShakePrefab" : "orbOrbShakePrefab",
                     super ? "" : "JewelForwardOrbShake_A", super ? "" : "JewelForwardOrbShake2_A");
+    holdOthers();
     shakeScreen(true, 0.8f);
     playSound("OrbOrbExplosionSound");
     co_await bomb.start(vibrateFor(Engine::instance().engineConfig.get("JewelForwardOrbShakeTime"), 6));

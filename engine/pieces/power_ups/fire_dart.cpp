@@ -26,6 +26,7 @@ const PowerUpKind dart({.type = Kind::DARTS,
                         .inColors = true,
                         .size = 0.8f,
                         .sign = '/',
+                        .target = "darts",
                         .worth = {.use = 660},
                         .isMark = true,
                         .staysAtEnd = true});

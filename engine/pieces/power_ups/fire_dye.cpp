@@ -1,6 +1,5 @@
 // Dyes shoot their colour at other pieces. Two of them colour the whole board; with a colour bomb one clears
 // it.
-#include "engine/board/ask_board.h"
 #include "engine/board/busy_count.h"
 #include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
@@ -38,7 +37,7 @@ void forEachPiece(Visit visit) {
     const Board& board = liveBoard();
     for (int c = 0; c < board.columns; ++c)
         for (int r = 0; r < board.rows; ++r)
-            if (Jewel* piece = askPieces(&JewelPool::jewelAt, c, r, true)) visit(*piece);
+            if (Jewel* piece = liveBoard().openJewelAt(c, r)) visit(*piece);
 }
 
 Object* cloneEffect(std::string_view key, Vec3 position) {
@@ -82,8 +81,8 @@ void dyeTarget(const Jewel& dye, Kind given, Drops::Target& drop, bool spreadsLe
     target->addShatterEffect(dye.color);
     target->changeColor(dye.color, [target] { target->look.playClip("EffectAction_hszq_A"); });
 
-    if (given != Kind::NONE && !target->hasPowerUp() && !PowerUpKind::of(given).isMark &&
-        given != Kind::FLYTNT) {
+    const PowerUpKind::Row& kind = PowerUpKind::of(given);
+    if (given != Kind::NONE && !target->hasPowerUp() && !kind.isMark && !kind.needsFreePiece) {
         PowerUpMaking how;
         how.spreadsLeaves = spreadsLeaves;
         if (Jewel* made = target->setPowerUp(given, Random::shared().range(0, 2) == 0, how))
@@ -153,86 +152,100 @@ Sequence changeAllJewelColor(Jewel& dye, Cell other) {
         for (int c = 0; c < int(rings.size()); ++c)
             for (int r = 0; r < int(rings[0].size()); ++r)
                 if (rings[size_t(c)][size_t(r)] == ring)
-                    if (Jewel* piece = askPieces(&JewelPool::jewelInViewAt, c, r + bottom, true))
+                    if (Jewel* piece = liveBoard().openJewelInViewAt(c, r + bottom))
                         piece->changeColor(dye.color);
         co_await seconds(0.1);
     }
     co_await nextFrame();
 }
 
-// With a colour bomb it clears the whole board; two dyes colour all of it.
-Sequence fireDyePair(Jewel& dye, LifeRef<Jewel> partner, bool spreadsLeaves) {
-    const BusyCount goesOff(&Holds::pairs);
-    const bool twoDyes = partner->powerUp() == Kind::DYE;
-    if (twoDyes) partner->look.hidePowerUp();
-    Object* preview = showPairPreview(dye, *partner, "dYEDYEShakePrefab", "JewelForwardDYEShake_A",
+// The two shake, side by side or one above the other.
+void showDyePair(Jewel& dye, Jewel& partner) {
+    const bool twoDyes = partner.powerUp() == Kind::DYE;
+    if (twoDyes) partner.look.hidePowerUp();
+    Object* preview = showPairPreview(dye, partner, "dYEDYEShakePrefab", "JewelForwardDYEShake_A",
                                       "JewelForwardDYEShake2_A");
-    if (preview) {
-        preview->setPosition((dye.object().position() + partner->object().position()) * 0.5f);
-        shakeScreen(true, 0);
-        playSound("SpecComposeSound");
-        if (auto* halves = preview->get<ShakingHalves>()) {
-            if (twoDyes)
-                halves->showTwoDyes(dye.color);
-            else
-                halves->showDye(
-                    dye.column == partner->column ? dye.row < partner->row : dye.column < partner->column,
-                    dye.color);
+    if (!preview) return;
+    preview->setPosition((dye.object().position() + partner.object().position()) * 0.5f);
+    shakeScreen(true, 0);
+    playSound("SpecComposeSound");
+    auto* halves = preview->get<ShakingHalves>();
+    const bool first = dye.column == partner.column ? dye.row < partner.row : dye.column < partner.column;
+    if (halves && twoDyes)
+        halves->showTwoDyes(dye.color);
+    else if (halves)
+        halves->showDye(first, dye.color);
+}
+
+// A match makes a power-up in the very cell of the dye: the piece stays as a plain one, and the match goes
+// on.
+void becomePlain(Jewel& dye) {
+    dye.claims.clearing = false;
+    dye.removePowerUp();
+    dye.object().setPosition(Vec3(dye.object().position().xy(), 0));
+    tellLevel(&LevelMatches::resolveOf, dye.id);
+}
+
+// When its drops have landed, which take their colour from it.
+Sequence endDye(Jewel& dye, JewelHit hit) {
+    co_await until([] { return !liveLevel().holds.dyes; });
+    if (hit.keepsPiece && hit.powerUp != Kind::NONE)
+        becomePlain(dye);
+    else
+        dye.destroyJewel(hit.keepsPiece);
+}
+
+// With a colour bomb it clears the whole board; two dyes colour all of it.
+Sequence fireDyePair(Jewel& dye, JewelHit hit) {
+    const LifeRef<Jewel> partner = hit.target;
+    Claim waits(*partner, &JewelClaims::clearing);  // nobody fires it meanwhile
+    co_await seconds(0.1);
+    if (hit.hitsCell) dye.reportHit(hit, true, hit.byEffect);
+    dye.look.hidePowerUp();
+    if (partner) {
+        const BusyCount goesOff(&Holds::pairs);
+        const bool twoDyes = partner->powerUp() == Kind::DYE;
+        showDyePair(dye, *partner);
+        holdOthers();
+        co_await seconds(Engine::instance().engineConfig.get("JewelForwardDYEShakeTime"));
+        if (partner && twoDyes) {
+            co_await dye.start(changeAllJewelColor(dye, partner->currentCell()));
+            co_await seconds(0.5);
+        } else if (partner) {
+            waits.release();
+            co_await dye.start(hitWholeBoard(dye, partner, hit.spreadsLeaves));
         }
     }
-    co_await seconds(Engine::instance().engineConfig.get("JewelForwardDYEShakeTime"));
-    if (!partner) co_return;
-    if (twoDyes) {
-        co_await dye.start(changeAllJewelColor(dye, partner->currentCell()));
-        co_await seconds(0.5);
+    if (partner) partner->destroyJewel();
+    co_await dye.start(endDye(dye, hit));
+}
+
+Sequence fireOneDye(Jewel& dye, JewelHit hit) {
+    const LifeRef<Jewel> partner = hit.target;
+    const auto drops = std::make_shared<Drops>();
+    const PieceColor hitColor = partner ? partner->color : PieceColor::none;
+    drops->given = partner ? partner->powerUp() : Kind::NONE;
+    co_await seconds(0.1);
+    if (hit.hitsCell) dye.reportHit(hit, true, hit.byEffect);
+    co_await dye.start(shootDye(dye, drops, hitColor, hit.spreadsLeaves));
+    dye.look.hidePowerUp();
+    if (Object* vanishing = cloneEffect("dyeDisapperEffect", dye.cellPosition())) vanishing->setActive(true);
+    if (drops->given != Kind::NONE) {
+        dye.addShatterEffect();
+        co_await until([] { return !liveLevel().holds.dyes; });
+        co_await dye.start(clearDyed(dye, drops, partner, hit.spreadsLeaves));
     } else {
-        partner->claims.clearing = false;
-        co_await dye.start(hitWholeBoard(dye, partner, spreadsLeaves));
+        co_await seconds(breakTime);
+        playSound("OrbExplosionEndSound");
     }
+    co_await dye.start(endDye(dye, hit));
 }
 
 Sequence fireDye(Jewel& dye, JewelHit hit) {
     dye.object().setPosition(Vec3(dye.object().position().xy(), -1));
-    const LifeRef<Jewel> partner = hit.target;
-    const PieceColor hitColor = partner ? partner->color : PieceColor::none;
-    const Kind given = partner ? partner->powerUp() : Kind::NONE;
-    const bool pair = hitColor == PieceColor::orb || given == Kind::DYE;
-    if (pair) partner->claims.clearing = true;  // nobody fires it meanwhile
-    co_await seconds(0.1);
-    if (hit.hitsCell) dye.reportHit(hit, true, hit.byEffect);
-
-    if (pair) {
-        dye.look.hidePowerUp();
-        co_await dye.start(fireDyePair(dye, partner, hit.spreadsLeaves));
-        if (partner) partner->destroyJewel();
-    } else {
-        const auto drops = std::make_shared<Drops>();
-        drops->given = given;
-        co_await dye.start(shootDye(dye, drops, hitColor, hit.spreadsLeaves));
-        dye.look.hidePowerUp();
-        if (Object* vanishing = cloneEffect("dyeDisapperEffect", dye.cellPosition()))
-            vanishing->setActive(true);
-        if (given != Kind::NONE) {
-            dye.addShatterEffect();
-            co_await until([] { return !liveLevel().holds.dyes; });
-            co_await dye.start(clearDyed(dye, drops, partner, hit.spreadsLeaves));
-        } else {
-            co_await seconds(breakTime);
-            playSound("OrbExplosionEndSound");
-        }
-    }
-
-    // Its drops take their colour from it.
-    co_await until([] { return !liveLevel().holds.dyes; });
-    if (hit.keepsPiece && hit.powerUp != Kind::NONE) {
-        // A match makes a power-up in this very cell: the piece stays as a plain one, and the match goes on.
-        dye.claims.clearing = false;
-        dye.removePowerUp();
-        dye.object().setPosition(Vec3(dye.object().position().xy(), 0));
-        tellLevel(&LevelMatches::resolveOf, dye.id);
-        co_return;
-    }
-    dye.destroyJewel(hit.keepsPiece);
+    const Jewel* partner = hit.target.get();
+    const bool pair = partner && (partner->color == PieceColor::orb || partner->powerUp() == Kind::DYE);
+    return pair ? fireDyePair(dye, hit) : fireOneDye(dye, hit);
 }
 
 const PowerUpKind dye({.type = Kind::DYE,

@@ -30,15 +30,18 @@ Object* showPairPreview(Jewel& first, Jewel& partner, std::string_view key, std:
         const std::string_view played = first.column == partner.column ? uprightClip : clip;
         if (auto* player = effect->get<ClipPlayer>(); player && !played.empty()) player->play(played);
     }
+    return effect;
+}
+
+void holdOthers() {
     const Board& board = liveBoard();
     for (int c = 0; c < board.columns; ++c)
         for (int r = board.bottom; r <= board.top; ++r) {
             Jewel* piece = askPieces(&JewelPool::restingJewelInViewAt, c, r);
             if (!piece || piece->powerUp() == Kind::WIND_MILL || piece->powerUp() == Kind::DYE) continue;
-            piece->fall.landed = false;  // no match takes it meanwhile
+            piece->fall.landed = false;
             if (!piece->isLocked()) piece->look.playClip("JewelShake_A");
         }
-    return effect;
 }
 
 Sequence hitWholeBoard(Jewel& first, LifeRef<Jewel> target, bool spreadsLeaves) {
@@ -46,10 +49,7 @@ Sequence hitWholeBoard(Jewel& first, LifeRef<Jewel> target, bool spreadsLeaves) 
     const int effect = ++liveLevel().effectIndex;
     const Cell center = target->currentCell();
     target->setPowerUpKind(Kind::NONE);
-    JewelHit hit;
-    hit.byEffect = true;
-    hit.spreadsLeaves = spreadsLeaves;
-    target->onHit(hit);
+    target->onHit(effectHit(spreadsLeaves));
     CellHit own;
     own.column = first.column;
     own.row = first.row;

@@ -108,7 +108,7 @@ bool Tile::isSurrounded() const {
 // Each time a bit differently, and now and then not in this frame.
 void Tile::rattleOverFallingPiece() {
     static constexpr std::string_view clips[] = {"Fall1", "Fall2", "Fall3"};
-    const Jewel* piece = askPieces(&JewelPool::jewelAt, column, row, true);
+    const Jewel* piece = askPieces(&JewelPool::openJewelAt, column, row);
     if (!piece || piece->fall.landed || !clips_ || clips_->playing()) return;
     const int drawn = lookChance().range(0, 10);
     if (drawn == 0) return;

@@ -9,6 +9,7 @@
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
 #include "engine/level/tell_level.h"
+#include "engine/pieces/claim.h"
 #include "game/element_rules/element_host.h"
 #include "game/hud/collected.h"
 #include "game/obstacles/play_clip.h"
@@ -75,7 +76,7 @@ void BlackGhost::onUpdate() {
 }
 
 Jewel* BlackGhost::preyBefore() const {
-    Jewel* piece = liveBoard().jewelAt(column + (looksRight() ? 1 : -1), row, false);
+    Jewel* piece = liveBoard().jewelAt(column + (looksRight() ? 1 : -1), row);
     const bool fit = piece && !piece->isLocked() && !piece->claims.clearing && !piece->isFruit() &&
                      !piece->claims.held && piece->inView() &&
                      piece->powerUp() != GameEnum::PowerUpType::WIND_MILL;
@@ -96,7 +97,7 @@ void BlackGhost::act() {
 Sequence BlackGhost::cut(LifeRef<Jewel> prey) {
     constexpr float swing = 0.3f, flash = 0.1f;
     const SettleHold still;
-    prey->claims.clearing = true;
+    const Claim mark(*prey, &JewelClaims::clearing);
     co_await seconds(swing);
     if (!prey) co_return;
     AssetPool::instance().showEffect("scytheCut", prey->object().position());

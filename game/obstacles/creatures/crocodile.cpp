@@ -47,7 +47,7 @@ void Crocodile::onStart() {
 
 Jewel* Crocodile::prey() const {
     const LevelController& controller = *LevelController::current;
-    Jewel* jewel = liveBoard().jewelAt(column, row, true);
+    Jewel* jewel = liveBoard().openJewelAt(column, row);
     const bool fit = jewel && jewel->fall.landed && !jewel->claims.held;
     return fit && controller.mode() == GameEnum::LevelMode::Play ? jewel : nullptr;
 }

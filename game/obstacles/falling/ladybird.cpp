@@ -71,12 +71,12 @@ bool Ladybird::restsFromFall() { return std::exchange(fell_, false); }
 bool Ladybird::climb() {
     const Board& board = liveBoard();
     LevelController& controller = *LevelController::current;
-    Jewel* above = board.jewelAt(column, row + 1, true);
+    Jewel* above = board.openJewelAt(column, row + 1);
     if (!above || above->isOf(ItemType::LADYBIRD) || board.coverAt(column, row + 1) ||
         board.curtainAt(column, row + 1) || board.isUnderWall(column, row) ||
         board.isUnderWall(column, row + 1))
         return false;
-    controller.swaps.swap(*this, *above, true, true);
+    controller.swaps.swap(*this, *above, true, false);
     if (!claims.swap) return false;
     play("Climb");
     playSound("Zuvad_LadyBird_Jump", SoundWay::repeat);

@@ -51,17 +51,10 @@ Sequence RockMine::explode() {
     const bool leaves = LevelGame::current().bombSpreadsLeavesAt(center.x, center.y);
     for (int row = center.y - 1; row <= center.y + 1; ++row)
         for (int column = center.x - 1; column <= center.x + 1; ++column) {
-            if (Cell{column, row} != center) {
+            if (Cell{column, row} == center)
+                controller.hits.hitCell(effectHit(center, GameEnum::PowerUpType::LINE, leaves, this));
+            else
                 controller.effects.hitOneCell(this, column, row, leaves, -1);
-                continue;
-            }
-            CellHit own;
-            own.jewel = this;
-            own.column = column, own.row = row;
-            own.powerUp = GameEnum::PowerUpType::LINE;
-            own.byEffect = true;
-            own.spreadsLeaves = leaves;
-            controller.hits.hitCell(own);
         }
 }
 

@@ -247,13 +247,9 @@ Sequence RocketGun::fire() {
 void RocketGun::strike(Cell cell, int blow, bool& lawn) {
     LevelController& controller = *LevelController::current;
     const Board& board = liveBoard();
-    lawn = (lawn && board.jewelInViewAt(cell.x, cell.y) && !board.isCovered(cell.x, cell.y)) ||
+    lawn = (lawn && board.openJewelInViewAt(cell.x, cell.y) && !board.isCovered(cell.x, cell.y)) ||
            Lawns::leavesSpreadAt(board, cell.x, cell.y);
-    CellHit hit;
-    hit.column = cell.x, hit.row = cell.y;
-    hit.powerUp = PowerUpType::CHANGE_COLOR;
-    hit.byEffect = true;
-    hit.spreadsLeaves = lawn;
+    CellHit hit = effectHit(cell, PowerUpType::CHANGE_COLOR, lawn);
     hit.blowIndex = blow;
     controller.hits.hitCell(hit);
 }

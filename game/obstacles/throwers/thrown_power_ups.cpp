@@ -26,7 +26,7 @@ const ThrownKind powerUps({
     .ontoPieces = true,
     .land =
         [](const Landed& landed) {
-            Jewel* piece = liveBoard().jewelAt(landed.cell.x, landed.cell.y, true);
+            Jewel* piece = liveBoard().openJewelAt(landed.cell.x, landed.cell.y);
             piece->setPowerUp(slotPrizes[landed.value].kind, false);
         },
 });

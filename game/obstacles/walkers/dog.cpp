@@ -67,7 +67,7 @@ void Dog::targetAndCount(int& targetNum, GameEnum::TargetType& targetType) const
 Sequence Dog::enter(Cell cell) {
     const Ref<Cover> cover = liveBoard().coverAt(cell.x, cell.y);
     LevelController& controller = *LevelController::current;
-    Jewel* piece = liveBoard().jewelAt(cell.x, cell.y, true);
+    Jewel* piece = liveBoard().openJewelAt(cell.x, cell.y);
     if (piece && !piece->claims.clearing)
         co_await controller.start(controller.swaps.swapBlockAndJewel(this, piece, stepTime(), jumpMoveEase));
     else

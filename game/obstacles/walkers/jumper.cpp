@@ -87,7 +87,7 @@ void Jumper::rest() {
 // Pieces that take several hits hold it up like obstacles.
 bool Jumper::isBlocked(Cell cell) const {
     if (Walker::isBlocked(cell)) return true;
-    const Jewel* piece = liveBoard().jewelAt(cell.x, cell.y, true);
+    const Jewel* piece = liveBoard().openJewelAt(cell.x, cell.y);
     return piece && !piece->claims.clearing && !piece->isFruit() &&
            (piece->iceLevel() > 0 || (piece->isSpecial() && piece->hitPoints() > 0));
 }
@@ -101,7 +101,7 @@ void Jumper::strike(Cell cell) {
 
 Sequence Jumper::enter(Cell cell) {
     LevelController& controller = *LevelController::current;
-    Jewel* piece = liveBoard().jewelAt(cell.x, cell.y, true);
+    Jewel* piece = liveBoard().openJewelAt(cell.x, cell.y);
     showLine(*this);
     if (piece && piece->isFruit() && !piece->claims.clearing) {
         co_await controller.start(controller.swaps.swapBlockAndJewel(this, piece, stepTime(), jumpMoveEase));

@@ -109,7 +109,7 @@ bool Walker::canStep() const {
     if (to.y < liveBoard().bottom || to.y > liveBoard().top || liveBoard().isJumpTarget(to) ||
         liveBoard().isReserved(to.x, to.y))
         return false;
-    const Jewel* piece = liveBoard().jewelAt(to.x, to.y, false);
+    const Jewel* piece = liveBoard().jewelAt(to.x, to.y);
     const Teleporter* exit = liveBoard().teleporterExitAt(to.x, to.y);
     return !(piece && isUnderWay(*piece)) && !(exit && exit->isPassed()) &&
            !isBreaking(liveBoard().blockAt(to.x, to.y));
@@ -149,7 +149,7 @@ Sequence Walker::step(Cell to) {
     }
     if (isBlocked(to)) {
         const bool covered = liveBoard().isCovered(to.x, to.y);  // it waits, even when that folds up
-        const bool overPiece = liveBoard().blockAt(to.x, to.y) && liveBoard().jewelAt(to.x, to.y, false);
+        const bool overPiece = liveBoard().blockAt(to.x, to.y) && liveBoard().jewelAt(to.x, to.y);
         co_await moveTo(object(), (own + next) * 0.5f, stepTime() / 2).ease(jumpMoveEase);
         strike(to);
         const double latest = gameClock().now() + mostBreakIn;

@@ -53,42 +53,42 @@ class Boosters : public StartedGame {
 
 TEST_F(Boosters, StrikeWhereThePlayerAims) {
     const struct {
-        std::string_view name;
+        Booster booster;
         GoodsType type;
         int cells;
         bool (*reaches)(Vec3 place);
     } cases[] = {
-        {"Lightening", GoodsType::hitOne, 1, [](Vec3 p) { return p.x == 3 && p.y == 4; }},
-        {"HVHit", GoodsType::hitCross, 9, [](Vec3 p) { return p.y == 4; }},
-        {"Glove", GoodsType::glove, 9, [](Vec3 p) { return p.x == 3; }},
+        {Booster::hammer, GoodsType::hitOne, 1, [](Vec3 p) { return p.x == 3 && p.y == 4; }},
+        {Booster::cross, GoodsType::hitCross, 9, [](Vec3 p) { return p.y == 4; }},
+        {Booster::glove, GoodsType::glove, 9, [](Vec3 p) { return p.x == 3; }},
     };
     for (const auto& row : cases) {
-        BoosterBar::current->activateBooster(row.name);
-        EXPECT_EQ(BoosterBar::current->activeBooster(), row.name);
+        BoosterBar::current->activateBooster(row.booster);
+        EXPECT_EQ(BoosterBar::current->activeBooster(), row.booster);
         gone.clear();
         tap({3, 4});
-        EXPECT_EQ(BoosterBar::current->activeBooster(), "");
+        EXPECT_EQ(BoosterBar::current->activeBooster(), Booster::none);
         for (int frame = 0; frame < 120 && int(gone.size()) < row.cells; ++frame) runFrames();
-        EXPECT_EQ(std::count_if(gone.begin(), gone.end(), row.reaches), row.cells) << row.name;
-        EXPECT_EQ(count(row.type), 1) << row.name;
+        EXPECT_EQ(std::count_if(gone.begin(), gone.end(), row.reaches), row.cells) << enumName(row.booster);
+        EXPECT_EQ(count(row.type), 1) << enumName(row.booster);
         runSeconds(1);
         settle();
     }
 }
 
 TEST_F(Boosters, OfTestersLayLilyPadsAndTnt) {
-    const auto given = [this](std::string_view booster) {
+    const auto given = [this](Booster booster) {
         liveLevel().activeBooster = booster;
         tap({3, 4});
         settle();
-        return liveBoard().jewelAt(3, 4, true);
+        return liveBoard().openJewelAt(3, 4);
     };
-    const Jewel* tnt = given("FlyTNTBooster");
+    const Jewel* tnt = given(Booster::dynamite);
     ASSERT_TRUE(tnt);
     EXPECT_EQ(tnt->powerUp(), GameEnum::PowerUpType::FLYTNT);
     open(9101);
     settle();
-    const Jewel* pad = given("LilipadBooster");
+    const Jewel* pad = given(Booster::lilyPad);
     ASSERT_TRUE(pad);
     EXPECT_TRUE(pad->isOf(engine::GameEnum::ItemType::LILIPAD));
 }
@@ -96,7 +96,7 @@ TEST_F(Boosters, OfTestersLayLilyPadsAndTnt) {
 TEST_F(Boosters, StrikeTheGroundBelowThePieceAsWell) {
     open(9180);  // ice of three layers
     settle();
-    BoosterBar::current->activateBooster("Lightening");
+    BoosterBar::current->activateBooster(Booster::hammer);
     tap({6, 3});
     runSeconds(1.2f);
     EXPECT_EQ(liveBoard().groundAt(6, 3)->livesLeft, 1);
@@ -105,13 +105,13 @@ TEST_F(Boosters, StrikeTheGroundBelowThePieceAsWell) {
 TEST_F(Boosters, StrikeObstaclesOnlyWhereATutorialSays) {
     constexpr int crate = 144;
     struct Taught {
-        std::string_view booster;
+        Booster booster;
         Cell cell;
         bool used;
     };
-    const Taught rows[] = {{"HVHit", {2, 4}, true},      {"HVHit", {4, 5}, false},
-                           {"Lightening", {4, 5}, true}, {"Lightening", {4, 4}, false},
-                           {"Glove", {1, 6}, true},      {"Glove", {2, 6}, false}};
+    const Taught rows[] = {{Booster::cross, {2, 4}, true},  {Booster::cross, {4, 5}, false},
+                           {Booster::hammer, {4, 5}, true}, {Booster::hammer, {4, 4}, false},
+                           {Booster::glove, {1, 6}, true},  {Booster::glove, {2, 6}, false}};
     struct Guide : LevelGame {
         Guide() { play(); }
         TaughtCells taughtCells() const override {
@@ -127,16 +127,16 @@ TEST_F(Boosters, StrikeObstaclesOnlyWhereATutorialSays) {
         liveLevel().setMode(GameEnum::LevelMode::Hint);
         liveLevel().activeBooster = row.booster;
         useBoosterOnBlock({float(row.cell.x) + 0.3f, float(row.cell.y) - 0.3f});
-        EXPECT_EQ(guide.told - before, row.used) << row.booster << row.cell.x << row.cell.y;
+        EXPECT_EQ(guide.told - before, row.used) << enumName(row.booster) << row.cell.x << row.cell.y;
         liveLevel().setMode(GameEnum::LevelMode::Play);
         runSeconds(2);
     }
 }
 
 TEST_F(Boosters, WaitForASweepToEnd) {
-    BoosterBar::current->activateBooster("Glove");
+    BoosterBar::current->activateBooster(Booster::glove);
     tap({3, 4});
-    BoosterBar::current->activateBooster("HVHit");
+    BoosterBar::current->activateBooster(Booster::cross);
     tap({5, 2});
     EXPECT_EQ(count(GoodsType::hitCross), 2);
     runSeconds(2);
@@ -147,8 +147,8 @@ TEST_F(Boosters, WaitForASweepToEnd) {
 
 TEST_F(Boosters, ShuffleAtOnce) {
     const std::string before = boardText(liveBoard());
-    BoosterBar::current->activateBooster("Storm");
-    BoosterBar::current->activateBooster("Storm");
+    BoosterBar::current->activateBooster(Booster::shuffle);
+    BoosterBar::current->activateBooster(Booster::shuffle);
     runSeconds(2);
     settle();
     EXPECT_NE(boardText(liveBoard()), before);
@@ -157,7 +157,7 @@ TEST_F(Boosters, ShuffleAtOnce) {
 
 TEST_F(Boosters, AShuffleWaitsForTheMoveThatThePlayerMakesMeanwhile) {
     LevelController& controller = *LevelController::current;
-    BoosterBar::current->activateBooster("Storm");
+    BoosterBar::current->activateBooster(Booster::shuffle);
     runSeconds(1);
     const Match move = liveBoard().possibleMoves().at(0);
     controller.swaps.swap(*move.jewels[0], *move.jewels[1], false);
@@ -171,7 +171,7 @@ TEST_F(Boosters, AShuffleWaitsForTheMoveThatThePlayerMakesMeanwhile) {
 
 TEST_F(Boosters, AShuffleWaitsForAPausedLevel) {
     const std::string before = boardText(liveBoard());
-    BoosterBar::current->activateBooster("Storm");
+    BoosterBar::current->activateBooster(Booster::shuffle);
     runSeconds(1);
     {
         const PauseHold window;
@@ -189,7 +189,7 @@ TEST_F(Boosters, ComeBackWhenTheGameIsKilledBeforeTheLevelIsSaved) {
     save.isEnabled = true;
     for (const int left : {2, 1}) {
         save.takeLevelSnapshot(*LevelController::current);
-        BoosterBar::current->activateBooster("Lightening");
+        BoosterBar::current->activateBooster(Booster::hammer);
         tap({3, 4});
         EXPECT_EQ(count(GoodsType::hitOne), 1);
         if (left == 1) {
@@ -215,11 +215,11 @@ TEST_F(Boosters, StayUsedWhenTheyWereUsedAfterTheLevel) {
 
 TEST_F(Boosters, ArePutBackByATapBesideTheBoard) {
     const auto* camera = PlayScene::instance()->gameCamera.get();
-    BoosterBar::current->activateBooster("HVHit");
+    BoosterBar::current->activateBooster(Booster::cross);
     BoosterBar::current->cancelOutsideBoard(camera->worldToScreen({4, 4}));
-    EXPECT_EQ(BoosterBar::current->activeBooster(), "HVHit");
+    EXPECT_EQ(BoosterBar::current->activeBooster(), Booster::cross);
     BoosterBar::current->cancelOutsideBoard(camera->worldToScreen({4, -2}));
-    EXPECT_EQ(BoosterBar::current->activeBooster(), "");
+    EXPECT_EQ(BoosterBar::current->activeBooster(), Booster::none);
     EXPECT_EQ(count(GoodsType::hitCross), 2);
 }
 

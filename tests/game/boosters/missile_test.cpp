@@ -60,7 +60,7 @@ TEST(MissileCourse, TurnsToAnotherTargetInTheMiddleOfItsFlight) {
 class Missiles : public PlayedLevel {
   protected:
     MissileTargets& chooser() { return GameLevelController::current->missileTarget; }
-    Jewel* at(int c, int r) { return liveBoard().jewelAt(c, r, true); }
+    Jewel* at(int c, int r) { return liveBoard().openJewelAt(c, r); }
     // What a plain missile may choose.
     std::set<int> targets() {
         std::set<int> cells;

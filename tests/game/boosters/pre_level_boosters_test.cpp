@@ -19,7 +19,7 @@ class PreLevelBoosters : public StartedGame {
         int count = 0;
         for (int column = 0; column < board.columns; ++column)
             for (int row = 0; row < board.rows; ++row)
-                if (const Jewel* jewel = board.jewelAt(column, row, true)) count += jewel->powerUp() == kind;
+                if (const Jewel* jewel = board.openJewelAt(column, row)) count += jewel->powerUp() == kind;
         return count;
     }
 };

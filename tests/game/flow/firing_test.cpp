@@ -32,7 +32,7 @@ class Firing : public PlayedLevel {
         for (int c = 0; c < 5; ++c)
             for (int r = 0; r < 5; ++r) colors_[at(c, r)] = at(c, r)->color;
     }
-    Jewel* at(int c, int r) { return liveBoard().jewelAt(c, r, true); }
+    Jewel* at(int c, int r) { return liveBoard().openJewelAt(c, r); }
     Jewel& make(Kind kind, int c, int r) {
         Jewel* made = at(c, r)->setPowerUp(kind, true);
         runSeconds(0.5);

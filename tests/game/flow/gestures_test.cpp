@@ -13,7 +13,7 @@ namespace {
 
 class GesturesTest : public PlayedLevel {
   protected:
-    ~GesturesTest() override { liveLevel().activeBooster.clear(); }
+    ~GesturesTest() override { liveLevel().activeBooster = Booster::none; }
     static int moves() { return liveLevel().run.movesUsed; }
 
     void gesture(Cell cell, GestureKind action) {
@@ -22,7 +22,7 @@ class GesturesTest : public PlayedLevel {
         controller().swaps.onGesture({GestureKind::touch, position});
         controller().swaps.onGesture({action, position});
     }
-    Jewel& at(Cell cell) { return *liveBoard().jewelAt(cell.x, cell.y, true); }
+    Jewel& at(Cell cell) { return *liveBoard().openJewelAt(cell.x, cell.y); }
 
     const std::string board =
         "r g b p r g\n"
@@ -179,17 +179,17 @@ TEST_F(GesturesTest, AMatchInAFreeCellIsAMove) {
 
 TEST_F(GesturesTest, BoostersChangeThePieceUnderTheFinger) {
     const struct {
-        const char* booster;
+        Booster booster;
         GameEnum::PowerUpType powerUp;
         bool horizontal;
         PieceColor color;
     } cases[] = {
-        {"SilverBooster", LINE, true, PieceColor::none},
-        {"SilverBooster_H", LINE, false, PieceColor::none},
-        {"GoldBooster", BOMB, false, PieceColor::none},
-        {"OrbBooster", WIND_MILL, false, PieceColor::none},
-        {"MissileBooster", MISSILE, false, PieceColor::none},
-        {"PinkBooster", NONE, true, PieceColor::pink},
+        {Booster::lineAcross, LINE, true, PieceColor::none},
+        {Booster::lineUpright, LINE, false, PieceColor::none},
+        {Booster::bomb, BOMB, false, PieceColor::none},
+        {Booster::colorBomb, WIND_MILL, false, PieceColor::none},
+        {Booster::missile, MISSILE, false, PieceColor::none},
+        {Booster::pink, NONE, true, PieceColor::pink},
     };
     for (const auto& row : cases) {
         restart();
@@ -197,11 +197,11 @@ TEST_F(GesturesTest, BoostersChangeThePieceUnderTheFinger) {
         settle();
         liveLevel().activeBooster = row.booster;
         gesture({2, 2}, GestureKind::tap);
-        EXPECT_EQ(liveLevel().activeBooster, "") << row.booster;
+        EXPECT_EQ(liveLevel().activeBooster, Booster::none) << enumName(row.booster);
         runSeconds(0.1);
-        EXPECT_EQ(at({2, 2}).powerUp(), row.powerUp) << row.booster;
+        EXPECT_EQ(at({2, 2}).powerUp(), row.powerUp) << enumName(row.booster);
         if (row.powerUp == LINE) {
-            EXPECT_EQ(at({2, 2}).isHorizontal, row.horizontal) << row.booster;
+            EXPECT_EQ(at({2, 2}).isHorizontal, row.horizontal) << enumName(row.booster);
         }
         if (row.color != PieceColor::none) {
             runSeconds(0.5);
@@ -219,16 +219,16 @@ TEST_F(GesturesTest, HammerCrossAndGloveAreTheGamesBusiness) {
         void sweepRow(int row) override { told += concat("row ", row, ", "); }
         void strike(Cell cell) override { told += concat("cell ", cell.x, " ", cell.y, ", "); }
         void spendBooster(GameEnum::GoodsType) override { told += "spent, "; }
-        void disarmBooster(std::string_view) override { told += "disarmed"; }
+        void disarmBooster(Booster) override { told += "disarmed"; }
         std::string told;
     } game;
     const struct {
-        const char* booster;
+        Booster booster;
         GestureKind gesture;
         const char* told;
-    } cases[] = {{"Lightening", GestureKind::tap, "cell 1 2, spent, disarmed"},
-                 {"HVHit", GestureKind::tap, "row 2, spent, disarmed"},
-                 {"Glove", GestureKind::up, "column 1, "}};
+    } cases[] = {{Booster::hammer, GestureKind::tap, "cell 1 2, spent, disarmed"},
+                 {Booster::cross, GestureKind::tap, "row 2, spent, disarmed"},
+                 {Booster::glove, GestureKind::up, "column 1, "}};
     for (const auto& row : cases) {
         liveLevel().activeBooster = row.booster;
         gesture({1, 2}, row.gesture);
@@ -237,9 +237,9 @@ TEST_F(GesturesTest, HammerCrossAndGloveAreTheGamesBusiness) {
 
     // The new deal costs nothing when it can't begin.
     at({0, 0}).claims.match = true;
-    controller().boosters.use(0, 0, "Storm");
+    controller().boosters.use(0, 0, Booster::shuffle);
     EXPECT_EQ(std::exchange(game.told, {}), "disarmed");
     at({0, 0}).claims.match = false;
-    controller().boosters.use(0, 0, "Storm");
+    controller().boosters.use(0, 0, Booster::shuffle);
     EXPECT_EQ(game.told, "disarmedspent, ");
 }

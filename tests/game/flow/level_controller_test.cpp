@@ -25,7 +25,7 @@ class LevelControllerTest : public PlayedLevel {
         std::vector<Cell> cells;
     };
     void destroyPieces(std::initializer_list<Cell> cells) {
-        for (Cell cell : cells) liveBoard().jewelAt(cell.x, cell.y, true)->destroyJewel();
+        for (Cell cell : cells) liveBoard().openJewelAt(cell.x, cell.y)->destroyJewel();
         controller().setIsLanded(false);
     }
     int pieces() {
@@ -89,7 +89,7 @@ TEST_F(LevelControllerTest, RefillsEveryCell) {
         const int before = pieces();
         for (int row : {0, 3})
             for (int column = 0; column < liveBoard().columns; ++column)
-                if (Jewel* jewel = liveBoard().jewelAt(column, row, true)) jewel->destroyJewel();
+                if (Jewel* jewel = liveBoard().openJewelAt(column, row)) jewel->destroyJewel();
         controller().setIsLanded(false);
         EXPECT_LT(pieces(), before);
         settle();
@@ -116,8 +116,8 @@ TEST_F(LevelControllerTest, ShowsTallLevelsFromTheUpperScreenDown) {
     EXPECT_THAT(lowestRowsOf(9235), ElementsAre(0, 12, 6, 0));
     EXPECT_THAT(lowestRowsOf(9107), ElementsAre(0, 9, 0));
     settle();
-    EXPECT_TRUE(liveBoard().jewelInViewAt(4, 8));
-    EXPECT_FALSE(liveBoard().jewelInViewAt(4, 9));
+    EXPECT_TRUE(liveBoard().openJewelInViewAt(4, 8));
+    EXPECT_FALSE(liveBoard().openJewelInViewAt(4, 9));
 }
 
 TEST_F(LevelControllerTest, EachRunningEffectKeepsTheBoardFromRest) {
@@ -136,8 +136,8 @@ TEST_F(LevelControllerTest, EachRunningEffectKeepsTheBoardFromRest) {
         {"dye shots", [&](bool on) { live.holds.dyes = on; }},
         {"an ejected piece", [&](bool on) { live.holds.landings = on; }},
         {"a jumper", [&](bool on) { on ? board.holdForJumper(1, 1) : board.releaseFromJumper(1, 1); }},
-        {"a piece about to clear", [&](bool on) { liveBoard().jewelAt(4, 4, true)->claims.match = on; }},
-        {"a falling piece", [&](bool on) { liveBoard().jewelAt(4, 4, true)->fall.landed = !on; }},
+        {"a piece about to clear", [&](bool on) { liveBoard().openJewelAt(4, 4)->claims.match = on; }},
+        {"a falling piece", [&](bool on) { liveBoard().openJewelAt(4, 4)->fall.landed = !on; }},
     };
     for (const auto& row : cases) {
         row.change(true);
@@ -169,7 +169,7 @@ TEST_F(LevelControllerTest, GoesOnWhenTheLastPauseIsOver) {
     constexpr PieceColor colors[] = {PieceColor::red, PieceColor::green, PieceColor::blue, PieceColor::pink};
     for (int column = 0; column < 9; ++column)
         for (int row = 0; row < 9; ++row)
-            liveBoard().jewelAt(column, row, true)->setColor(colors[(column + row % 2 * 2) % 4]);
+            liveBoard().openJewelAt(column, row)->setColor(colors[(column + row % 2 * 2) % 4]);
     ASSERT_EQ(liveBoard().firstMove()->length, 0) << text();
     std::optional<PauseHold> window(std::in_place), video(std::in_place);
     controller().endTurn();
@@ -188,10 +188,10 @@ TEST_F(LevelControllerTest, ReshufflesOnRequest) {
     open(9101);
     settle();
     std::string before = text();
-    liveBoard().jewelAt(0, 0, true)->claims.match = true;
+    liveBoard().openJewelAt(0, 0)->claims.match = true;
     EXPECT_FALSE(controller().deal.dealAnew());
     EXPECT_FALSE(controller().deal.running());
-    liveBoard().jewelAt(0, 0, true)->claims.match = false;
+    liveBoard().openJewelAt(0, 0)->claims.match = false;
     completed = true;
     EXPECT_FALSE(controller().deal.dealAnew()) << "a won level goes on to its bonus";
     completed = false;
@@ -237,7 +237,7 @@ TEST_F(LevelControllerTest, PointsFirstAtWhatTheLevelAsksFor) {
     const Hints hints;
     runSeconds(6);
     ASSERT_FALSE(hints.cells.empty());
-    EXPECT_EQ(liveBoard().jewelAt(hints.cells[0].x, hints.cells[0].y, true)->color, PieceColor::red);
+    EXPECT_EQ(liveBoard().openJewelAt(hints.cells[0].x, hints.cells[0].y)->color, PieceColor::red);
 }
 
 TEST_F(LevelControllerTest, GoesOnFromItsSave) {
@@ -246,10 +246,10 @@ TEST_F(LevelControllerTest, GoesOnFromItsSave) {
     open(9104);
     settle();
     liveLevel().run.movesLeft = 7, liveLevel().run.score = 1234;
-    liveBoard().jewelAt(2, 2, true)->setPowerUp(GameEnum::PowerUpType::LINE, true);
-    liveBoard().jewelAt(3, 2, true)->setPowerUp(GameEnum::PowerUpType::BOMB, false);
-    liveBoard().jewelAt(3, 2, true)->changeColor(PieceColor::pink);
-    liveBoard().jewelAt(4, 2, true)->setIceLevel(1);
+    liveBoard().openJewelAt(2, 2)->setPowerUp(GameEnum::PowerUpType::LINE, true);
+    liveBoard().openJewelAt(3, 2)->setPowerUp(GameEnum::PowerUpType::BOMB, false);
+    liveBoard().openJewelAt(3, 2)->changeColor(PieceColor::pink);
+    liveBoard().openJewelAt(4, 2)->setIceLevel(1);
     const auto gamesOwn = [] { return Json{{"somethingBought", 3}}; };
     save.gameValues = gamesOwn;
     controller().endTurn();
@@ -447,7 +447,7 @@ TEST_F(LevelControllerTest, TeleportersSwallowWhatIsLeftBehind) {
     Jewel* passing = nullptr;
     for (int frame = 0; frame < 300 && !passing; ++frame) {
         runFrames();
-        if (Jewel* piece = liveBoard().jewelAt(7, 7, true); piece && piece->fall.copy) passing = piece;
+        if (Jewel* piece = liveBoard().openJewelAt(7, 7); piece && piece->fall.copy) passing = piece;
     }
     ASSERT_TRUE(passing);
     passing->destroyJewel();

@@ -175,7 +175,7 @@ TEST_F(LevelFlow, AHammerStrikesObstacles) {
     controller().hint.playsItself = false;
     data().setCount(engine::GameEnum::GoodsType::hitOne, 2);
     ASSERT_TRUE(liveBoard().blockAt(0, 0));
-    liveLevel().activeBooster = "Lightening";
+    liveLevel().activeBooster = engine::Booster::hammer;
     engine::LevelGame::current().useBoosterOnBlock({0.2f, -0.3f});
     runSeconds(3);
     EXPECT_FALSE(liveBoard().blockAt(0, 0));

@@ -23,7 +23,7 @@ class Moves : public PlayedLevel {
     Moves() { game::GameEvents::instance().create(); }
     static int moves() { return liveLevel().run.movesUsed; }
 
-    Jewel& at(int column, int row) { return *liveBoard().jewelAt(column, row, true); }
+    Jewel& at(int column, int row) { return *liveBoard().openJewelAt(column, row); }
     void swap(Cell from, Cell to) { controller().swaps.swap(at(from.x, from.y), at(to.x, to.y), false); }
     void give(int column, int row, Kind kind, bool horizontal = false) {
         at(column, row).setPowerUp(kind, horizontal);

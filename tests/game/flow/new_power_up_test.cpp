@@ -40,7 +40,7 @@ class NewPowerUp : public PlayedLevel {
         at(2, 2).setPowerUp(corners, false);
         runSeconds(0.5);
     }
-    Jewel& at(int c, int r) { return *liveBoard().jewelAt(c, r, true); }
+    Jewel& at(int c, int r) { return *liveBoard().openJewelAt(c, r); }
 };
 
 TEST_F(NewPowerUp, GoesOffWhenItIsSwapped) {

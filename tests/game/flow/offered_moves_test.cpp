@@ -40,7 +40,7 @@ class OfferedMoves : public PlayedLevel {
         settle();
         liveBoard().entries.clear();
     }
-    Jewel* at(int column) { return liveBoard().jewelAt(column, 0, false); }
+    Jewel* at(int column) { return liveBoard().jewelAt(column, 0); }
     void put(int item, int column) {
         at(column)->object().setActive(false);
         LevelCell::createItem(item, column, 0, false);

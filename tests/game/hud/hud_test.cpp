@@ -129,7 +129,7 @@ class LevelBars : public PlayedLevel {
 TEST_F(LevelBars, CountWhatIsCollectedWhenItHasArrived) {
     targets = {{green, 3}, {red, 5}};
     play();
-    Jewel &upper = *liveBoard().jewelAt(3, 1, true), &lower = *liveBoard().jewelAt(3, 0, true);
+    Jewel &upper = *liveBoard().openJewelAt(3, 1), &lower = *liveBoard().openJewelAt(3, 0);
     controller().swaps.swap(upper, lower, false);
     for (int frame = 0; frame < 60 && missing(green) > 0; ++frame) runFrames();
 
@@ -260,7 +260,7 @@ TEST_F(LevelBars, ShowTheScoreOfAMatchUntilTheNextMove) {
     play();
     const auto numbers = [] { return findComponents<JewelScore>().size(); };
     const auto match = [&] {
-        controller().swaps.swap(*liveBoard().jewelAt(3, 1, true), *liveBoard().jewelAt(3, 0, true), false);
+        controller().swaps.swap(*liveBoard().openJewelAt(3, 1), *liveBoard().openJewelAt(3, 0), false);
         for (int frame = 0; frame < 60 && numbers() == 0; ++frame) runFrames();
     };
     match();
@@ -322,11 +322,11 @@ TEST_F(LevelBars, CountDownTheTimeWhileThePlayerMayMove) {
         runSeconds(3);
         EXPECT_EQ(left, before);
     }
-    BoosterBar::current->activateBooster("Lightening");
+    BoosterBar::current->activateBooster(Booster::hammer);
     tally.setTime(0.5f);
     runSeconds(0.6);
     EXPECT_EQ(controller().mode(), Paused) << "the time is up";
-    EXPECT_EQ(BoosterBar::current->activeBooster(), "");
+    EXPECT_EQ(BoosterBar::current->activeBooster(), Booster::none);
 
     tally.setTime(90);
     timer.object().setActive(false);
@@ -425,15 +425,15 @@ TEST_F(LevelBars, PraiseThePlayerBetweenTheBoardAndTheCounter) {
 TEST_F(LevelBars, PutABoosterBackWhenTheLevelIsWon) {
     targets = {{green, 3}};
     play();
-    controller().swaps.swap(*liveBoard().jewelAt(3, 1, true), *liveBoard().jewelAt(3, 0, true), false);
+    controller().swaps.swap(*liveBoard().openJewelAt(3, 1), *liveBoard().openJewelAt(3, 0), false);
     runSeconds(1.1);
     // The pieces rest, and the last ones are still on their way to their target.
     boosterChosen.send(GameEnum::GoodsType::hitOne);
-    ASSERT_EQ(BoosterBar::current->activeBooster(), "Lightening");
+    ASSERT_EQ(BoosterBar::current->activeBooster(), Booster::hammer);
     completed = true;
     runSeconds(1);
     EXPECT_EQ(controller().mode(), LevelCleared);
-    EXPECT_EQ(BoosterBar::current->activeBooster(), "");
+    EXPECT_EQ(BoosterBar::current->activeBooster(), Booster::none);
 }
 
 TEST_F(LevelBars, LeaveTutorialsOneBooster) {
@@ -443,13 +443,13 @@ TEST_F(LevelBars, LeaveTutorialsOneBooster) {
         boosterChosen.send(type);
         return BoosterBar::current->activeBooster();
     };
-    EXPECT_EQ(tap(GameEnum::GoodsType::glove), "");
-    BoosterBar::current->allowedBooster = "Glove";
-    EXPECT_EQ(tap(GameEnum::GoodsType::hitOne), "");
-    EXPECT_EQ(tap(GameEnum::GoodsType::glove), "Glove");
-    EXPECT_EQ(tap(GameEnum::GoodsType::glove), "Glove") << "the tutorial goes on from here";
+    EXPECT_EQ(tap(GameEnum::GoodsType::glove), Booster::none);
+    BoosterBar::current->allowedBooster = Booster::glove;
+    EXPECT_EQ(tap(GameEnum::GoodsType::hitOne), Booster::none);
+    EXPECT_EQ(tap(GameEnum::GoodsType::glove), Booster::glove);
+    EXPECT_EQ(tap(GameEnum::GoodsType::glove), Booster::glove) << "the tutorial goes on from here";
     Header::current->showPauseMenu();
-    EXPECT_EQ(BoosterBar::current->activeBooster(), "Glove") << "the Back key doesn't take it away";
+    EXPECT_EQ(BoosterBar::current->activeBooster(), Booster::glove) << "the Back key doesn't take it away";
 }
 
 TEST_F(LevelBars, CountForASmallGameInstead) {

@@ -128,7 +128,7 @@ TEST_F(OutOfMovesTest, EachOfTheBoughtGoodsComesIntoTheLevel) {
         int number = 0;
         for (int column = 0; column < level.columns; ++column)
             for (int row = 0; row < level.rows; ++row)
-                if (const Jewel* piece = level.jewelAt(column, row, true))
+                if (const Jewel* piece = level.openJewelAt(column, row))
                     number += piece->powerUp() == GameEnum::PowerUpType::BOMB;
         return number;
     };

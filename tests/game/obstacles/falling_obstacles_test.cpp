@@ -21,7 +21,7 @@ constexpr int nutOfThree = 3002, cabbageOfTwo = 3006, crystal = 3010, ladybird =
 
 class FallingObstacles : public PlayedLevel {
   protected:
-    Jewel* at(int c, int r) { return liveBoard().jewelAt(c, r, false); }
+    Jewel* at(int c, int r) { return liveBoard().jewelAt(c, r); }
     template <class T = FallingObstacle>
     T& put(int item, int c, int r) {
         at(c, r)->object().setActive(false);

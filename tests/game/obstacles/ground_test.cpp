@@ -142,7 +142,7 @@ TEST_F(Ground, FreezesAroundACarvingAndInAWaveFromAChest) {
 TEST_F(Ground, CloudsFreeTheirPieceAtOnceAndComeOutOfJars) {
     begin(9181);
     EXPECT_EQ(left(TargetType::HighCloud), 18);
-    const Jewel& piece = *liveBoard().jewelAt(5, 5, true);
+    const Jewel& piece = *liveBoard().openJewelAt(5, 5);
     EXPECT_FALSE(piece.isMatchable());
     hit(5, 5);
     EXPECT_TRUE(piece.isMatchable());
@@ -194,7 +194,7 @@ TEST_F(Ground, SewageIsCleanedUpAndTanksBringMore) {
     EXPECT_EQ(left(TargetType::sewage), 14);
     EXPECT_EQ(ground().substr(18, 9), ".S.S..S.\n");
 
-    Jewel& tank = *liveBoard().jewelAt(2, 6, false);
+    Jewel& tank = *liveBoard().jewelAt(2, 6);
     ASSERT_TRUE(tank.isOf(engine::GameEnum::ItemType::SEWAGETANK));
     JewelHit blow;
     blow.byEffect = true;
@@ -277,13 +277,13 @@ TEST_F(Ground, EjectorsThrowTheIceThatTheTargetAsksForAndClose) {
 TEST_F(Ground, CloudJarsBringClouds) {
     begin(9187);
     EXPECT_EQ(left(TargetType::HighCloud), 4) << "a cloud and three jars";
-    auto& jar = dynamic_cast<CloudJar&>(*liveBoard().jewelAt(4, 5, false));
+    auto& jar = dynamic_cast<CloudJar&>(*liveBoard().jewelAt(4, 5));
     JewelHit hit;
     hit.byEffect = true;
     jar.onHit(hit);
     EXPECT_EQ(jar.lives(), 1);
     resume();
-    auto& again = dynamic_cast<CloudJar&>(*liveBoard().jewelAt(4, 5, false));
+    auto& again = dynamic_cast<CloudJar&>(*liveBoard().jewelAt(4, 5));
     EXPECT_EQ(again.lives(), 1);
     again.onHit(hit);
     runSeconds(0.1);
@@ -301,7 +301,7 @@ TEST_F(Ground, IsMadeByKindAndLevel) {
     } cases[] = {{ItemType::ICE, 1, 107},      {ItemType::ICE, 3, 109},          {ItemType::ICE, -1, 0},
                  {ItemType::LILIPAD, 2, 1850}, {ItemType::HIGH_CLOUND, 1, 2050}, {ItemType::WALL, 1, 0}};
     for (const auto& row : cases) {
-        if (Jewel* before = liveBoard().jewelAt(4, 4, false)) before->object().setActive(false);
+        if (Jewel* before = liveBoard().jewelAt(4, 4)) before->object().setActive(false);
         const Object* made = AddedKind::addPiece(row.kind, 4, 4, row.level);
         ASSERT_EQ(made != nullptr, row.item != 0) << enumName(row.kind) << row.level;
         if (!made) continue;

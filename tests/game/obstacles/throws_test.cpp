@@ -53,7 +53,7 @@ class Throws : public PlayedLevel {
     void eachPiece(Call call) {
         for (int c = 0; c < 6; ++c)
             for (int r = 0; r < 4; ++r)
-                if (Jewel* piece = liveBoard().jewelAt(c, r, true)) call(*piece);
+                if (Jewel* piece = liveBoard().openJewelAt(c, r)) call(*piece);
     }
     int powerUps() {
         int count = 0;

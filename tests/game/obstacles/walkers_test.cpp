@@ -29,7 +29,7 @@ class Walkers : public PlayedLevel {
         const auto config = ItemConfigs::instance().find(item);
         if (config->cellLayer == GameEnum::CellLayer::cover) return AddedKind::lay(config, column, row);
         const bool onTop = config->cellLayer == GameEnum::CellLayer::topJewel;
-        if (Jewel* piece = board.jewelAt(column, row, false); piece && !onTop) piece->destroyJewel();
+        if (Jewel* piece = board.jewelAt(column, row); piece && !onTop) piece->destroyJewel();
         const auto made = LevelCell::createItem(item, column, row, false);
         if (!made->block) return made->jewel.get();
         if (onTop)

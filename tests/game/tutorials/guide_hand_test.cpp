@@ -27,7 +27,7 @@ class HintHandTest : public PlayedLevel {
 
     Match match(std::initializer_list<Cell> cells) {
         Match match;
-        for (Cell cell : cells) match.jewels.emplace_back(liveBoard().jewelAt(cell.x, cell.y, true));
+        for (Cell cell : cells) match.jewels.emplace_back(liveBoard().openJewelAt(cell.x, cell.y));
         match.length = int(cells.size());
         return match;
     }
