@@ -16,7 +16,7 @@ std::vector<Lesson> rules() {
         show(52, "52_1", {{"4", "1357"}, {"26", "26"}, {"1357", "4"}}),               // jellyfish
         show(54, "54_1", {{"26", "26"}, {"4", "4"}}),                                 // pufferfish
         show(67, "67_1", {{"2356", "46"}, {"246", "5"}, {"35", "3"}, {"26", "12"}}),  // crystals, and a bomb
-        show(73, "73_1", {{"08", "0"}, {"26", "135"}}),                               // the ends of carpets
+        show(73, "73_1", {{"08", "15"}, {"26", "13"}}),                               // the ends of carpets
         show(82, "82_1", {{"246", "5"}, {"147", "24"}}),                              // armour, and a line
         show(83, "83_1", {{"2356", "34"}}),                                           // ice carvings
         show(86, "86_1", {{"17", "17"}}),                              // torches and their taps
