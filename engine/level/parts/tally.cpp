@@ -67,12 +67,11 @@ Sequence LevelTally::collect(GameEnum::TargetType type, int number, SequenceHand
     // With it goes what holds the board: it looks for matches, and the obstacles have their turn.
     const InTheAir inTheAir;
     // At once, so that nothing is collected in vain; but the level is won by what has arrived.
-    const int counted = countsLate(type) ? 0 : run().targets[type].advance(number);
-    run().targets[type].onItsWay += counted;
+    if (!countsLate(type)) run().targets[type].onItsWay += run().targets[type].advance(number);
     co_await flight;
 
     LevelTarget& target = run().targets[type];
-    target.onItsWay -= counted;
+    target.onItsWay = std::max(target.onItsWay - number, 0);  // one too many may be there first
     if (countsLate(type)) target.advance(number);
     if (type == Gold) ++run().gold;
     if (target.isComplete() && target.onItsWay == 0) controller.winIfComplete();
