@@ -64,8 +64,7 @@ void LevelTally::scoreHit(Vec3 place, PieceColor color) {
 void LevelTally::addScore(int points) { run().score += points; }
 
 Sequence LevelTally::collect(GameEnum::TargetType type, int number, SequenceHandle flight) {
-    // With it goes what holds the board: it looks for matches, and the obstacles have their turn.
-    const InTheAir inTheAir;
+    std::optional<InTheAir> inTheAir(std::in_place);
     // At once, so that nothing is collected in vain; but the level is won by what has arrived.
     if (!countsLate(type)) run().targets[type].onItsWay += run().targets[type].advance(number);
     co_await flight;
@@ -74,7 +73,12 @@ Sequence LevelTally::collect(GameEnum::TargetType type, int number, SequenceHand
     target.onItsWay = std::max(target.onItsWay - number, 0);  // one too many may be there first
     if (countsLate(type)) target.advance(number);
     if (type == Gold) ++run().gold;
-    if (target.isComplete() && target.onItsWay == 0) controller.winIfComplete();
+    // What counts up may end the level while the last ones still fly.
+    if (target.isComplete() && (target.onItsWay == 0 || target.countsUp)) controller.winIfComplete();
+
+    // Now the board may come to rest. Pieces leave the obstacles' turn to the next match.
+    inTheAir.reset();
+    if (!isPlain(colorOf(type)) && pieces().haveAllJewelsLanded()) LevelGame::current().takeTurn(false);
 }
 
 void LevelTally::changeTarget(GameEnum::TargetType type, int collected) {
