@@ -53,7 +53,7 @@ Object* show(std::string_view key, Vec3 position, float rotation = 0, bool light
     return effect;
 }
 
-// What lies around leans towards the place, each piece in the nearest of eight directions.
+// The jewels around lean towards the place, each in the nearest of eight directions; what is heavier stays.
 void drawPieces(Vec3 place) {
     constexpr std::string_view clips[] = {"DrawnRight", "DrawnUpRight",  "DrawnUp",   "DrawnLeftUp",
                                           "DrawnLeft",  "DrawnLeftDown", "DrawnDown", "DrawnRightDown"};
@@ -65,7 +65,8 @@ void drawPieces(Vec3 place) {
                 askPieces(&JewelPool::restingJewelInViewAt, int(place.x) + x, int(place.y) + y);
             if (!piece || !piece->look.clipPlayer || piece->isLocked()) continue;
             const long eighth = std::lround(std::atan2(-y, -x) * 4 / std::numbers::pi);
-            piece->look.clipPlayer->play(clips[(eighth + 8) % 8]);
+            const std::string_view clip = clips[(eighth + 8) % 8];
+            if (piece->look.clipPlayer->has(clip)) piece->look.clipPlayer->play(clip);
         }
 }
 
