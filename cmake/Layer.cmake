@@ -9,6 +9,12 @@ set(precompiled <algorithm> <array> <charconv> <cmath> <coroutine> <cstdint> <cs
     <initializer_list> <map> <memory> <optional> <span> <sstream> <stdexcept> <string> <string_view> <type_traits>
     <typeinfo> <unordered_map> <utility> <variant> <vector> <nlohmann/json.hpp> <platform/scene/object.h>)
 
+# How long a test may take; those that play many levels take several times as long with the sanitizers.
+set(test_seconds 300)
+if(JEWELS_SANITIZE)
+  set(test_seconds 1200)
+endif()
+
 # Adds the sums of a header of ours and of those that it includes. A change to one of them configures the build anew.
 function(sum_headers header result)
   set(file ${CMAKE_SOURCE_DIR}/${header})
@@ -83,7 +89,7 @@ function(add_layer_tests name)
   target_link_libraries(${name}_tests PRIVATE GTest::gmock_main)
   target_compile_definitions(${name}_tests PRIVATE JEWELS_DATA="data")
   add_dependencies(${name}_tests content)
-  gtest_discover_tests(${name}_tests PROPERTIES TIMEOUT 300 DISCOVERY_TIMEOUT 60)
+  gtest_discover_tests(${name}_tests PROPERTIES TIMEOUT ${test_seconds} DISCOVERY_TIMEOUT 60)
 endfunction()
 
 # Each driver script in tests/scripts is a test of the real program. NAME-1.script, NAME-2.script and so on are one
@@ -104,6 +110,6 @@ function(add_script_tests)
     add_test(NAME Script.${name}
              COMMAND ${CMAKE_SOURCE_DIR}/tests/scripts/run $<TARGET_FILE:jewels> ${scripts_of_${name}}
              WORKING_DIRECTORY ${pictures})
-    set_tests_properties(Script.${name} PROPERTIES TIMEOUT 300)
+    set_tests_properties(Script.${name} PROPERTIES TIMEOUT ${test_seconds})
   endforeach()
 endfunction()
