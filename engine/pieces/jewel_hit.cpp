@@ -10,6 +10,8 @@
 #include "engine/core/run_state.h"
 #include "engine/level/level_game.h"
 #include "engine/level/level_messages.h"
+#include "engine/level/parts/hits.h"
+#include "engine/level/parts/matches.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/teleporter.h"

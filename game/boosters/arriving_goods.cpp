@@ -8,6 +8,8 @@
 #include "engine/core/power_up_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_saver.h"
+#include "engine/level/pause_hold.h"
+#include "engine/pieces/jewel.h"
 #include "game/events/winning_streak_data.h"
 #include "game/hud/header_moves.h"
 #include "game/player/extra_moves.h"

@@ -7,6 +7,8 @@
 #include "engine/core/run_state.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_progress.h"
+#include "engine/level/parts/refill.h"
+#include "engine/pieces/jewel.h"
 #include "engine/pieces/power_up_planner.h"
 #include "game/config/tables.h"
 #include "game/hud/header_moves.h"

@@ -6,6 +6,7 @@
 #include "engine/core/player.h"
 #include "engine/level/board_camera.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/screens.h"
 #include "engine/level/play_scene.h"
 #include "game/config/tables.h"
 #include "game/element_rules/added_kind.h"

@@ -13,6 +13,7 @@
 #include "engine/core/run_state.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_progress.h"
+#include "engine/level/parts/refill.h"
 #include "engine/level/piece_previews.h"
 #include "game/element_rules/element_rule.h"
 #include "game/element_rules/opening_colors.h"

@@ -9,6 +9,7 @@
 #include "engine/core/player_lives.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_saver.h"
+#include "engine/level/parts/level_reports.h"
 #include "game/account/cloud_progress.h"
 #include "game/ads/level_end_ads.h"
 #include "game/config/tables.h"

@@ -8,6 +8,7 @@
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/tally.h"
 #include "engine/level/tell_level.h"
 #include "game/events/super_windmill/super_windmill_data.h"
 #include "game/flow/game_level_controller.h"

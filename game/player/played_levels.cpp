@@ -5,6 +5,7 @@
 #include "engine/board/live_level.h"
 #include "engine/core/player_lives.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/reports.h"
 #include "platform/base/log.h"
 #include "platform/storage/files.h"
 

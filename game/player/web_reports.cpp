@@ -6,6 +6,7 @@
 #include "engine/core/player_lives.h"
 #include "engine/core/web_log.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/level_reports.h"
 #include "engine/rules/game_define.h"
 #include "game/online/player_account.h"
 #include "game/online/statistics.h"

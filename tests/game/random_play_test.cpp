@@ -5,6 +5,9 @@
 
 #include "engine/board/live_level.h"
 #include "engine/core/power_up_type.h"
+#include "engine/level/parts/boosters.h"
+#include "engine/level/parts/swaps.h"
+#include "engine/level/parts/tally.h"
 #include "engine/pieces/fall_map.h"
 #include "game/home/game_events.h"
 #include "game/hud/header_moves.h"

@@ -1,3 +1,5 @@
+#include "engine/level/parts/boosters.h"
+
 #include "engine/board/item_configs.h"
 #include "engine/board/live_level.h"
 #include "engine/core/goods_type.h"
@@ -7,6 +9,11 @@
 #include "engine/core/vibration.h"
 #include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/deal.h"
+#include "engine/level/parts/hint.h"
+#include "engine/level/parts/matches.h"
+#include "engine/pieces/gesture.h"
+#include "engine/pieces/jewel.h"
 
 namespace engine {
 

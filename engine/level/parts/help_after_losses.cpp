@@ -8,6 +8,7 @@
 #include "engine/core/run_state.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_protection.h"
+#include "engine/level/parts/refill.h"
 #include "engine/level/robots.h"
 
 namespace engine {

@@ -7,6 +7,7 @@
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/matches.h"
 #include "engine/level/settle_hold.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/claim.h"

@@ -17,6 +17,7 @@
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
 #include "engine/level/tell_level.h"
+#include "engine/pieces/jewel.h"
 #include "game/element_rules/counted_target.h"
 #include "game/element_rules/element_host.h"
 #include "game/element_rules/element_rule.h"

@@ -11,6 +11,8 @@
 #include "engine/level/board_text.h"
 #include "engine/level/level_messages.h"
 #include "engine/level/level_saver.h"
+#include "engine/level/parts/ending.h"
+#include "engine/level/parts/swaps.h"
 #include "engine/level/play_scene.h"
 #include "game/boosters/booster_on_block.h"
 #include "game/hud/booster_bar.h"

@@ -9,6 +9,8 @@
 #include "engine/core/goods_type.h"
 #include "engine/core/level_start.h"
 #include "engine/core/player_lives.h"
+#include "engine/level/parts/ending.h"
+#include "engine/level/parts/entrance.h"
 #include "engine/level/tell_level.h"
 #include "game/events/crown_levels/crown_level_data.h"
 #include "game/events/tower/tower_table.h"

@@ -4,6 +4,7 @@
 #include "engine/board/live_level.h"
 #include "engine/core/goods_item.h"
 #include "engine/core/player_lives.h"
+#include "engine/pieces/color_repeats.h"
 #include "tests/game/played_level.h"
 
 using namespace engine;

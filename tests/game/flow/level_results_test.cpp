@@ -3,6 +3,7 @@
 #include "engine/core/level_start.h"
 #include "engine/core/player_lives.h"
 #include "engine/core/text_codec.h"
+#include "engine/level/parts/level_reports.h"
 #include "game/events/crown_levels/crown_level_data.h"
 #include "game/flow/old_results.h"
 #include "game/player/level_booking.h"

@@ -7,6 +7,7 @@
 #include "engine/core/power_up_type.h"
 #include "engine/level/level_messages.h"
 #include "engine/level/match_run.h"
+#include "engine/level/parts/swaps.h"
 #include "engine/pieces/swap_rules.h"
 #include "game/home/game_events.h"
 #include "tests/engine/hearing.h"

@@ -9,6 +9,8 @@
 #include "engine/core/level_start.h"
 #include "engine/core/player_lives.h"
 #include "engine/core/power_up_type.h"
+#include "engine/level/parts/ending.h"
+#include "engine/level/parts/tally.h"
 #include "game/boosters/arriving_goods.h"
 #include "game/events/snail_race/snail_race_data.h"
 #include "game/flow/game_level_controller.h"
