@@ -64,15 +64,6 @@ void PlayerLives::updateGoldLives() {
     goldLivesChanged.sendLater();
 }
 
-const std::vector<PlayerLives::AdAward>& PlayerLives::interstitialAdAward() {
-    const int count = adAwards_.empty() ? setting("interstitialAdAwardCount") : 0;
-    for (int i = 1; i <= count; ++i) {
-        auto value = [&](const char* name) { return setting(concat("interstitialAdAward", name, i)); };
-        adAwards_.push_back({{value("id"), value("num"), value("minute")}, value("rat")});
-    }
-    return adAwards_;
-}
-
 int RunState::failuresInARow() {
     const PlayerLives& configure = PlayerLives::instance();
     const bool highest = LevelStart::present().number == Player::instance().openedLevel;

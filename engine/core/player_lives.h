@@ -63,13 +63,6 @@ class PlayerLives : public Singleton<PlayerLives> {
     Stored<int> frameRate{"string_frameratemode", 60};  // pictures a second at most; -1 for no limit
     Stored<int> repeatLevel{"string_repeatlevel"};      // 1: a won level begins again
 
-    // Gifts for watching an advertisement between levels, and how likely each is.
-    struct AdAward {
-        GoodsItem item;
-        int weight;
-    };
-    const std::vector<AdAward>& interstitialAdAward();
-
   private:
     static int maxLife();
     static int maxGoldLife();
@@ -79,7 +72,6 @@ class PlayerLives : public Singleton<PlayerLives> {
     Lives lives_{{"string_life", "string_timer", "string_exit_date_time"}, &maxLife, &lifePeriod};
     Lives goldLives_{
         {"goldlife", "goldlife_timer", "goldlife_exit_date_time"}, &maxGoldLife, &goldLifePeriod};
-    std::vector<AdAward> adAwards_;
 };
 
 }  // namespace engine

@@ -71,9 +71,6 @@ void LevelStartWindow::onCreate() {
         icon->choose();
         BoosterArrival::show(*icon, count);
     });
-    videoWatched.add(*this, [this](const std::string& purpose) {
-        if (purpose == videoRequest) onVideoWatched();
-    });
     engine::LevelStart::chosen = engine::LevelStart::chosen.withoutBoosters();
     object().get<Popup>()->onClose = [this](bool) { leave(); };
 }

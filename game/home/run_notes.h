@@ -10,7 +10,6 @@ namespace game {
 
 class RunNotes : public engine::Singleton<RunNotes> {
   public:
-    int adCoinCount = 0;                // coins of the last video for coins, which a second one doubles
     bool isRefreshingMapScene = false;  // the map's page is being made anew
     bool isFirstEnterMapScene = true;   // the map wasn't there yet in this run
     bool hasDeclinedLevel = false;      // its start window was closed: the map doesn't open it by itself

@@ -188,8 +188,7 @@ TEST_F(OutOfMovesTest, AVideoBringsMovesOnceForEachBoard) {
         board->watchVideo();
         EXPECT_EQ(std::exchange(ads.videosShown, 0), 1);
         EXPECT_TRUE(OutOfMovesWindow::VideoForMoves::live().runs);
-        if (toTheEnd) videoWatched.send(player().videoPurpose);
-        videoClosed.send();
+        ads.endVideo(toTheEnd);
         runSeconds(5);
         EXPECT_FALSE(OutOfMovesWindow::VideoForMoves::live().runs);
         EXPECT_EQ(LevelController::current->mode(), toTheEnd ? Play : Paused);
