@@ -8,7 +8,6 @@
 #include "engine/core/hooks.h"
 #include "engine/core/player.h"
 #include "engine/core/player_messages.h"
-#include "engine/core/run_state.h"
 #include "engine/core/time_left.h"
 #include "platform/base/log.h"
 
@@ -62,12 +61,6 @@ void PlayerLives::updateGoldLives() {
     if (back == 0) return;
     reportRecovery(GameEnum::GoodsType::pointGoldLife, back);
     goldLivesChanged.sendLater();
-}
-
-int RunState::failuresInARow() {
-    const PlayerLives& configure = PlayerLives::instance();
-    const bool highest = LevelStart::present().number == Player::instance().openedLevel;
-    return highest ? configure.highestLevelFails : configure.lastLevelFails;
 }
 
 }  // namespace engine
