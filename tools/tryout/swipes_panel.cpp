@@ -24,7 +24,7 @@ using engine::LevelController;
 using engine::GameEnum::PowerUpType;
 
 constexpr PowerUpType counted[] = {PowerUpType::LINE, PowerUpType::BOMB, PowerUpType::MISSILE,
-                                   PowerUpType::WIND_MILL};
+                                   PowerUpType::colorBomb};
 
 void showSwipes() {
     static RandomSwipes swipes;
