@@ -1,5 +1,6 @@
 // The part of JewelPool that knows which colours new pieces of the level take.
 #include "engine/board/deal_rules.h"
+#include "engine/board/level_config.h"
 #include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/enum_facts.h"

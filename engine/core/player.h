@@ -31,6 +31,9 @@ struct ItemsOptions {
 
 class Player : public Singleton<Player> {
   public:
+    Player();
+    ~Player();
+
     // Back to a new game.
     void startAnew();
 

@@ -1,5 +1,6 @@
 #include "game/element_rules/throws.h"
 
+#include "engine/board/level_config.h"
 #include "engine/board/live_level.h"
 #include "engine/board/of_level.h"
 #include "engine/core/asset_pool.h"

@@ -1,6 +1,7 @@
 #include "game/flow/game_level_controller.h"
 
 #include "engine/board/block.h"
+#include "engine/board/level_config.h"
 #include "engine/board/live_level.h"
 #include "engine/core/level_start.h"
 #include "engine/core/player.h"

@@ -1,5 +1,6 @@
 #include "game/flow/game_level_save_data.h"
 
+#include "engine/board/level_config.h"
 #include "engine/board/live_level.h"
 #include "engine/core/feature.h"
 #include "engine/level/level_controller.h"

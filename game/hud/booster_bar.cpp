@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/board/level_config.h"
 #include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/goods_type.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <numbers>
 
+#include "engine/board/level_config.h"
 #include "engine/board/live_level.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
