@@ -64,7 +64,7 @@ Jewel* JewelPool::makeJewel(PieceColor color, const ItemConfig* itemConfig) {
 }
 
 Jewel* JewelPool::takeJewel(PieceColor color, std::shared_ptr<ItemConfig> itemConfig) {
-    const bool random = itemConfig && itemConfig->level == int(GameEnum::PowerUpType::CHANGE_COLOR);
+    const bool random = itemConfig && itemConfig->level == int(GameEnum::PowerUpType::bubble);
     for (const Ref<Jewel>& known : jewels_) {
         Jewel* jewel = known.get();
         if (!jewel || jewel->object().activeInTree() || jewel->isColorBubble != random ||

@@ -81,7 +81,7 @@ Picture AssetPool::picture(std::string_view key) {
 
 void AssetPool::prepare(std::span<const GameEnum::ItemType> levelItems) {
     for (const Preload& preload : preloads_) {
-        if (preload.itemType != GameEnum::ItemType::NONE &&
+        if (preload.itemType != GameEnum::ItemType::none &&
             std::ranges::find(levelItems, preload.itemType) == levelItems.end())
             continue;
         for (int i = 0; i < preload.count; ++i)

@@ -22,7 +22,7 @@ char pieceSign(const Jewel& jewel) {
 }
 
 char powerUpSign(const Jewel& jewel) {
-    if (jewel.powerUp() == GameEnum::PowerUpType::LINE) return jewel.isHorizontal ? '-' : '|';
+    if (jewel.powerUp() == GameEnum::PowerUpType::line) return jewel.isHorizontal ? '-' : '|';
     return PowerUpKind::of(jewel.effectivePowerUp()).sign;
 }
 

@@ -116,9 +116,9 @@ void Jewel::setItemConfig(std::shared_ptr<ItemConfig> config) {
     if (!itemConfig_) return;
     using GameEnum::ItemType;
     const ItemType type = itemConfig_->itemType;
-    if (type == ItemType::LILIPAD || isBlock())
+    if (type == ItemType::lilyPad || isBlock())
         setHitPoints(itemConfig_->level + 1, false);
-    else if (type == ItemType::SEWAGETANK || type == ItemType::MISTERYBOX)
+    else if (type == ItemType::sewageTank || type == ItemType::mysteryBox)
         setHitPoints(itemConfig_->level, false);
 }
 
@@ -135,7 +135,7 @@ void Jewel::setColor(PieceColor newColor) {
 }
 
 bool Jewel::isNormal() const {
-    return effectivePowerUp() == GameEnum::PowerUpType::NONE &&
+    return effectivePowerUp() == GameEnum::PowerUpType::none &&
            (!itemConfig_ || EnumFacts::isJewel(itemConfig_->itemType));
 }
 
@@ -176,7 +176,7 @@ SavedState Jewel::stateData() const {
 void Jewel::readState(const SavedState& state) {
     setIceLevel(state.getInt("IceShellLevel", life_.iceLevel));
     const auto kind = GameEnum::PowerUpType(state.getInt("PowerUp", 0));  // one that has no item
-    if (kind != GameEnum::PowerUpType::NONE && PowerUpKind::of(kind).canBeMade)
+    if (kind != GameEnum::PowerUpType::none && PowerUpKind::of(kind).canBeMade)
         becomePowerUp(kind, state.getInt("Horizontal", 0) > 0, {.appearEffect = false, .spawn = true});
     const Value* dyed = state.find("Color");
     const PieceColor saved =

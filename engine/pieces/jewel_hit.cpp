@@ -42,7 +42,7 @@ bool Jewel::withstands(const JewelHit& hit) {
             return true;
         }
     }
-    if (hit.powerUp == Kind::NONE && claims.powerUp) return true;
+    if (hit.powerUp == Kind::none && claims.powerUp) return true;
     const bool isNew = hasPowerUp() && gameClock().now() - life_.powerUpTime < newPowerUpTime;
     if (!hit.byEffect || !isNew) return false;
     leaveMatch(*this);

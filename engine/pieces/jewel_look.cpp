@@ -59,7 +59,7 @@ void JewelLook::setColor(PieceColor color) {
 
 void JewelLook::showBubble(PieceColor color) {
     if (SpriteRenderer* sprite = spriteOf(picture))
-        sprite->picture = JewelPictures::jewelPicture(color, Kind::CHANGE_COLOR);
+        sprite->picture = JewelPictures::jewelPicture(color, Kind::bubble);
 }
 
 void JewelLook::change(std::function<void()> change) {
@@ -101,7 +101,7 @@ void JewelLook::drawPowerUp() {
 
 Picture JewelLook::light() const {
     const Kind kind = piece_.effectivePowerUp();
-    const std::string_view shape = kind == Kind::NONE
+    const std::string_view shape = kind == Kind::none
                                        ? isPlain(piece_.color) ? colorName(piece_.color) : std::string_view()
                                        : JewelPictures::shapeOf(kind, piece_.isHorizontal);
     return shape.empty() ? Picture() : Picture(concat("jewelTips_", shape));
@@ -186,7 +186,7 @@ void JewelLook::liftOverHint(bool aboveHint) {
     // So does a chain around it.
     const Cell cell = piece_.currentCell();
     const Block* block = cell.x >= 0 ? askBoard(&Board::blockAt, cell.x, cell.y) : nullptr;
-    if (!block || block->itemType != GameEnum::ItemType::CHAIN) return;
+    if (!block || block->itemType != GameEnum::ItemType::chain) return;
     for (SpriteRenderer* sprite : block->object().getAllInChildren<SpriteRenderer>()) sprite->layer = layer;
 }
 

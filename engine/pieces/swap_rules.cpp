@@ -32,7 +32,7 @@ bool isOrb(const Jewel& piece) { return piece.powerUp() == Kind::colorBomb; }
 JewelHit shotAt(const Jewel& partner) {
     JewelHit hit;
     hit.target = &partner;
-    if (partner.powerUp() != Kind::DYE) hit.powerUp = partner.powerUp();
+    if (partner.powerUp() != Kind::dye) hit.powerUp = partner.powerUp();
     hit.firedDirectly = true;
     hit.orbSelectColor = partner.color;
     return hit;
@@ -87,7 +87,7 @@ Sequence firePowerUp(LifeRef<Jewel> powerUp, LifeRef<Jewel> partner) {
         if (leaves && !partnerLeaves)
             LevelGame::current().spreadLeaves(true, partner->column, partner->row, false);
         const Match match = *liveBoard().bestMatchAt(partner->column, partner->row, partner->id, partner->id);
-        if ((!isOrb(*powerUp) && powerUp->powerUp() != Kind::BOMB) || match.powerUp != Kind::NONE)
+        if ((!isOrb(*powerUp) && powerUp->powerUp() != Kind::bomb) || match.powerUp != Kind::none)
             process(match, false);
     }
     JewelHit shot = shotAt(*partner);
@@ -106,12 +106,12 @@ Sequence firePowerUp(LifeRef<Jewel> powerUp, LifeRef<Jewel> partner) {
 // that.
 void fireOrb(LifeRef<Jewel> jewel, LifeRef<Jewel> target, const JewelHit& atJewel, const JewelHit& atTarget) {
     const auto claim = [](const LifeRef<Jewel>& piece) {
-        return isCleared(piece) ? 0 : piece->powerUp() == Kind::DYE ? 2 : isOrb(*piece) ? 1 : 0;
+        return isCleared(piece) ? 0 : piece->powerUp() == Kind::dye ? 2 : isOrb(*piece) ? 1 : 0;
     };
     const bool first = claim(jewel) > claim(target);
     const LifeRef<Jewel>&shooter = first ? jewel : target, &partner = first ? target : jewel;
     if (claim(shooter) == 0) return;
-    if (!isCleared(partner) && isOrb(*shooter) && partner->powerUp() == Kind::NONE) {
+    if (!isCleared(partner) && isOrb(*shooter) && partner->powerUp() == Kind::none) {
         controller().start(firePowerUp(shooter, partner));
         return;
     }
@@ -144,7 +144,7 @@ SwapMatches findMatches(const Jewel& jewel, const Jewel& target) {
         const Match& own = *board.bestMatchAt(piece->column, piece->row, piece->id, piece->id);
         if (own.length == 0) continue;
         found.holdsSwapped = true;
-        const bool makesPowerUp = own.powerUp != Kind::NONE;
+        const bool makesPowerUp = own.powerUp != Kind::none;
         ++(makesPowerUp ? liveLevel().run.movesWithPowerUp : liveLevel().run.movesWithoutPowerUp);
         if (std::ranges::find(found.best.jewels, LifeRef<Jewel>(piece)) == found.best.jewels.end())
             found.others.push_back(own);
@@ -154,7 +154,7 @@ SwapMatches findMatches(const Jewel& jewel, const Jewel& target) {
 
 // False when the move isn't one, and the pieces have to go back.
 bool useMatches(Jewel& jewel, Jewel& target, SwapLock& lock) {
-    const bool dye = jewel.powerUp() == Kind::DYE || target.powerUp() == Kind::DYE;
+    const bool dye = jewel.powerUp() == Kind::dye || target.powerUp() == Kind::dye;
     jewel.claims.swap = target.claims.swap = false;
     const SwapMatches matches = findMatches(jewel, target);
     const bool valid = matches.best.length > 0 && matches.holdsSwapped;
@@ -166,11 +166,11 @@ bool useMatches(Jewel& jewel, Jewel& target, SwapLock& lock) {
     jewel.fall.landed = target.fall.landed = true;
     controller().swaps.countMove();
     if (dye) {
-        const bool first = jewel.powerUp() == Kind::DYE;
+        const bool first = jewel.powerUp() == Kind::dye;
         JewelHit hit;
         hit.target = first ? &target : &jewel;
         hit.spreadsLeaves = standOnLeaves(jewel, target);
-        hit.keepsPiece = valid && matches.best.powerUp != Kind::NONE;
+        hit.keepsPiece = valid && matches.best.powerUp != Kind::none;
         if (hit.keepsPiece) hit.powerUp = matches.best.powerUp;
         (first ? jewel : target).onHit(hit);
         return true;

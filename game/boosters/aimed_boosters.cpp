@@ -152,7 +152,7 @@ Sequence AimedBoosters::hitTarget(int column, int row) {
     } else if (engine::Block* block = board.blockInViewAt(column, row)) {
         const bool last = block->livesLeft == 1;
         engine::BlockHit hit;
-        hit.powerUp = engine::GameEnum::PowerUpType::LINE;
+        hit.powerUp = engine::GameEnum::PowerUpType::line;
         hit.destroysAtOnce = hit.byEffect = true;
         hit.column = column, hit.row = row;
         block->onHit(hit);
@@ -167,7 +167,7 @@ Sequence AimedBoosters::hitTarget(int column, int row) {
         if (obstacle || board.isCellLocked(column, row) || !board.groundAt(column, row)) co_return;
         engine::CellHit ground;
         ground.column = column, ground.row = row;
-        ground.powerUp = engine::GameEnum::PowerUpType::LINE;
+        ground.powerUp = engine::GameEnum::PowerUpType::line;
         ground.byEffect = true;
         controller.hits.hitCell(ground);
     }

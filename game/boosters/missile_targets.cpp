@@ -44,8 +44,8 @@ constexpr PieceKind pieceKinds[] = {
      true},
     {[](const Jewel& p) { return p.isColorBubble; }, one},
     {[](const Jewel& p) {  // food for a squirrel
-         return p.powerUp() == GameEnum::PowerUpType::POW &&
-                !Elements::live().all<Element>(ItemType::DOG).empty();
+         return p.powerUp() == GameEnum::PowerUpType::paw &&
+                !Elements::live().all<Element>(ItemType::squirrel).empty();
      },
      one},
 };
@@ -130,7 +130,7 @@ void MissileTargets::addFruitRoute(Board& board, Cell cell) {
         if (liveBoard().isUnderWall(next.x, next.y)) return;
         Jewel* jewel = board.jewelAt(next.x, next.y);
         if (jewel && jewel->canBeMissileTarget() &&
-            (!jewel->isSpecial() || jewel->isOf(ItemType::MISTERYBOX)))
+            (!jewel->isSpecial() || jewel->isOf(ItemType::mysteryBox)))
             add(MissileTier::ground, {jewel, nullptr, next});
     }
 }
@@ -146,7 +146,7 @@ void MissileTargets::addCell(Board& board, Cell cell, bool spreadsLeaves) {
     const auto [c, r] = cell;
     // A curtain takes every hit on its cells.
     if (auto* curtain = dynamic_cast<RetractableCurtain*>(board.curtainAt(c, r))) {
-        if (curtain->cellToAimAt() == cell) add(*curtain, cell, ItemType::RetractableCurtain);
+        if (curtain->cellToAimAt() == cell) add(*curtain, cell, ItemType::curtain);
         return;
     }
     if (Cover* cover = board.coverAt(c, r); cover && cover->itemConfig())

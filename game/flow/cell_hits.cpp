@@ -34,7 +34,7 @@ void spreadLawn(const Board& board, const CellHit& hit) {
     const auto type = GameEnum::CellType(liveBoard().cellType(hit.column, hit.row));
     if (hit.spreadsLeaves && type != GameEnum::CellType::noneTrans &&
         Lawns::canGrow(board, hit.column, hit.row))
-        AddedKind::addPiece(GameEnum::ItemType::SPREAD, hit.column, hit.row);
+        AddedKind::addPiece(GameEnum::ItemType::lawn, hit.column, hit.row);
 }
 
 // Falling obstacles shield the ground below them, but not while they clear themselves.
@@ -113,7 +113,7 @@ bool GameLevelController::hitCell(const CellHit& hit) {
     if (mortal) strikeAll(board, piece, hit);
     if (goesOn && hit.neighbors && !hit.byEffect)
         controller.hits.hitNeighbors(hit.jewel.get(), column, row, hit.powerUp, hit.skippedNeighbors);
-    if (hit.powerUpToMake != GameEnum::PowerUpType::NONE && hit.jewel) turnIntoPowerUp(*hit.jewel, hit);
+    if (hit.powerUpToMake != GameEnum::PowerUpType::none && hit.jewel) turnIntoPowerUp(*hit.jewel, hit);
     controller.hits.hitRopes(column, row, mortal);
     return goesOn;
 }

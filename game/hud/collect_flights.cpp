@@ -31,7 +31,7 @@ void CollectFlights::toWall(const engine::ItemConfig& item, Vec3 from) {
 
 void CollectFlights::collect(engine::Jewel& jewel, std::string_view target) {
     if (game::collect(jewel.object(), {.target = target})) return;
-    const auto item = jewel.powerUp() == engine::GameEnum::PowerUpType::NONE ? itemOf(jewel) : nullptr;
+    const auto item = jewel.powerUp() == engine::GameEnum::PowerUpType::none ? itemOf(jewel) : nullptr;
     if (item && ghostWall && ghostWall(*this, *item, jewel.object().position())) return;
     if (jewel.isSpecial()) return;
     for (Collector collector : {boss, rocketGun})

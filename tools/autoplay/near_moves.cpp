@@ -20,7 +20,7 @@ Jewel* pieceAt(int column, int row) { return askPieces(&JewelPool::jewelAt, colu
 
 // Coloured crates only feel matches of their colour.
 PieceColor colorOfHits(const Jewel& piece) {
-    return piece.powerUp() == PowerUpType::CASE ? piece.color : PieceColor::none;
+    return piece.powerUp() == PowerUpType::colorCrate ? piece.color : PieceColor::none;
 }
 
 template <class Visit>
@@ -102,7 +102,7 @@ ScoredMove moveForOctopusBubble(Moves moves) {
 }
 
 ScoredMove moveForPawPrint(Moves moves) {
-    return firstWith(moves, [](const Jewel* piece) { return piece->powerUp() == PowerUpType::POW; });
+    return firstWith(moves, [](const Jewel* piece) { return piece->powerUp() == PowerUpType::paw; });
 }
 
 ScoredMove moveOntoSewage(Moves moves) {
@@ -110,7 +110,7 @@ ScoredMove moveOntoSewage(Moves moves) {
         const std::vector<Jewel*> pieces = matchedPieces(move);
         const auto* ground =
             pieces.empty() ? nullptr : liveBoard().groundAt(pieces[0]->column, pieces[0]->row);
-        return move.length > 3 && ground && ground->itemType == ItemType::SEWAGE;
+        return move.length > 3 && ground && ground->itemType == ItemType::sewage;
     };
     const auto found = std::ranges::find_if(moves, onSewage);
     return found == moves.end() ? ScoredMove() : ScoredMove{&*found, 0};

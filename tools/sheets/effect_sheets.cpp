@@ -57,7 +57,7 @@ void act(Object& effect, Vec2 home, int age) {
         lightning->setBarColor();
     }
     if (auto* preview = effect.get<CirclingPowerUps>())
-        preview->init({GameEnum::PowerUpType::BOMB, PieceColor::red}, {GameEnum::PowerUpType::LINE, PieceColor::red, true});
+        preview->init({GameEnum::PowerUpType::bomb, PieceColor::red}, {GameEnum::PowerUpType::line, PieceColor::red, true});
     if (auto* halves = effect.get<ShakingHalves>()) halves->showDye(true, PieceColor::green);
 }
 

@@ -46,7 +46,7 @@ struct Shots {
     };
     PieceColor colors[2] = {PieceColor::none, PieceColor::none};
     std::optional<PickedColor> picked[2];
-    Kind given = Kind::NONE;  // to the targets, before they are cleared
+    Kind given = Kind::none;  // to the targets, before they are cleared
     std::vector<Target> targets;
     std::vector<Ref<Object>> bars;  // the lightning to them
 };
@@ -126,13 +126,13 @@ Sequence shootColor(Jewel& bomb, SharedShots shots, PieceColor hitColor, size_t 
 
         target = shots->targets[next].get();
         if (!target) continue;
-        if (shots->given != Kind::NONE && !PowerUpKind::of(shots->given).isMark && !target->hasPowerUp())
+        if (shots->given != Kind::none && !PowerUpKind::of(shots->given).isMark && !target->hasPowerUp())
             bomb.start(givePowerUp(shots, next, spreadsLeaves));
         target->look.playClip("JewelOrbShake_A");
-        if (target->powerUp() == Kind::BOMB)
+        if (target->powerUp() == Kind::bomb)
             shots->targets[next].detonation = Claim(*target, &JewelClaims::detonation);
         LevelGame::current().spreadLeaves(spreadsLeaves, target->column, target->row,
-                                          target->isOf(GameEnum::ItemType::LILIPAD));
+                                          target->isOf(GameEnum::ItemType::lilyPad));
     }
 }
 
@@ -174,7 +174,7 @@ Sequence fireOneBomb(Jewel& bomb, JewelHit hit) {
     const auto shots = std::make_shared<Shots>();
     chooseColors(*shots, hit.orbSelectColor);
     if (!hit.byEffect) shots->given = hit.powerUp;
-    const bool gives = shots->given != Kind::NONE;
+    const bool gives = shots->given != Kind::none;
     if (Jewel* partner = hit.target.get(); partner && partner->powerUp() == hit.powerUp)
         addTarget(*shots, *partner);
     co_await seconds(0.1);

@@ -10,7 +10,7 @@ using namespace engine;
 DESCRIBE(CarpetCell) { c.field("alone", &CarpetCell::alone_); }
 
 // They see the ends, and so does the hammer.
-static const MissileKind missiles({GameEnum::ItemType::RollCarpet}, [](const Element& element) {
+static const MissileKind missiles({GameEnum::ItemType::rollCarpet}, [](const Element& element) {
     const auto& cell = static_cast<const CarpetCell&>(element);
     return cell.carpet() && cell.carpet()->isEnd(cell) ? cell.carpet()->rollsLeft() : 0;
 });

@@ -82,7 +82,7 @@ std::vector<Fire*> all() {
     return found;
 }
 
-bool isTorch(const Fire* fire) { return fire->itemType == ItemType::FIREBASKET; }
+bool isTorch(const Fire* fire) { return fire->itemType == ItemType::torch; }
 
 int fireCount() { return int(std::ranges::count_if(all(), std::not_fn(isTorch))); }
 
@@ -144,8 +144,8 @@ void countAtFirst() {
 }
 
 const ElementRule fires({.dealt = countAtFirst, .moved = moveBegins});
-const MissileKind missiles({ItemType::FIRE}, livesOf);
-const RemainingWork work({ItemType::FIRE}, livesOf);
+const MissileKind missiles({ItemType::fire}, livesOf);
+const RemainingWork work({ItemType::fire}, livesOf);
 
 }  // namespace
 

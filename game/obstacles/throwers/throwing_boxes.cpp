@@ -32,7 +32,7 @@ DESCRIBE(Nest) {}
 
 // A present of four biscuits. Only power-ups undo its ribbon.
 class CookieBox : public LargeObstacle {
-    COMPONENT(CookieBox, LargeObstacle)
+    COMPONENT(cookieBox, LargeObstacle)
   public:
     void onHit(const BlockHit& hit) override {
         if (livesLeft == withRibbon && hit.neighborHit) playClip(object(), "Touch");
@@ -50,9 +50,9 @@ class CookieBox : public LargeObstacle {
   private:
     static constexpr int withRibbon = 4;  // lives
 };
-DESCRIBE(CookieBox) {}
+DESCRIBE(cookieBox) {}
 
-static const MissileKind missiles({NEST, CookieBox}, livesOf);
-static const RemainingWork work({NEST}, livesOf);
+static const MissileKind missiles({nest, cookieBox}, livesOf);
+static const RemainingWork work({nest}, livesOf);
 
 }  // namespace game

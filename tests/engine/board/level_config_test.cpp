@@ -230,7 +230,7 @@ TEST_F(LevelFile, TypesOfSpawnedItemsAreNeededToo) {
     level.itemAt(drop, 0, 1)->spawnConfig = {.picks = {{50, 10, 0, 0, 0}, {}}, .itemIds = {12, 42}};
     using GameEnum::ItemType;
     EXPECT_THAT(level.levelItemTypes(),
-                ElementsAre(ItemType::RANDOM_COLOR, ItemType::BLUE_JEWEL, ItemType::RED_JEWEL));
+                ElementsAre(ItemType::randomJewel, ItemType::blueJewel, ItemType::redJewel));
 }
 
 TEST_F(LevelFile, ACopyOfAnItemHasItsOwnSettings) {

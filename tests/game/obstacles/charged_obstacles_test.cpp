@@ -76,5 +76,5 @@ TEST_F(ChargedObstacles, ALevelIsWonWithAllTilesUpright) {
     turnAll(1, 3, 4, 3);
     EXPECT_TRUE(Puzzles::isEveryPuzzleSolved());
     EXPECT_TRUE(GameLevelController::current->GameLevelController::isCompleted());
-    EXPECT_EQ(blockAt(1, 4)->itemType, GameEnum::ItemType::PUZZLE);
+    EXPECT_EQ(blockAt(1, 4)->itemType, GameEnum::ItemType::puzzle);
 }

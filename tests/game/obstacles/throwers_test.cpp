@@ -76,7 +76,7 @@ TEST_F(Throwers, LoseLivesEachInItsWay) {
 }
 
 TEST_F(Throwers, ThrowOutWhatIsInThemAndMakeRoom) {
-    for (const auto& [item, thrown] : {std::pair{nest, DRAGON}, {cookieBox, BearCookie}}) {
+    for (const auto& [item, thrown] : {std::pair{nest, egg}, {cookieBox, bearCookie}}) {
         open();
         Crate& box = put(item, 3, 3);
         const GameEnum::ItemType kind = box.itemType;
@@ -95,14 +95,14 @@ TEST_F(Throwers, CloseWhenTheLevelHasEnough) {
         int item;
         GameEnum::TargetType target;
         GameEnum::ItemType thrown;  // NONE: bubbles
-    } cases[] = {{pumpkinJar, GameEnum::TargetType::Pumpkin, PUMPKIN},
-                 {shark, GameEnum::TargetType::lilipad, LILIPAD},
-                 {pufferfish, GameEnum::TargetType::Bubble, NONE}};
+    } cases[] = {{pumpkinJar, GameEnum::TargetType::Pumpkin, pumpkin},
+                 {shark, GameEnum::TargetType::lilipad, lilyPad},
+                 {pufferfish, GameEnum::TargetType::Bubble, none}};
     for (const auto& test : cases) {
         open({{test.target, 4}});
         SCOPED_TRACE(enumName(test.target));
         Ejector &first = putEjector(test.item, 2, 2), &second = putEjector(test.item, 6, 5);
-        const auto there = [&] { return test.thrown == NONE ? bubbles() : count(test.thrown); };
+        const auto there = [&] { return test.thrown == none ? bubbles() : count(test.thrown); };
         livesAfter(first, "s");
         settle();
         EXPECT_EQ(first.livesLeft, 3);
@@ -124,7 +124,7 @@ TEST_F(Throwers, OfPumpkinsRefillWithoutATarget) {
         settle();
         EXPECT_EQ(jar.livesLeft, 3);
     }
-    EXPECT_EQ(count(PUMPKIN), 0);
+    EXPECT_EQ(count(pumpkin), 0);
     EXPECT_FALSE(jar.closed());
 }
 
@@ -134,7 +134,7 @@ TEST_F(Throwers, OfJewelsThrowTheirColour) {
     livesAfter(trophy, "s");
     EXPECT_EQ(livesAfter(trophy, " e"), "3") << "not while it throws";
     settle();
-    EXPECT_EQ(count(ORANGE_JEWEL), 3) << text();
+    EXPECT_EQ(count(orangeJewel), 3) << text();
 }
 
 TEST_F(Throwers, SnakesBreakFromTheTopAndGoOnFromASave) {
@@ -147,12 +147,12 @@ TEST_F(Throwers, SnakesBreakFromTheTopAndGoOnFromASave) {
     EXPECT_NE(liveBoard().middleBlockAt(3, 4), &snakes);
     EXPECT_EQ(liveBoard().middleBlockAt(3, 3), &snakes);
     EXPECT_EQ(liveLevel().run.targets.at(GameEnum::TargetType::Snake).current, 10);
-    EXPECT_EQ(count(SNAKE), 3) << "two little ones";
+    EXPECT_EQ(count(snake), 3) << "two little ones";
     livesAfter(snakes, "eeee");
     settle();
-    EXPECT_EQ(count(SNAKE), 6);
+    EXPECT_EQ(count(snake), 6);
     eachElement(liveBoard(), [&](Element& element, GameEnum::ItemType type) {
-        if (type == SNAKE) dynamic_cast<Block&>(element).onHit(effect(77));
+        if (type == snake) dynamic_cast<Block&>(element).onHit(effect(77));
     });
     settle();
     EXPECT_TRUE(liveLevel().run.targets.at(GameEnum::TargetType::Snake).isComplete());
