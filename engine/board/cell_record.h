@@ -1,5 +1,5 @@
-// The base of the records of single kinds of items (item_data.h), and the two that the board itself reads. Only
-// what reads or makes such records needs it.
+// The base of the records of single kinds of items (item_data.h), and the two that the board itself reads.
+// Only what reads or makes such records needs it.
 #pragma once
 
 #include <climits>

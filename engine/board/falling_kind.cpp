@@ -9,9 +9,9 @@ namespace {
 using GameEnum::ItemType;
 
 constexpr FallingKind kinds[] = {
-    {.type = ItemType::egg, .sign = 'F', .isFruit = true},
-    {.type = ItemType::ladybird, .sign = 'F', .isFruit = true},
-    {.type = ItemType::owl, .sign = 'F', .isFruit = true},
+    {.type = ItemType::egg, .sign = 'F', .leavesBelow = true},
+    {.type = ItemType::ladybird, .sign = 'F', .leavesBelow = true},
+    {.type = ItemType::owl, .sign = 'F', .leavesBelow = true},
     {.type = ItemType::lilyPad,
      .sign = 'L',
      .stopsLines = true,

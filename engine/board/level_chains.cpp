@@ -119,8 +119,7 @@ BeltLink* LevelData::beltLink(int column, int row) const {
 BeltLink* LevelData::addConveyor(int c, int r) {
     if (BeltLink* known = beltLink(c, r)) return known;
     const auto& item = config_->itemAt(conveyor, c, r);
-    if (!item || (item->itemType != ItemType::belt && item->itemType != ItemType::rail))
-        return nullptr;
+    if (!item || (item->itemType != ItemType::belt && item->itemType != ItemType::rail)) return nullptr;
     BeltLink* link =
         conveyorLinks_.emplace_back(std::make_unique<BeltLink>(c, r, Direction4(item->level))).get();
     link->isRail = item->itemType == ItemType::rail;

@@ -88,9 +88,9 @@ Jewel* LevelCell::jewel() const {
     return middle ? (*middle)->jewel.get() : nullptr;
 }
 
-bool LevelCell::isFruit() const {
+bool LevelCell::leavesBelow() const {
     const auto* middle = findValue(items, middileJewel);
-    return middle && (*middle)->isFruit;
+    return middle && (*middle)->leavesBelow;
 }
 
 std::unique_ptr<Item> LevelCell::createItem(int itemId, int c, int r, bool autoTest) {

@@ -1,6 +1,7 @@
+#include "engine/core/asset_pool.h"
+
 #include <algorithm>
 
-#include "engine/core/asset_pool.h"
 #include "engine/core/item_type.h"
 #include "engine/core/table_file.h"
 #include "platform/base/log.h"

@@ -67,7 +67,7 @@ void ItemStatistics::countBoard() {
                 changeCountOnBoard(ItemType::randomJewel, 1, int(Kind::bubble));
             else if (!jewel->itemConfig())
                 continue;
-            else if (!jewel->isNormal())
+            else if (!jewel->isPlainPiece())
                 changeCountOnBoard(jewel->itemConfig()->itemType, 1, int(jewel->effectivePowerUp()));
         }
 }

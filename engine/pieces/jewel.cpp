@@ -40,7 +40,7 @@ DESCRIBE(Jewel) {
     c.field("iceShell", part(&JewelLook::iceShell));
     c.field("hintGlow", part(&JewelLook::hintGlow));
     c.field("twinkle", part(&JewelLook::twinkle));
-    c.field("windmill", part(&JewelLook::windmill));
+    c.field("wheel", part(&JewelLook::wheel));
     c.field("charge", part(&JewelLook::charge));
     c.field("colorChange", part(&JewelLook::colorChange));
     c.field("clipPlayer", part(&JewelLook::clipPlayer));
@@ -116,7 +116,7 @@ void Jewel::setItemConfig(std::shared_ptr<ItemConfig> config) {
     if (!itemConfig_) return;
     using GameEnum::ItemType;
     const ItemType type = itemConfig_->itemType;
-    if (type == ItemType::lilyPad || isBlock())
+    if (type == ItemType::lilyPad || isFallingObstacle())
         setHitPoints(itemConfig_->level + 1, false);
     else if (type == ItemType::sewageTank || type == ItemType::mysteryBox)
         setHitPoints(itemConfig_->level, false);
@@ -134,7 +134,7 @@ void Jewel::setColor(PieceColor newColor) {
     itemConfig_ = own;
 }
 
-bool Jewel::isNormal() const {
+bool Jewel::isPlainPiece() const {
     return effectivePowerUp() == GameEnum::PowerUpType::none &&
            (!itemConfig_ || EnumFacts::isJewel(itemConfig_->itemType));
 }
@@ -147,7 +147,7 @@ void Jewel::onUpdate() {
         return;
     if (!inView() && fall.landed) return;  // a fall that began in view still ends, or the board never rests
     const bool isInCell = !fall.moving || fall.arrived;
-    if (isInCell && isFruit() && leaveBoardAsFruit()) return;
+    if (isInCell && leavesBelow() && tryToLeave()) return;
     fall.update();
 }
 

@@ -28,7 +28,7 @@ SpriteRenderer* spriteOf(const Ref<Object>& part) {
 void JewelLook::reset() {
     for (const Ref<Object>& part : {powerUpPicture, charge, hintGlow, twinkle, iceShell}) hide(part);
     showPicture(!piece_.hasPowerUp());
-    show(windmill, true);
+    show(wheel, true);
 
     glow_.stop();
     fade_.stop();
@@ -124,7 +124,7 @@ void JewelLook::resetScale() {
 void JewelLook::glow(bool on, float rate) {
     constexpr float brightest = 1.15f;
     SpriteRenderer* sprite = spriteOf(picture);
-    if (!sprite || !piece_.isNormal()) return;
+    if (!sprite || !piece_.isPlainPiece()) return;
     const float goal = on ? brightest : 1;
     glow_.stop();
     glow_ =

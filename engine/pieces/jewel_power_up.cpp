@@ -42,7 +42,7 @@ Jewel* Jewel::setPowerUp(Kind kind, bool horizontal, const PowerUpMaking& how) {
     if (!acting()) return nullptr;
     leaveMatch(*this);
     if (how.spreadsLeaves) LevelGame::current().spreadLeaves(true, column, row, false);
-    if (isSpecial()) return nullptr;
+    if (!isPiece()) return nullptr;
     if (!record.canBeMade || (record.needsFreePiece && (claims.clearing || isColorBomb()))) return nullptr;
     powerUpMade.sendLater(kind);
     if (kind == Kind::missile && liveLevel().start.collectsPowerUps) showCollected(*this);

@@ -14,7 +14,7 @@ namespace {
 PieceColor joiningColor(const BoardView& board, Index cell) {
     const PieceColor color = board.color[cell];
     const bool joins = board.id[cell] && board.has(cell, BoardView::inView | BoardView::matchable) &&
-                       !board.has(cell, BoardView::destroyed) && color != PieceColor::orb &&
+                       !board.has(cell, BoardView::destroyed) && color != PieceColor::colorBomb &&
                        color != PieceColor::powerup;
     return joins ? color : PieceColor::none;
 }

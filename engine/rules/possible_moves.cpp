@@ -160,7 +160,8 @@ bool findPowerUpPairs(const BoardView& board, Index piece, int kind, Found found
 template <class Found>
 bool findColorBombPairs(const BoardView& board, Index piece, int kind, std::initializer_list<int> offsets,
                         Found found) {
-    if (board.color[piece] != PieceColor::orb && board.powerUpType(piece) != PowerUpType::dye) return false;
+    if (board.color[piece] != PieceColor::colorBomb && board.powerUpType(piece) != PowerUpType::dye)
+        return false;
     if (!board.has(piece, BoardView::matchable)) return false;
     for (int offset : offsets) {
         const Index neighbour = Index(piece + offset);

@@ -17,8 +17,8 @@ namespace {
 using enum GameEnum::ItemType;
 
 // Missiles leave these alone. All others that take a hammer have a MissileKind.
-constexpr GameEnum::ItemType hammered[] = {redJewel,    greenJewel,  blueJewel, pinkJewel, yellowJewel,
-                                           orangeJewel, randomJewel, birdCage,   mysteryBox, sewageTank};
+constexpr GameEnum::ItemType hammered[] = {redJewel,    greenJewel,  blueJewel, pinkJewel,  yellowJewel,
+                                           orangeJewel, randomJewel, birdCage,  mysteryBox, sewageTank};
 
 // Some hide at times, and can't be hit then. Fire is put out beside it.
 bool takesHammer(const Block& block) {

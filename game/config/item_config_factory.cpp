@@ -13,7 +13,7 @@ namespace {
 
 class DropBlockConfig : public ItemConfig {
   public:
-    bool isFallingBlock() const override { return true; }
+    bool isFallingObstacle() const override { return true; }
 };
 
 class SoilItemConfig : public ItemConfig {

@@ -130,8 +130,7 @@ struct GhostWallRecord : CellRecord<GhostWallRecord, ItemType::ghostWall, CellLa
     void eachField(auto&& field) { field("CI", collectItemId), field("CN", collectNum); }
 };
 
-struct RetractableCurtainRecord
-    : CellRecord<RetractableCurtainRecord, ItemType::curtain, CellLayer::cover> {
+struct RetractableCurtainRecord : CellRecord<RetractableCurtainRecord, ItemType::curtain, CellLayer::cover> {
     void eachField(auto&&) {}
 };
 

@@ -16,8 +16,8 @@ namespace {
 using Types = std::span<const ItemType>;
 
 // Creatures and their goals stay dry.
-constexpr ItemType creatures[] = {ItemType::squirrel,  ItemType::acornHoard, ItemType::trophy,
-                                  ItemType::mole, ItemType::pufferfish, ItemType::shark};
+constexpr ItemType creatures[] = {ItemType::squirrel, ItemType::acornHoard, ItemType::trophy,
+                                  ItemType::mole,     ItemType::pufferfish, ItemType::shark};
 constexpr ItemType ejectors[] = {ItemType::letterBox, ItemType::pumpkinJar, ItemType::iceEjector,
                                  ItemType::sewageEjector};
 constexpr ItemType lawn[] = {ItemType::lawn}, lawnAndSewage[] = {ItemType::lawn, ItemType::sewage};
@@ -57,7 +57,7 @@ bool roomFor(ItemType substance, const Board& board, int column, int row) {
         return false;
     if (!rule->inTheOpen) return true;
     const Jewel* piece = board.openJewelAt(column, row);
-    return !board.isCellLocked(column, row) && !(piece && piece->isBlock());
+    return !board.isCellLocked(column, row) && !(piece && piece->isFallingObstacle());
 }
 
 bool roomInViewFor(ItemType substance, const Board& board, int column, int row) {

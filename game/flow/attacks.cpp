@@ -267,7 +267,8 @@ void GameLevelController::hitAround(Cell cell, bool leaves) {
         if (!liveBoard().onBoard(beside.x, beside.y)) continue;
         if (liveBoard().blockInViewAt(beside.x, beside.y))
             controller().hits.hitCell(effectHit(beside, PowerUpType::line, false));
-        else if (Jewel* jewel = liveBoard().openJewelInViewAt(beside.x, beside.y); jewel && !jewel->isFruit())
+        else if (Jewel* jewel = liveBoard().openJewelInViewAt(beside.x, beside.y);
+                 jewel && !jewel->leavesBelow())
             jewel->onHit(effectHit(leaves));
     }
 }

@@ -39,8 +39,8 @@ void spreadLawn(const Board& board, const CellHit& hit) {
 
 // Falling obstacles shield the ground below them, but not while they clear themselves.
 void hitGround(const Board& board, const Jewel* piece, const CellHit& hit) {
-    const bool shielded =
-        piece && piece->isSpecial() && !piece->isFruit() && !(piece->isBlock() && piece == hit.jewel.get());
+    const bool shielded = piece && !piece->isPiece() && !piece->leavesBelow() &&
+                          !(piece->isFallingObstacle() && piece == hit.jewel.get());
     if (shielded || board.isCellLocked(hit.column, hit.row)) return;
     if (GroundElement* ground = liveBoard().groundAt(hit.column, hit.row)) ground->onHit();
 }
@@ -62,7 +62,7 @@ bool hitContents(const Board& board, Jewel* piece, const CellHit& hit) {
         block->onHit(blockHit(hit));
         return true;
     }
-    const bool obstacle = piece && piece->isSpecial() && !piece->isFruit();
+    const bool obstacle = piece && !piece->isPiece() && !piece->leavesBelow();
     if (!obstacle || piece->fall.exit || piece == hit.jewel.get()) return true;
     JewelHit own;
     own.target = hit.jewel;

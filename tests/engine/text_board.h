@@ -116,13 +116,17 @@ class TextBoard {
             char letter;
             PieceColor color;
             PowerUpType powerUp;
-        } kinds[] = {
-            {'r', PieceColor::red, PowerUpType::none},        {'g', PieceColor::green, PowerUpType::none},
-            {'b', PieceColor::blue, PowerUpType::none},       {'p', PieceColor::pink, PowerUpType::none},
-            {'y', PieceColor::yellow, PowerUpType::none},     {'o', PieceColor::orange, PowerUpType::none},
-            {'L', PieceColor::powerup, PowerUpType::line},    {'B', PieceColor::powerup, PowerUpType::bomb},
-            {'M', PieceColor::powerup, PowerUpType::missile}, {'W', PieceColor::orb, PowerUpType::colorBomb},
-            {'D', PieceColor::red, PowerUpType::dye}};
+        } kinds[] = {{'r', PieceColor::red, PowerUpType::none},
+                     {'g', PieceColor::green, PowerUpType::none},
+                     {'b', PieceColor::blue, PowerUpType::none},
+                     {'p', PieceColor::pink, PowerUpType::none},
+                     {'y', PieceColor::yellow, PowerUpType::none},
+                     {'o', PieceColor::orange, PowerUpType::none},
+                     {'L', PieceColor::powerup, PowerUpType::line},
+                     {'B', PieceColor::powerup, PowerUpType::bomb},
+                     {'M', PieceColor::powerup, PowerUpType::missile},
+                     {'W', PieceColor::colorBomb, PowerUpType::colorBomb},
+                     {'D', PieceColor::red, PowerUpType::dye}};
         for (const auto& kind : kinds) {
             if (kind.letter != letter) continue;
             view.id[i] = id(cell.x, cell.y);

@@ -32,7 +32,7 @@ class RandomPlay : public PlayedLevel {
         const Board& board = liveBoard();
         for (int i = 0; i < 3; ++i)
             if (Jewel* piece = board.openJewelAt(chance(9), board.bottom + chance(9));
-                piece && piece->isNormal() && piece->fall.landed && !piece->claims.clearing &&
+                piece && piece->isPlainPiece() && piece->fall.landed && !piece->claims.clearing &&
                 !piece->claims.match && !piece->claims.swap)
                 piece->setPowerUp(kinds[size_t(chance(kinds.size()))], chance(2) == 0);
     }

@@ -45,7 +45,7 @@ constexpr struct {
     ItemType item;
     TargetType target;
 } helpers[] = {
-    {ItemType::iceEjector, TargetType::Ice},      {ItemType::iceCarving, TargetType::Ice},
+    {ItemType::iceEjector, TargetType::Ice},        {ItemType::iceCarving, TargetType::Ice},
     {ItemType::iceChest, TargetType::Ice},          {ItemType::fossilCover, TargetType::Fossil},
     {ItemType::rollCarpet, TargetType::RollCarpet}, {ItemType::torchSwitch, TargetType::Fire},
 };
@@ -228,8 +228,8 @@ void CellWorth::lookAt(const Board& board, Cell cell) {
 void CellWorth::lookAtPiece(Jewel& piece, Hit& hit) {
     if (!piece.itemConfig() && !piece.isColorBubble && piece.iceLevel() == 0) return;
     const ItemType type = piece.itemConfig() ? piece.itemConfig()->itemType : ItemType::none;
-    if (piece.isSpecial()) {
-        if (piece.isFruit()) return;  // addWays sees to it
+    if (!piece.isPiece()) {
+        if (piece.leavesBelow()) return;  // addWays sees to it
         const bool takesHit = !MissileKind::of(type) || hitsLeft(piece, type) > 0;
         float worth = takesHit ? weightOf(*piece.itemConfig()) : 0;
         if (type == ItemType::mysteryBox) worth += surprise;
@@ -250,7 +250,7 @@ void CellWorth::addWays(const Board& board) {
     for (int row = board.bottom; row <= std::min(board.top, board.rows - 1); ++row)
         for (int column = 0; column < board.columns; ++column) {
             const Jewel* piece = board.jewelAt(column, row);
-            if (!piece || !piece->isFruit() || board.isCovered(column, row)) continue;
+            if (!piece || !piece->leavesBelow() || board.isCovered(column, row)) continue;
             const GravityLink* link = board.gravityAt(column, row);
             for (int steps = 0; link && link->next && steps < GameDefine::maxRows; ++steps) {
                 link = link->next;

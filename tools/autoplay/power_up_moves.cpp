@@ -21,7 +21,7 @@ constexpr PairScore pairScores[] = {
     {colorBomb, colorBomb, 900}, {colorBomb, line, 890}, {colorBomb, missile, 880},
     {colorBomb, bomb, 870},      {bomb, line, 860},      {line, missile, 850},
     {bomb, missile, 840},        {bomb, bomb, 830},      {missile, missile, 820}};
-constexpr int windmillWithPiece = 670;
+constexpr int colorBombWithPiece = 670;
 
 constexpr bool flies(PowerUpType kind) { return kind == missile || kind == dart; }
 
@@ -36,7 +36,7 @@ int scoreOfPair(const Match& move) {
     const Jewel *first = move.jewels[0].get(), *second = move.jewels[1].get();
     if (move.length != 2 || !first || !second) return 0;
     const PowerUpType a = first->powerUp(), b = second->powerUp();
-    if (a == colorBomb && b == none) return windmillWithPiece;
+    if (a == colorBomb && b == none) return colorBombWithPiece;
     for (const PairScore& pair : pairScores)
         if ((pair.a == a && pair.b == b) || (pair.a == b && pair.b == a)) return pair.score;
     return 0;

@@ -52,7 +52,8 @@ bool isLarge(const engine::ItemConfig& item) { return item.footprintCells().size
 std::string_view reasonOf(const engine::ItemConfig& item) {
     if (isResizable(item.itemType)) return "Draw it from one corner to the other, over free cells";
     if (growsAsLine(item)) return "It goes on from its last cell";
-    if (item.itemType == ItemType::spawner) return "Pieces come in only at the edge of the board or of a hole";
+    if (item.itemType == ItemType::spawner)
+        return "Pieces come in only at the edge of the board or of a hole";
     if (item.cellLayer == LevelTool::Layer::jewelDecorate) return "It lies around a piece";
     return "It doesn't fit there";
 }

@@ -220,8 +220,8 @@ int countCarpets(const LevelConfig& level) {
 // Lawn grows over all cells but those of belts, and of what never leaves its cell.
 int countCellsForLawn(const LevelConfig& level) {
     using enum ItemType;
-    constexpr ItemType lasting[] = {acornHoard,     trophy, letterBox,    mole,  pufferfish,
-                                    pumpkinJar, shark,           iceEjector, puzzle};
+    constexpr ItemType lasting[] = {acornHoard, trophy, letterBox,  mole,  pufferfish,
+                                    pumpkinJar, shark,  iceEjector, puzzle};
     int cells = level.visibleCellCount();
     for (int column = 0; column < level.columns; ++column)
         for (int row = 0; row < level.rows; ++row) {

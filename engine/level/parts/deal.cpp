@@ -151,7 +151,7 @@ Sequence LevelDeal::dealAgain(bool byBooster) {
 }
 
 bool LevelDeal::canBeDealtAgain(const Jewel& jewel) {
-    return !jewel.hasPowerUp() && !jewel.isColorBubble && !jewel.isLocked() && !jewel.isSpecial() &&
+    return !jewel.hasPowerUp() && !jewel.isColorBubble && !jewel.isLocked() && jewel.isPiece() &&
            jewel.inView();
 }
 

@@ -217,7 +217,7 @@ PieceColor LevelEffects::mostFrequentColor() {
     for (int column = 0; column < liveBoard().columns; ++column)
         for (int row = 0; row < liveBoard().rows; ++row) {
             const Jewel* jewel = liveBoard().openJewelAt(column, row);
-            if (jewel && jewel->inView() && !jewel->hasPowerUp() && !jewel->isSpecial() &&
+            if (jewel && jewel->inView() && !jewel->hasPowerUp() && jewel->isPiece() &&
                 !jewel->claims.wasShotAt)
                 ++counts[size_t(jewel->color)];
         }

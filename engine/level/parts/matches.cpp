@@ -90,7 +90,7 @@ Sequence LevelMatches::clearOfLanded(LifeRef<Jewel> jewel) {
     if (const GravityLink* link = liveBoard().gravityAt(jewel->column, jewel->row); link && link->previous) {
         // The next one down the same way has the same colour: it looks when it lands.
         const Jewel* next = pieces().openJewelInViewAt(link->previous->column, link->previous->row);
-        if (next && !next->claims.clearing && next->isNormal() && next->color == jewel->color) co_return;
+        if (next && !next->claims.clearing && next->isPlainPiece() && next->color == jewel->color) co_return;
     }
     const auto matchOf = [](const Jewel& piece) {
         return liveBoard().bestMatchAt(piece.column, piece.row, piece.id, 0);

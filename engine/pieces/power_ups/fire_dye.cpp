@@ -60,7 +60,7 @@ std::vector<LifeRef<Jewel>> findDyeTargets(const Jewel& dye, PieceColor hitColor
     } else {
         OrderedMap<PieceColor, std::vector<LifeRef<Jewel>>> groups;
         forEachPiece([&](Jewel& piece) {
-            if (!piece.inView() || piece.isSpecial() || !piece.fall.landed || &piece == &dye ||
+            if (!piece.inView() || !piece.isPiece() || !piece.fall.landed || &piece == &dye ||
                 piece.color == dye.color || piece.isColorBomb())
                 return;
             auto& group = groups[piece.color];
@@ -237,7 +237,7 @@ Sequence fireOneDye(Jewel& dye, JewelHit hit) {
         co_await dye.start(clearDyed(dye, drops, partner, hit.spreadsLeaves));
     } else {
         co_await seconds(breakTime);
-        playSound("OrbExplosionEndSound");
+        playSound("ColorBombEndSound");
     }
     co_await dye.start(endDye(dye, hit));
 }
@@ -245,7 +245,7 @@ Sequence fireOneDye(Jewel& dye, JewelHit hit) {
 Sequence fireDye(Jewel& dye, JewelHit hit) {
     dye.object().setPosition(Vec3(dye.object().position().xy(), -1));
     const Jewel* partner = hit.target.get();
-    const bool pair = partner && (partner->color == PieceColor::orb || partner->powerUp() == Kind::dye);
+    const bool pair = partner && (partner->color == PieceColor::colorBomb || partner->powerUp() == Kind::dye);
     return pair ? fireDyePair(dye, hit) : fireOneDye(dye, hit);
 }
 

@@ -25,8 +25,8 @@ Object* showPairPreview(Jewel& first, Jewel& partner, std::string_view key, std:
                         std::string_view uprightClip) {
     Object* effect = AssetPool::instance().take(key, true);
     if (effect) {
-        hide(first.look.windmill);
-        hide(partner.look.windmill);
+        hide(first.look.wheel);
+        hide(partner.look.wheel);
         effect->setPosition(first.object().position());
         effect->setActive(true);
         const std::string_view played = first.column == partner.column ? uprightClip : clip;

@@ -1,6 +1,7 @@
+#include "game/obstacles/carpet/carpet_cell.h"
+
 #include "engine/core/item_type.h"
 #include "game/element_rules/missile_kind.h"
-#include "game/obstacles/carpet/carpet_cell.h"
 #include "game/obstacles/carpet/roll_carpet.h"
 
 namespace game {

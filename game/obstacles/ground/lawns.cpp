@@ -75,8 +75,7 @@ bool Lawns::carriesLeavesAt(int column, int row) {
 bool Lawns::spread(bool spreads, int column, int row, bool floats) {
     const Board* board = builtBoard();
     if (!board) return spreads;
-    if (spreads && !floats && canGrow(*board, column, row))
-        AddedKind::addPiece(ItemType::lawn, column, row);
+    if (spreads && !floats && canGrow(*board, column, row)) AddedKind::addPiece(ItemType::lawn, column, row);
     const GroundElement* ground = board->groundAt(column, row);
     return spreads || (ground && ground->itemType != ItemType::sewage);
 }

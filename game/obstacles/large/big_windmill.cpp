@@ -61,7 +61,7 @@ std::string savedName(size_t battery) { return concat("childComplete", battery /
 HitRule BigWindmill::hitRule() const {
     HitRule rule = LargeObstacle::hitRule();
     rule.ropesProtect = true;
-    rule.windmillsCount = rule.blowCountsOnce = false;
+    rule.colorBombsCount = rule.blowCountsOnce = false;
     rule.pauseFor = HitRule::none;
     return rule;
 }

@@ -36,7 +36,7 @@ class Flower : public Crate {
 
   protected:
     HitRule hitRule() const override {
-        return {.windmillsCount = false,
+        return {.colorBombsCount = false,
                 .blowTakesAll = false,
                 .effectCountsOnce = false,
                 .pauseFor = HitRule::none};

@@ -119,9 +119,7 @@ bool Ejector::idle() const {
 
 int Ejector::hitsLeft() const { return closed_ || throwing_ || idle() ? 0 : livesLeft; }
 
-PieceColor Ejector::thrownColor() const {
-    return itemType == trophy ? PieceColor(value_) : PieceColor::none;
-}
+PieceColor Ejector::thrownColor() const { return itemType == trophy ? PieceColor(value_) : PieceColor::none; }
 
 void Ejector::setItemConfig(const ItemConfig& config) {
     full_ = std::max(1, config.level);

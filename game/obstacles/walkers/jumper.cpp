@@ -91,8 +91,8 @@ void Jumper::rest() {
 bool Jumper::isBlocked(Cell cell) const {
     if (Walker::isBlocked(cell)) return true;
     const Jewel* piece = liveBoard().openJewelAt(cell.x, cell.y);
-    return piece && !piece->claims.clearing && !piece->isFruit() &&
-           (piece->iceLevel() > 0 || (piece->isSpecial() && piece->hitPoints() > 0));
+    return piece && !piece->claims.clearing && !piece->leavesBelow() &&
+           (piece->iceLevel() > 0 || (!piece->isPiece() && piece->hitPoints() > 0));
 }
 
 void Jumper::strike(Cell cell) {
@@ -106,7 +106,7 @@ Sequence Jumper::enter(Cell cell) {
     LevelController& controller = *LevelController::current;
     Jewel* piece = liveBoard().openJewelAt(cell.x, cell.y);
     showLine(*this);
-    if (piece && piece->isFruit() && !piece->claims.clearing) {
+    if (piece && piece->leavesBelow() && !piece->claims.clearing) {
         co_await controller.start(controller.swaps.swapBlockAndJewel(this, piece, stepTime(), jumpMoveEase));
         co_return;
     }

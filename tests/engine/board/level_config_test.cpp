@@ -1,11 +1,11 @@
-#include "engine/board/cell_record.h"
 #include "engine/board/level_config.h"
-#include "engine/core/item_type.h"
 
 #include <gmock/gmock.h>
 
+#include "engine/board/cell_record.h"
 #include "engine/board/item_configs.h"
 #include "engine/board/level_json.h"
+#include "engine/core/item_type.h"
 #include "tests/engine/item_table.h"
 #include "tests/platform/log_lines.h"
 

@@ -62,7 +62,7 @@ TEST_F(Assets, EffectsTakeTheColourOfTheirPiece) {
         <PictureByColor render="@." sprites="r; g; b; p; y; o"/></object>)"));
     ASSERT_TRUE(glow);
     for (const auto& [color, picture] :
-         {std::pair(PieceColor::green, "g"), {PieceColor::orange, "o"}, {PieceColor::orb, "b"}}) {
+         {std::pair(PieceColor::green, "g"), {PieceColor::orange, "o"}, {PieceColor::colorBomb, "b"}}) {
         glow->get<PictureByColor>()->changeSprite(color);
         EXPECT_EQ(glow->get<SpriteRenderer>()->picture.name(), picture);
     }

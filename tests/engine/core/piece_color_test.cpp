@@ -37,7 +37,7 @@ TEST(PieceColor, WhatIsNotPlainHasNone) {
     EXPECT_EQ(colorName(PieceColor::none), "");
     EXPECT_EQ(colorOf(ItemType::randomJewel), PieceColor::none);
     EXPECT_EQ(colorOf(TargetType::Crate), PieceColor::none);
-    EXPECT_EQ(itemOf(PieceColor::orb), ItemType::none);
+    EXPECT_EQ(itemOf(PieceColor::colorBomb), ItemType::none);
     EXPECT_EQ(targetOf(PieceColor::none), TargetType::None);
-    EXPECT_EQ(plainOr(PieceColor::orb, PieceColor::blue), PieceColor::blue);
+    EXPECT_EQ(plainOr(PieceColor::colorBomb, PieceColor::blue), PieceColor::blue);
 }

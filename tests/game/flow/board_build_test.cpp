@@ -179,8 +179,8 @@ TEST_F(Boards, AColourBombLooksAsItsPlayerIsToSeeIt) {
         Player::instance().colorBombLook = look;
         JewelPool fresh;
         fresh.init();
-        const Jewel* bomb = fresh.takeJewel(PieceColor::orb, nullptr);
-        return bomb && bomb->color == PieceColor::orb && bomb->object().child("Body/Wheel/Shine");
+        const Jewel* bomb = fresh.takeJewel(PieceColor::colorBomb, nullptr);
+        return bomb && bomb->color == PieceColor::colorBomb && bomb->object().child("Body/Wheel/Shine");
     };
     EXPECT_TRUE(shines(1));
     EXPECT_FALSE(shines(0));

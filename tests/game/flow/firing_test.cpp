@@ -234,7 +234,7 @@ TEST_F(Firing, TargetsThatAreInUseAgainAreLeftAlone) {
         JewelHit hit;
         hit.target = &make(Kind::dart, 2, 3);  // clears them one by one
         hit.powerUp = Kind::dart;
-        hit.orbSelectColor = PieceColor::green;
+        hit.partnerColor = PieceColor::green;
         shooter.onHit(hit);
         std::vector<Jewel*> targets;
         const auto begun = [&] {

@@ -16,7 +16,7 @@ class ChargedObstacles : public PlacedObstacles {
     void clear(PieceColor color, int count) {
         for (int c = 0; c < 9 && count > 0; ++c)
             for (int r = 0; r < 8 && count > 0; ++r)
-                if (Jewel* piece = at(c, r); piece && piece->isNormal() && piece->color == color) {
+                if (Jewel* piece = at(c, r); piece && piece->isPlainPiece() && piece->color == color) {
                     JewelHit hit;
                     hit.byEffect = true;
                     piece->onHit(hit);

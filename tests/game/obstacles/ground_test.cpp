@@ -59,7 +59,7 @@ class Ground : public PlayedLevel {
                 const GroundElement* below = board.groundAt(column, row);
                 text += board.coverAt(column, row)            ? 'C'
                         : !below                              ? '.'
-                        : below->itemType == ItemType::lawn ? 'L'
+                        : below->itemType == ItemType::lawn   ? 'L'
                         : below->itemType == ItemType::sewage ? 'S'
                                                               : char('0' + below->livesLeft);
             }
@@ -299,7 +299,7 @@ TEST_F(Ground, IsMadeByKindAndLevel) {
     const struct {
         ItemType kind;
         int level, item;
-    } cases[] = {{ItemType::ice, 1, 107},      {ItemType::ice, 3, 109},          {ItemType::ice, -1, 0},
+    } cases[] = {{ItemType::ice, 1, 107},      {ItemType::ice, 3, 109},        {ItemType::ice, -1, 0},
                  {ItemType::lilyPad, 2, 1850}, {ItemType::highCloud, 1, 2050}, {ItemType::wall, 1, 0}};
     for (const auto& row : cases) {
         if (Jewel* before = liveBoard().jewelAt(4, 4)) before->object().setActive(false);
@@ -320,14 +320,10 @@ TEST_F(Ground, HasRoomWhereNothingElseIs) {
         int column, row;
         bool room;
     } cases[] = {
-        {ItemType::ice, "on ice", 1, 6, true},
-        {ItemType::sewage, "on ice", 1, 6, false},
-        {ItemType::lawn, "on ice", 1, 6, false},
-        {ItemType::highCloud, "on ice", 1, 6, true},
-        {ItemType::sewage, "in the open", 0, 0, true},
-        {ItemType::lawn, "in the open", 0, 0, true},
-        {ItemType::lawn, "under a barrel", 5, 6, false},
-        {ItemType::ice, "beside the board", 9, 0, false},
+        {ItemType::ice, "on ice", 1, 6, true},           {ItemType::sewage, "on ice", 1, 6, false},
+        {ItemType::lawn, "on ice", 1, 6, false},         {ItemType::highCloud, "on ice", 1, 6, true},
+        {ItemType::sewage, "in the open", 0, 0, true},   {ItemType::lawn, "in the open", 0, 0, true},
+        {ItemType::lawn, "under a barrel", 5, 6, false}, {ItemType::ice, "beside the board", 9, 0, false},
     };
     for (const auto& row : cases)
         EXPECT_EQ(roomFor(row.substance, board, row.column, row.row), row.room)
