@@ -23,7 +23,7 @@ constexpr GameEnum::ItemType hammered[] = {redJewel,    greenJewel,  blueJewel, 
 // Some hide at times, and can't be hit then. Fire is put out beside it.
 bool takesHammer(const Block& block) {
     if (const MissileKind* kind = MissileKind::of(block.itemType))
-        return block.itemType != FIRE && kind->hits(block) > 0;
+        return block.itemType != fire && kind->hits(block) > 0;
     return std::ranges::find(hammered, block.itemType) != std::end(hammered);
 }
 

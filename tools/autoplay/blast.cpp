@@ -105,11 +105,11 @@ void Blast::fireWhatWasReached() {
 
 void Blast::reachBy(Kind kind, Cell center, bool across) {
     switch (kind) {
-        case LINE:
+        case line:
             return reachLine(center, across);
-        case BOMB:
+        case bomb:
             return reachSquare(center, 2);
-        case MISSILE:
+        case missile:
             ++missiles_;
             reach(center);
             for (const Cell offset : GameDefine::neighborOffsets) reach(center + offset);

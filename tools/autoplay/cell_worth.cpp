@@ -66,11 +66,11 @@ float unitOf(TargetType goal) {
 bool takesHits(const Block& block) {
     using enum ItemType;
     switch (block.itemType) {
-        case BIRDCAGE:
-        case PUZZLE:
-        case EYE:
+        case birdCage:
+        case puzzle:
+        case eye:
             return true;
-        case SWITCH:
+        case torchSwitch:
             return !block.stateData().getBool("isSolved", false);
         default:
             return EnumFacts::isJewel(block.itemType);  // a crate that opens to its colour

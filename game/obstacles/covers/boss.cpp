@@ -185,7 +185,7 @@ void Boss::onHit(PieceColor color) { takeDamage(setting(damageSettings[int(color
 
 void Boss::onHit(PowerUpType powerUp) {
     using enum PowerUpType;
-    if (powerUp != LINE && powerUp != BOMB && powerUp != colorBomb && powerUp != missile) return;
+    if (powerUp != line && powerUp != bomb && powerUp != colorBomb && powerUp != missile) return;
     maxDamageInLastInterval_ = std::max(maxDamageInLastInterval_, setting("damageToBossEffect"));
     if (!interval_.running()) interval_ = start(takePowerUps());
 }

@@ -57,7 +57,7 @@ void Eye::onHit(const BlockHit& hit) {
     if (livesLeft < 1) return;
     using enum GameEnum::PowerUpType;
     if (hit.powerUp == none) playClip(object(), allowHit() ? "EyeDontHit" : "EyeDontHitUnderground");
-    if (!allowHit() || (hit.powerUp != LINE && hit.powerUp != bomb)) return;
+    if (!allowHit() || (hit.powerUp != line && hit.powerUp != bomb)) return;
     if (child) return Crate::onHit(hit);  // what lies on it takes its hits
     const double now = Clock::shared().now();
     if (now - lastHitTime_ < pause) return;

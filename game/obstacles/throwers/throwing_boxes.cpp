@@ -32,7 +32,7 @@ DESCRIBE(Nest) {}
 
 // A present of four biscuits. Only power-ups undo its ribbon.
 class CookieBox : public LargeObstacle {
-    COMPONENT(cookieBox, LargeObstacle)
+    COMPONENT(CookieBox, LargeObstacle)
   public:
     void onHit(const BlockHit& hit) override {
         if (livesLeft == withRibbon && hit.neighborHit) playClip(object(), "Touch");
@@ -50,7 +50,7 @@ class CookieBox : public LargeObstacle {
   private:
     static constexpr int withRibbon = 4;  // lives
 };
-DESCRIBE(cookieBox) {}
+DESCRIBE(CookieBox) {}
 
 static const MissileKind missiles({nest, cookieBox}, livesOf);
 static const RemainingWork work({nest}, livesOf);
