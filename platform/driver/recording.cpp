@@ -82,7 +82,7 @@ void Recording::look() {
     Recording& now = *current;
     std::swap(now.parts_, now.before_);
     now.parts_.clear();
-    now.lookAtCameras();
+    now.see();
     now.listen();
     uint64_t frame = 0;
     for (const Part& part : now.parts_) add(frame, part.number);
@@ -97,7 +97,7 @@ void Recording::look() {
 }
 
 // A shaken camera would move everything: it is told as such, and what it shows is painted without.
-void Recording::lookAtCameras() {
+void Recording::see() {
     std::vector<Vec2> shakes;
     for (Camera* camera : Camera::all()) {
         const Vec2 place = camera->object().position().xy();
@@ -147,9 +147,8 @@ void Recording::paint(const Renderer& owner, const PictureInfo* picture,
 
 void Recording::describe(const Renderer& owner, const PictureInfo* picture,
                          std::span<const DrawVertex> corners) {
-    Part& part = parts_.back();
-    if (part.name.empty()) {
-        part.name = nameOf(owner.object());
+    if (colors_.empty()) {
+        parts_.back().name = nameOf(owner.object());
         low_ = {1e9f, 1e9f}, high_ = {-1e9f, -1e9f};
         if (owner.classInfo().isA(Text::staticClass()))
             pictures_.push_back(concat("\"", static_cast<const Text&>(owner).shownText(), "\""));
@@ -164,14 +163,14 @@ void Recording::describe(const Renderer& owner, const PictureInfo* picture,
 }
 
 void Recording::endDescription() {
-    if (pictures_.empty()) return;
+    if (colors_.empty()) return;
     parts_.back().look = concat(joined(pictures_), " at ", text((low_ + high_) / 2), ", ",
                                 text(high_.x - low_.x), " x ", text(high_.y - low_.y), joined(colors_));
     pictures_.clear();
     colors_.clear();
 }
 
-// Copies of a sound that start together are heard as one.
+// Copies of a sound that start together are heard as one, and nobody hears which of two came first.
 void Recording::listen() {
     const size_t first = parts_.size();
     for (const Voice* voice : mixer().voices()) {
@@ -191,6 +190,8 @@ void Recording::listen() {
         }
         parts_.push_back(std::move(part));
     }
+    std::sort(parts_.begin() + std::ptrdiff_t(first), parts_.end(),
+              [](const Part& a, const Part& b) { return a.id < b.id; });
 }
 
 // What is as it was, and still lies above the same things, is left out.
@@ -208,8 +209,8 @@ void Recording::write(uint64_t frame) {
                 continue;
             }
         }
-        lines += concat(part.name, part.look,
-                        part.drawn && parts_[i - 1].drawn ? ", over " + parts_[i - 1].name : "", " ~",
+        const bool liesOver = part.drawn && i > 0 && parts_[i - 1].drawn;
+        lines += concat(part.name, part.look, liesOver ? ", over " + parts_[i - 1].name : "", " ~",
                         part.number % 10000, "\n");
     }
     for (const Part& part : before_)

@@ -36,7 +36,7 @@ class Recording {
         std::string name, look;  // for the file alone
     };
     static void paint(const Renderer& owner, const PictureInfo* picture, std::span<const DrawVertex> corners);
-    void lookAtCameras();
+    void see();
     void listen();
     void describe(const Renderer& owner, const PictureInfo* picture, std::span<const DrawVertex> corners);
     void endDescription();
