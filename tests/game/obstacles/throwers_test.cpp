@@ -152,7 +152,7 @@ TEST_F(Throwers, SnakesBreakFromTheTopAndGoOnFromASave) {
     settle();
     EXPECT_EQ(count(ItemType::snake), 6);
     eachElement(liveBoard(), [&](Element& element, ItemType type) {
-        if (type == snake) dynamic_cast<Block&>(element).onHit(effect(77));
+        if (type == ItemType::snake) dynamic_cast<Block&>(element).onHit(effect(77));
     });
     settle();
     EXPECT_TRUE(liveLevel().run.targets.at(GameEnum::TargetType::Snake).isComplete());
