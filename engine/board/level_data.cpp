@@ -205,15 +205,14 @@ void LevelData::addSpawner(int c, int r, const std::shared_ptr<ItemConfig>& item
     spawn->dir = gravityAt(c, r);
     spawn->itemConfig = item;
     spawn->set(c, r, item->spawnConfig);
-    if (spawn->show()) {
+    spawn->readState(item->savedState);
+    if (spawn->hasPreview()) {
         if (Object* object = clone(Template(item->prefab), LevelBackgroundDisplay::container())) {
-            spawn->preview = object;
-            spawn->updatePreview();
+            spawn->setPreview(*object);
             object->setPosition(besideCell(c, r, ChainLink::previousOffset(spawn->dir), 0.8f));
             object->setRotation(turnFor(spawn->dir));
         }
     }
-    spawn->readState(item->savedState);
     spawners[CellMath::cellKey(c, r)] = std::move(spawn);
 }
 

@@ -9,10 +9,19 @@
 #include "engine/pieces/item_statistics.h"
 #include "platform/base/random.h"
 #include "platform/motion/clip_player.h"
+#include "platform/motion/tween.h"
 
 namespace engine {
 
 using GameEnum::ItemType;
+
+namespace {
+
+bool hasReachedLevelLimit(const SpawnPick& pick, const ItemConfig& item) {
+    return pick.levelLimit > 0 && ItemStatistics::countInLevel(item.itemType, item.level) >= pick.levelLimit;
+}
+
+}  // namespace
 
 void Spawn::set(int column, int row, const SpawnConfig& spawnConfig) {
     this->column = column, this->row = row;
@@ -41,12 +50,25 @@ SpawnResult Spawn::nextItem(std::span<const PieceColor> ignoreColor, GameEnum::L
     return pickItem(ignoreColor, false);
 }
 
+bool Spawn::isPlain() const {
+    const auto isUsedUp = [](const Pick& pick) {
+        return !pick.itemConfig || pick.config.chance <= 0 ||
+               hasReachedLevelLimit(pick.config, *pick.itemConfig);
+    };
+    return listPlace_ >= std::ssize(config_.itemIds) && !hasAnotherRound() &&
+           std::ranges::all_of(picks_, isUsedUp);
+}
+
+bool Spawn::hasAnotherRound() const {
+    if (config_.itemIds.empty()) return false;
+    return config_.loopTimes < 1 ? config_.loop : listRounds_ < config_.loopTimes;
+}
+
 std::shared_ptr<ItemConfig> Spawn::nextOfList() {
     const std::vector<int>& ids = config_.itemIds;
-    if (ids.empty()) return nullptr;
-    if (listPlace_ >= int(ids.size())) {
-        const bool again = config_.loopTimes < 1 ? config_.loop : ++listRounds_ <= config_.loopTimes;
-        if (!again) return nullptr;
+    if (listPlace_ >= std::ssize(ids)) {
+        if (!hasAnotherRound()) return nullptr;
+        ++listRounds_;
         listPlace_ = 0;
     }
     return ItemConfigs::instance().copyOf(ids[size_t(listPlace_++)]);
@@ -71,7 +93,7 @@ SpawnResult Spawn::pickItem(std::span<const PieceColor> ignoreColor, bool skipPr
         }
     }
     if (!result.itemConfig) result = plain(ignoreColor);
-    if (ClipPlayer* player = preview ? preview->get<ClipPlayer>() : nullptr) player->play("Dropper");
+    if (ClipPlayer* player = preview_ ? preview_->get<ClipPlayer>() : nullptr) player->play("Dropper");
 
     Board& board = liveBoard();
     if (result.itemConfig && EnumFacts::isJewel(result.itemConfig->itemType))
@@ -84,11 +106,10 @@ SpawnResult Spawn::pickItem(std::span<const PieceColor> ignoreColor, bool skipPr
 void Spawn::applyLimits() {
     for (Pick& element : picks_) {
         if (!element.itemConfig) continue;
-        const auto [kind, level] = std::pair(element.itemConfig->itemType, element.itemConfig->level);
-        const SpawnPick& limits = element.config;
-        element.visible =
-            !(limits.levelLimit > 0 && ItemStatistics::countInLevel(kind, level) >= limits.levelLimit) &&
-            !(limits.boardLimit > 0 && ItemStatistics::countOnBoard(kind, level) >= limits.boardLimit);
+        const ItemConfig& item = *element.itemConfig;
+        const int onBoard = ItemStatistics::countOnBoard(item.itemType, item.level);
+        element.visible = !hasReachedLevelLimit(element.config, item) &&
+                          !(element.config.boardLimit > 0 && onBoard >= element.config.boardLimit);
     }
 }
 
@@ -136,9 +157,16 @@ int Spawn::limited(ItemType kind) const {
     return 0;
 }
 
+void Spawn::setPreview(Object& object) {
+    preview_ = &object;
+    SpawnerPreview* icons = object.get<SpawnerPreview>();
+    if (icons && !config_.previewIds.empty()) icons->showIcon(config_.previewIds);
+}
+
 void Spawn::updatePreview() {
-    if (!preview || config_.previewIds.empty() || !config_.show) return;
-    if (SpawnerPreview* icons = preview->get<SpawnerPreview>()) icons->showIcon(config_.previewIds);
+    if (!preview_ || hasPreview()) return;
+    scaleTo(*preview_, 0.0f, 0.25f).then([gone = preview_] { destroy(gone.get()); });
+    preview_ = nullptr;
 }
 
 SavedState Spawn::stateData() const {

@@ -26,7 +26,6 @@ class Spawn {
     int column = 0, row = 0;
     GameEnum::Direction4 dir{};  // in which pieces leave the cell
     std::shared_ptr<ItemConfig> itemConfig;
-    Ref<Object> preview;  // its picture, if it has one
 
     void set(int column, int row, const SpawnConfig& spawnConfig);
     // The next item. `ignoreColor`: colours that shouldn't come now.
@@ -36,8 +35,12 @@ class Spawn {
     // Items of a kind that it is still sure to bring: by its list, and by the limits of its picks.
     int listed(GameEnum::ItemType kind) const;
     int limited(GameEnum::ItemType kind) const;
-    bool show() const { return config_.show; }
-    bool isPlain() const { return picks_.empty() && config_.itemIds.empty(); }  // brings any piece
+    // Brings any piece, from the start or since its list and all picks are used up.
+    bool isPlain() const;
+
+    // Its picture, until nothing particular will come any more.
+    bool hasPreview() const { return config_.show && !isPlain(); }
+    void setPreview(Object& object);
     void updatePreview();
 
     SavedState stateData() const;
@@ -51,6 +54,7 @@ class Spawn {
         bool visible = true;  // within its limits now
     };
 
+    bool hasAnotherRound() const;  // of the list
     std::shared_ptr<ItemConfig> nextOfList();
     SpawnResult pickItem(std::span<const PieceColor> ignoreColor, bool skipProb);
     SpawnResult plain(std::span<const PieceColor> ignoreColor) const;
@@ -58,6 +62,7 @@ class Spawn {
     void applyLimits();
 
     SpawnConfig config_;
+    Ref<Object> preview_;
     std::vector<Pick> picks_;
     int lastInterval_ = 0;  // plain pieces before the next pick
     int listPlace_ = 0;

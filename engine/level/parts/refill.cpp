@@ -64,10 +64,12 @@ void LevelRefill::update() {
     planner.planPowerUps();
     ItemStatistics::countBoard();
     const FallMap& fallMap = FallMap::live();
-    for (const auto& [key, spawn] : liveBoard().levelData->spawners)
+    for (const auto& [key, spawn] : liveBoard().levelData->spawners) {
         if (liveBoard().isCellEmpty(spawn->column, spawn->row) &&
             !fallMap.isLocked(spawn->column, spawn->row) && !givesWay(*spawn))
             dropFromSpawn(*spawn);
+        spawn->updatePreview();
+    }
     for (const GravityLink* entry : liveBoard().entries)
         if (isOpenEntry(*entry) && !fallMap.isLocked(entry->column, entry->row)) dropFromEntry(*entry);
 }

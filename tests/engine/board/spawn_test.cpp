@@ -11,14 +11,18 @@ using GameEnum::LevelMode;
 
 namespace {
 
-// Plain pieces are red here, so that the letters tell where a piece comes from.
+// Plain pieces are red here, so that the letters tell where a piece comes from. From "|" on the spawner knows
+// that nothing else will come.
 class Spawners : public BuiltLevel {
   protected:
     Spawners() { pool().setFullColorPool({{PieceColor::red, true}}); }
 
     static std::string next(Spawn& spawn, int count, LevelMode mode = LevelMode::Play) {
         std::string text;
+        bool wasPlain = false;
         for (int i = 0; i < count; ++i) {
+            if (spawn.isPlain() != wasPlain) text += '|';
+            wasPlain = spawn.isPlain();
             const SpawnResult result = spawn.nextItem({}, mode);
             const int id = result.itemConfig ? result.itemConfig->id : -1;
             ItemStatistics::changeCountInLevel(result.itemConfig->itemType, 1, result.itemConfig->level);
@@ -45,11 +49,11 @@ TEST_F(Spawners, BringTheirListFirstThenPicks) {
         SpawnConfig config;
         const char* sequence;
     } cases[] = {
-        {"nothing set", {}, "......"},
-        {"a list", {.itemIds = {blueJewel, tank}}, "bt...."},
+        {"nothing set", {}, "|......"},
+        {"a list", {.itemIds = {blueJewel, tank}}, "bt|...."},
         {"for ever", {.itemIds = {blueJewel, tank}, .loop = true}, "btbtbt"},
-        {"twice more", {.itemIds = {blueJewel, tank}, .loop = true, .loopTimes = 1}, "btbt.."},
-        {"an item that isn't known", {.itemIds = {blueJewel, unknown, tank}}, "b.t..."},
+        {"twice more", {.itemIds = {blueJewel, tank}, .loop = true, .loopTimes = 1}, "btbt|.."},
+        {"an item that isn't known", {.itemIds = {blueJewel, unknown, tank}}, "b.t|..."},
         {"each third a pick", {.interval = 2, .picks = {{.chance = 100, .itemId = blueBomb}}}, "..B..B"},
         {"in ice",
          {.interval = 1, .picks = {{.chance = 100, .itemId = blueJewel, .iceShellLevel = 2}}},
@@ -59,9 +63,9 @@ TEST_F(Spawners, BringTheirListFirstThenPicks) {
          "..1..1..1"},
         {"two in the whole level",
          {.picks = {{.chance = 100, .itemId = tank, .levelLimit = 2}, {.chance = 0, .itemId = blueJewel}}},
-         "tt...."},
+         "tt|...."},
         {"too much of everything", {.picks = {{.chance = 300, .itemId = tank}}}, "tttttt"},
-        {"a pick that isn't known", {.picks = {{.chance = 100, .itemId = unknown}}}, "......"},
+        {"a pick that isn't known", {.picks = {{.chance = 100, .itemId = unknown}}}, "|......"},
     };
     for (const auto& c : cases) {
         begin();
@@ -88,5 +92,9 @@ TEST_F(Spawners, GoOnAfterASaveAndRestAfterAWin) {
     again.set(0, 0, config);
     again.readState(spawn.stateData());
     EXPECT_EQ(next(again, 1, LevelMode::LevelCleared), ".");
-    EXPECT_EQ(next(again, 3), "t..");
+    EXPECT_EQ(next(again, 3), "t|..");
+    Spawn usedUp;
+    usedUp.set(0, 0, config);
+    usedUp.readState(again.stateData());
+    EXPECT_EQ(next(usedUp, 2), "|..");
 }
