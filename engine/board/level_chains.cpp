@@ -78,7 +78,7 @@ GravityLink* LevelData::addGravityLink(int column, int row, int bottom, int top)
     } else if (GravityLink* upstream = addGravityLink(above.x, above.y, bottom, top);
                upstream && !GravityLink::areOpposite(link, upstream)) {
         link->previous = upstream;
-        upstream->next = link;
+        link->sibling = std::exchange(upstream->next, link);
     }
     return link;
 }

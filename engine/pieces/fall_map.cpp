@@ -38,20 +38,20 @@ Cell FallMap::nextCell(int column, int row) const {
     const Cell here{column, row};
     const GravityLink* link = linkAt(here);
     if (!link || closed(here)) return here;
-    if (canFallStraight(*link)) return link->next->cell();
+    for (const GravityLink* next = link->next; next; next = next->sibling)
+        if (canFallStraight(*link, *next)) return next->cell();
     for (Cell offset : ChainLink::sideOffsets(link->dir))
         if (const Cell side = here + offset; canSlide(here, side)) return side;
     return here;
 }
 
-bool FallMap::canFallStraight(const GravityLink& link) const {
-    const GravityLink* next = link.next;
-    if (!next || link.still || has(pieces_, next->column, next->row) || closed(next->cell())) return false;
+bool FallMap::canFallStraight(const GravityLink& link, const GravityLink& next) const {
+    if (link.still || has(pieces_, next.column, next.row) || closed(next.cell())) return false;
     const Board& board = liveBoard();
     // Pieces leave the entrance of a teleporter through the teleporter alone.
     return !board.hasTeleporterEntrance(link.column, link.row) &&
-           !board.isHeldByJumper(next->column, next->row) &&
-           !(board.hasRopes() && isRopeOnGravityPath(*next, ropeAt));
+           !board.isHeldByJumper(next.column, next.row) &&
+           !(board.hasRopes() && isRopeOnGravityPath(next, ropeAt));
 }
 
 bool FallMap::canSlide(Cell cur, Cell side) const {

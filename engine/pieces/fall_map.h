@@ -64,7 +64,7 @@ class FallMap : public OfLevel<FallMap> {
     }
     static bool has(const Cells& cells, int c, int r) { return Grid<bool>::inside(c, r) && cells[at(c, r)]; }
     bool closed(Cell c) const { return has(blocked_, c.x, c.y) || has(locks_, c.x, c.y); }
-    bool canFallStraight(const GravityLink& link) const;
+    bool canFallStraight(const GravityLink& link, const GravityLink& next) const;
 
     Cells pieces_, middleBlocks_, topBlocks_, covers_, ghostWalls_, locks_;
     Cells blocked_;  // by any of the four in the middle

@@ -34,6 +34,9 @@ class GravityLink : public ChainLink {
 
     GravityLink* next = nullptr;
     GravityLink* previous = nullptr;
+    // Where an arrow turns pieces away from another cell, both are filled from the same one. The cell upstream
+    // leads to the first of them, and that to the other one, which gets what the first has no room for.
+    GravityLink* sibling = nullptr;
     bool drop = true;       // at the head of a chain on the board's edge: new pieces enter here
     bool fruitExit = true;  // at the end of a chain: fruit leaves here
     // In a closed ring that nothing feeds. Once one of its pieces is gone the others would go round for ever,

@@ -127,6 +127,15 @@ TEST_F(Falls, IntoHoles) {
          "y^ #  #\n",
          "r . .\n"
          "y # #\n"},
+        // An arrow turns them away from the cell below, which gets what is left.
+        {"r #\n"
+         "g #\n"
+         "b .>\n"
+         ". .\n",
+         ". #\n"
+         ". #\n"
+         ". g\n"
+         "r b\n"},
     };
     for (const auto& c : cases) {
         deal(c.before);
