@@ -1,10 +1,16 @@
 // What driver scripts can do and ask in a running level.
+#include <iostream>
+
 #include "engine/board/live_level.h"
+#include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
+#include "engine/level/board_text.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/play_scene.h"
+#include "engine/level/possible_swaps.h"
 #include "platform/base/clock.h"
 #include "platform/base/log.h"
+#include "platform/base/text.h"
 #include "platform/driver/driver.h"
 #include "platform/scene/world.h"
 
@@ -46,6 +52,55 @@ std::string targets() {
     return text;
 }
 
+// Won or lost, or the player is asked whether to buy moves.
+bool hasEnded() {
+    using enum GameEnum::LevelMode;
+    const GameEnum::LevelMode mode = controller().mode();
+    const bool outOfMoves = mode == Paused && liveLevel().run.movesLeft < 1;
+    return outOfMoves || (mode > Paused && mode != MulDisplayMoveing);
+}
+
+void waitForTurn(Driver& driver) {
+    driver.waitUntil([] { return hasEnded() || rests(); }, [] { return "the board doesn't come to rest"; });
+}
+
+// In lines that can be sent back.
+std::string swaps() {
+    controller();
+    std::string text;
+    for (const PossibleSwap& swap : possibleSwaps(liveBoard()))
+        text += concat("swap ", swap.from.x, " ", swap.from.y, " ", swap.to.x, " ", swap.to.y, "  # ",
+                       swap.use, "\n");
+    for (const Jewel* piece : controller().hint.findTaps())
+        text += concat("tap ", piece->column, " ", piece->row, "  # ", enumName(piece->powerUp()), "\n");
+    return text.empty() ? "none" : text.substr(0, text.size() - 1);
+}
+
+// The screen that is shown, with the numbers of its rows and columns.
+std::string numberedBoard() {
+    const Board& board = liveBoard();
+    const std::string lines = boardText(board);
+    std::string text;
+    int row = board.rows;
+    for (const std::string_view line : platform::split(lines, '\n')) {
+        --row;
+        if (row < board.bottom || row > board.top) continue;
+        text += concat(row < 10 ? " " : "", row, "  ", line, "\n");
+    }
+    text += "    ";
+    for (int column = 0; column < board.columns; ++column) text += concat(column, "     ");
+    return text;
+}
+
+// All that counts after a move.
+void look(Driver& driver, const ScriptWords&) {
+    waitForTurn(driver);
+    const auto& run = liveLevel().run;
+    std::cout << numberedBoard() << "\n"
+              << possibleSwaps(liveBoard()).size() << " swaps; " << targets() << "; " << run.movesLeft
+              << " moves left; " << enumName(controller().mode()) << "\n";
+}
+
 // The hint points at one where no swap matches.
 const Jewel* powerUpToTap() {
     const std::vector<Jewel*> pieces = livePieces()->restingJewels();
@@ -57,15 +112,9 @@ const Jewel* powerUpToTap() {
 
 // As the idle hint would move. Ends with the level.
 void playMoves(Driver& driver, const ScriptWords& words) {
-    using enum GameEnum::LevelMode;
-    const auto ended = [] {
-        const GameEnum::LevelMode mode = controller().mode();
-        const bool outOfMoves = mode == Paused && liveLevel().run.movesLeft < 1;
-        return outOfMoves || (mode > Paused && mode != MulDisplayMoveing);
-    };
     for (int move = 0; move < words.integer(0); ++move) {
-        driver.waitUntil([&] { return ended() || rests(); }, [] { return "the board doesn't come to rest"; });
-        if (ended()) return;
+        waitForTurn(driver);
+        if (hasEnded()) return;
         const std::vector<Match> hints = liveBoard().possibleMoves();
         const Jewel* powerUp = hints.empty() ? powerUpToTap() : nullptr;
         if (hints.empty() && !powerUp) throw ScriptError("there is no move");
@@ -82,6 +131,7 @@ void playMoves(Driver& driver, const ScriptWords& words) {
 
 const DriverCommand commands[] = {
     {"play", "MOVES", playMoves},
+    {"look", "", look},
     // As the effect of a power-up would, to see what an obstacle makes of it.
     {"hit", "C R",
      [](Driver&, const ScriptWords& words) {
@@ -121,6 +171,7 @@ const DriverValue values[] = {
     {"score", "", [](const ScriptWords&) { return std::to_string(liveLevel().run.score); }},
     {"mode", "", [](const ScriptWords&) { return std::string(enumName(liveLevel().mode())); }},
     {"targets", "", [](const ScriptWords&) { return targets(); }},
+    {"swaps", "", [](const ScriptWords&) { return swaps(); }},
 };
 
 }  // namespace
