@@ -1,16 +1,14 @@
 // What driver scripts can do and ask in a running level.
-#include <iostream>
+#include "engine/level/level_commands.h"
 
 #include "engine/board/live_level.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
-#include "engine/level/board_text.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/play_scene.h"
 #include "engine/level/possible_swaps.h"
 #include "platform/base/clock.h"
 #include "platform/base/log.h"
-#include "platform/base/text.h"
 #include "platform/driver/driver.h"
 #include "platform/scene/world.h"
 
@@ -43,15 +41,6 @@ bool rests() {
     return settled && now - restsSince >= frames;
 }
 
-std::string targets() {
-    std::string text;
-    for (const auto& [type, target] : liveLevel().run.targets) {
-        if (!text.empty()) text += ", ";
-        text += concat(enumName(type), " ", target.remaining());
-    }
-    return text;
-}
-
 // Won or lost, or the player is asked whether to buy moves.
 bool hasEnded() {
     using enum GameEnum::LevelMode;
@@ -60,9 +49,22 @@ bool hasEnded() {
     return outOfMoves || (mode > Paused && mode != MulDisplayMoveing);
 }
 
+}  // namespace
+
 void waitForTurn(Driver& driver) {
     driver.waitUntil([] { return hasEnded() || rests(); }, [] { return "the board doesn't come to rest"; });
 }
+
+std::string targetsText() {
+    std::string text;
+    for (const auto& [type, target] : liveLevel().run.targets) {
+        if (!text.empty()) text += ", ";
+        text += concat(enumName(type), " ", target.remaining());
+    }
+    return text;
+}
+
+namespace {
 
 // In lines that can be sent back.
 std::string swaps() {
@@ -74,31 +76,6 @@ std::string swaps() {
     for (const Jewel* piece : controller().hint.findTaps())
         text += concat("tap ", piece->column, " ", piece->row, "  # ", enumName(piece->powerUp()), "\n");
     return text.empty() ? "none" : text.substr(0, text.size() - 1);
-}
-
-// The screen that is shown, with the numbers of its rows and columns.
-std::string numberedBoard() {
-    const Board& board = liveBoard();
-    const std::string lines = boardText(board);
-    std::string text;
-    int row = board.rows;
-    for (const std::string_view line : platform::split(lines, '\n')) {
-        --row;
-        if (row < board.bottom || row > board.top) continue;
-        text += concat(row < 10 ? " " : "", row, "  ", line, "\n");
-    }
-    text += "    ";
-    for (int column = 0; column < board.columns; ++column) text += concat(column, "     ");
-    return text;
-}
-
-// All that counts after a move.
-void look(Driver& driver, const ScriptWords&) {
-    waitForTurn(driver);
-    const auto& run = liveLevel().run;
-    std::cout << numberedBoard() << "\n"
-              << possibleSwaps(liveBoard()).size() << " swaps; " << targets() << "; " << run.movesLeft
-              << " moves left; " << enumName(controller().mode()) << "\n";
 }
 
 // The hint points at one where no swap matches.
@@ -131,7 +108,6 @@ void playMoves(Driver& driver, const ScriptWords& words) {
 
 const DriverCommand commands[] = {
     {"play", "MOVES", playMoves},
-    {"look", "", look},
     // As the effect of a power-up would, to see what an obstacle makes of it.
     {"hit", "C R",
      [](Driver&, const ScriptWords& words) {
@@ -170,7 +146,7 @@ const DriverValue values[] = {
     {"moves", "", [](const ScriptWords&) { return std::to_string(liveLevel().run.movesLeft); }},
     {"score", "", [](const ScriptWords&) { return std::to_string(liveLevel().run.score); }},
     {"mode", "", [](const ScriptWords&) { return std::string(enumName(liveLevel().mode())); }},
-    {"targets", "", [](const ScriptWords&) { return targets(); }},
+    {"targets", "", [](const ScriptWords&) { return targetsText(); }},
     {"swaps", "", [](const ScriptWords&) { return swaps(); }},
 };
 

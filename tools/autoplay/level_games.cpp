@@ -21,6 +21,7 @@
 #include "platform/storage/files.h"
 #include "platform/storage/settings.h"
 #include "tools/autoplay/forks.h"
+#include "tools/levels/draft.h"
 
 namespace tools {
 
@@ -82,6 +83,7 @@ LevelGames::LevelGames() {
     Cloud::replace(std::make_unique<CloudStandIn>());
     Application::shared().firstScene.clear();
     Application::shared().start();
+    levels::Draft::check();  // before each game complains
 }
 
 // As for the first run of the program: each has the same player at the same time, whatever was played before.

@@ -14,6 +14,7 @@
 #include "tools/autoplay/level_games.h"
 #include "tools/autoplay/quantile.h"
 #include "tools/autoplay/star_scores.h"
+#include "tools/levels/draft.h"
 #include "tools/levels/level.h"
 #include "tools/levels/level_files.h"
 #include "tools/levels/writer.h"
@@ -32,9 +33,10 @@ constexpr int lastOfCurve = 1000;  // the numbers of levels beside the road are 
 class LevelFit {
   public:
     LevelFit(int level, const levels::LevelFiles& files) : number_(level), symbols_(files.symbols()) {
-        const std::string name = files.find(std::to_string(level));
-        if (name.empty()) throw levels::Fault(concat("there is no level ", level));
-        path_ = files.pathOf(name);
+        path_ = levels::Draft::fileOf(level);
+        if (const std::string name = files.find(std::to_string(level)); path_.empty() && !name.empty())
+            path_ = files.pathOf(name);
+        if (path_.empty()) throw levels::Fault(concat("there is no level ", level));
         text_ = platform::readFile(path_).value_or("");
         levels::Faults faults(path_);
         level_ = levels::openLevel(level, text_, symbols_, faults);

@@ -16,12 +16,12 @@ using engine::LevelConfig;
 namespace {
 
 // As the build makes it.
-std::shared_ptr<LevelConfig> build(const std::filesystem::path& file, int id) {
+std::shared_ptr<LevelConfig> build(const std::filesystem::path& file) {
     game::ItemConfigsLoader::loadForEditor();  // the names in the source
     const LevelFiles files(LevelFiles::workFolder());
     const std::vector<Statement> source = readSource(file);
     Faults faults(file);
-    auto level = makeLevel(id, source, files.symbols(), faults);
+    auto level = makeLevel(LevelFiles::numberOf(file.filename().string()), source, files.symbols(), faults);
     if (level) checkTargets(*level, source, faults);
     if (faults.count()) throw Fault(faults.text());
     return level;
@@ -32,20 +32,24 @@ struct Text {
     int difficulty = 0;  // isn't in it
 };
 
-Text read(const std::filesystem::path& file, int id) {
+Text read(const std::filesystem::path& file) {
     if (file.extension() != ".level") return {platform::readFile(file).value_or("")};
-    const auto level = build(file, id);
+    const auto level = build(file);
     return {level->jsonText(), level->settings.difficulty};
+}
+
+const Text& textOf(const std::filesystem::path& file) {
+    static const Text text = read(file);  // once, as somebody may go on writing it
+    return text;
 }
 
 // Each game gets its own.
 std::shared_ptr<LevelConfig> load(int id) {
     const std::filesystem::path file = Draft::fileOf(id);
     if (file.empty()) return nullptr;
-    static const Text text = read(file, id);
-    auto level = std::make_shared<LevelConfig>(text.json);
+    auto level = std::make_shared<LevelConfig>(textOf(file).json);
     level->id = id;
-    level->settings.difficulty = text.difficulty;
+    level->settings.difficulty = textOf(file).difficulty;
     return level;
 }
 
@@ -61,6 +65,10 @@ const bool offered = [] {
 void Draft::use(std::filesystem::path file) {
     file_ = std::move(file);
     engine::LevelLoader::editedLevel = load;
+}
+
+void Draft::check() {
+    if (!file_.empty()) textOf(file_);
 }
 
 std::filesystem::path Draft::fileOf(int level) {

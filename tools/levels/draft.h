@@ -11,6 +11,8 @@ class Draft {
     // A source or, from the level editor, a level as the game reads it. One whose name begins with no number
     // stands for whichever level is played.
     static void use(std::filesystem::path file);
+    // Throws a Fault that says what is wrong with the file. The game must have been loaded.
+    static void check();
     // None for levels that the game has itself.
     static std::filesystem::path fileOf(int level);
 
