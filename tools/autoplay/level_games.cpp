@@ -48,7 +48,8 @@ void loadContent() {
 std::string textOf(const LevelRun& run) {
     std::string text = concat(int(run.end), " ", run.moves, " ", run.limit, " ", run.levelScore, " ",
                               run.score, " ", run.stars, " ", run.seconds, " ", run.emptyCells, " ",
-                              run.frames, " ", run.trace, " ", run.secondsLeft, " ", run.idleMoves);
+                              run.frames, " ", run.trace, " ", run.secondsLeft, " ", run.idleMoves, " ",
+                              run.swapsAtFirst, " ", run.swapsInTheMiddle, " ", run.longestCascade);
     for (const GoalWatch::Met& met : run.goalsMet) text += concat(" ", int(met.goal), " ", met.move);
     return text;
 }
@@ -58,7 +59,8 @@ LevelRun readRun(const std::string& text) {
     int end = 0;
     std::istringstream words(text);
     words >> end >> run.moves >> run.limit >> run.levelScore >> run.score >> run.stars >> run.seconds >>
-        run.emptyCells >> run.frames >> run.trace >> run.secondsLeft >> run.idleMoves;
+        run.emptyCells >> run.frames >> run.trace >> run.secondsLeft >> run.idleMoves >> run.swapsAtFirst >>
+        run.swapsInTheMiddle >> run.longestCascade;
     for (int goal = 0, move = 0; words >> goal >> move;)
         run.goalsMet.push_back({engine::GameEnum::TargetType(goal), move});
     run.end = LevelRun::End(end);

@@ -20,10 +20,12 @@ struct LevelRun {
     int levelScore = 0;  // when the targets were met
     int score = 0;       // with the bonus of a won level
     int stars = 0;
-    int seconds = 0;      // of game time, without the bonus
-    int emptyCells = 0;   // that stayed so for long
-    int secondsLeft = 0;  // in a level against time
-    int idleMoves = 0;    // that brought no goal nearer
+    int seconds = 0;                             // of game time, without the bonus
+    int emptyCells = 0;                          // that stayed so for long
+    int secondsLeft = 0;                         // in a level against time
+    int idleMoves = 0;                           // that brought no goal nearer
+    int swapsAtFirst = 0, swapsInTheMiddle = 0;  // that were possible
+    int longestCascade = 0;                      // seconds
     std::vector<GoalWatch::Met> goalsMet;
     std::string reason;  // for being stuck, with the board
     int frames = 0;
