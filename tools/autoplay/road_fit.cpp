@@ -41,6 +41,8 @@ class LevelFit {
         levels::Faults faults(path_);
         level_ = levels::openLevel(level, text_, symbols_, faults);
         if (!level_) throw levels::Fault(faults.text());
+        const std::vector<levels::Statement> source = levels::readStatements(text_);
+        rhythm_ = levels::readParts(source, symbols_, faults).rhythm;
         place_ = placeOnRoad(level, isHard(), isAgainstTime());
         before_ = limitOf(*level_);
         // At first with so many more that the share can be read off.
@@ -154,7 +156,13 @@ class LevelFit {
                                square(place.close - place_->close) / 2;
             if (off < least) best = limit, least = off;
         }
-        return best;
+        if (isAgainstTime()) return best;
+        const int inRhythm = std::min({std::max(best, rhythm_.fewest), rhythm_.most, limit_});
+        return isBesideCurve(placeWith(inRhythm)) ? inRhythm : best;
+    }
+    bool isBesideCurve(const RoadPlace& place) const {
+        return std::abs(place.casual - place_->casual) <= rhythm_.beside &&
+               std::abs(place.good - place_->good) <= rhythm_.beside;
     }
 
     bool finish() {
@@ -166,8 +174,8 @@ class LevelFit {
 
     std::string remarks(const Runs& wins) const {
         std::vector<std::string> all;
-        if (!isAgainstTime() && place_ && limit_ > 30) all.push_back("long: ask for less");
-        if (!isAgainstTime() && place_ && limit_ < 12) all.push_back("short: ask for more");
+        if (!isAgainstTime() && place_ && limit_ > rhythm_.most) all.push_back("long: ask for less");
+        if (!isAgainstTime() && place_ && limit_ < rhythm_.fewest) all.push_back("short: ask for more");
         if (StarScores::from(wins).longGamesScore) all.push_back("long games score more");
         std::map<engine::GameEnum::TargetType, std::vector<int>> met;
         for (const LevelRun& win : wins)
@@ -187,6 +195,7 @@ class LevelFit {
     std::string text_;
     std::shared_ptr<engine::LevelConfig> level_;
     std::optional<RoadPlace> place_;
+    levels::Rhythm rhythm_{};
 
     int before_ = 0, casualBefore_ = 0, goodBefore_ = 0;
     Look look_ = Look::first;
