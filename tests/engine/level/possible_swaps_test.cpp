@@ -23,7 +23,8 @@ TEST_F(PossibleSwaps, AreListedOnceWithWhatTheyMake) {
         "r r g r r\n"
         "g g r g b\n"
         "y b p y p\n");
-    EXPECT_THAT(swaps(), testing::ElementsAre("2,1 2,2 5 red make a windmill, 3 green"));
+    EXPECT_THAT(swaps(), testing::ElementsAre("2,1 2,2 5 red make a windmill, 4 green make a line upright",
+                                              "3,1 2,1 3 green", "1,2 2,2 3 red", "3,2 2,2 3 red"));
 }
 
 TEST_F(PossibleSwaps, TellPairsOfPowerUps) {
