@@ -4,6 +4,7 @@
 #include "engine/board/level_config.h"
 #include "engine/board/level_data.h"
 #include "engine/core/item_type.h"
+#include "engine/level/parts/matches.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/jewel.h"
 #include "platform/base/random.h"

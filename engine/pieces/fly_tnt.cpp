@@ -7,6 +7,10 @@
 #include "engine/core/play_sound.h"
 #include "engine/level/cell_highlights.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/deal.h"
+#include "engine/level/parts/effects.h"
+#include "engine/level/parts/hits.h"
+#include "engine/level/parts/matches.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
 

@@ -4,6 +4,7 @@
 #include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/play_sound.h"
+#include "engine/level/parts/matches.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/fall_map.h"
 #include "engine/pieces/fall_step.h"

@@ -8,6 +8,8 @@
 #include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_game.h"
+#include "engine/level/parts/hits.h"
+#include "engine/level/parts/tally.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
 

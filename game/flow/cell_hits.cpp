@@ -9,6 +9,7 @@
 #include "engine/core/power_up_kind.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/hits.h"
 #include "engine/pieces/teleporter.h"
 #include "game/element_rules/added_kind.h"
 #include "game/flow/game_level_controller.h"

@@ -13,6 +13,8 @@
 #include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_saver.h"
+#include "engine/level/parts/ending.h"
+#include "engine/level/parts/tally.h"
 #include "engine/level/play_scene.h"
 #include "engine/level/robots.h"
 #include "game/ads/level_end_ads.h"

@@ -4,6 +4,8 @@
 #include "engine/core/enum_facts.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/tally.h"
+#include "engine/pieces/jewel.h"
 #include "game/hud/header.h"
 #include "game/player/mini_game.h"
 

@@ -13,6 +13,7 @@
 #include "engine/core/vibration.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/tell_level.h"
+#include "engine/pieces/jewel.h"
 #include "game/hud/flying_picture.h"
 #include "game/hud/header.h"
 #include "game/player/mini_game.h"

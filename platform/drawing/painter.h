@@ -57,6 +57,12 @@ class Painter {
         float scale = 1, x = 0, y = 0;
     };
 
+    // While set, told of all that shows, in its order: whose it is, the picture (none for a letter), and its
+    // corners as the window gets them. For recordings.
+    using Watch = void (*)(const Renderer& owner, const PictureInfo* picture,
+                           std::span<const DrawVertex> corners);
+    static inline Watch watch = nullptr;
+
   private:
     friend class DrawList;
     void begin(const Renderer& renderer, const View& view, Color color);
@@ -64,7 +70,7 @@ class Painter {
     // What clip areas and masks do to something in this area.
     enum class Cut { nothing, partly, hidden };
     Cut cutOf(const Rect& area) const;
-    void quad(int texture, Rect part, Rect where);
+    void quad(const PictureInfo* picture, int texture, Rect part, Rect where);
     // These put a polygon with page coordinates into the batch.
     void addCut(DrawBatch& batch, Polygon& polygon);
     void addOutside(DrawBatch& batch, Polygon& polygon, size_t firstMask);
@@ -76,7 +82,8 @@ class Painter {
     }
 
     BatchList batches_;
-    Rect window_;  // where the picture lies in the window
+    const Renderer* owner_ = nullptr;  // of what is painted now
+    Rect window_;                      // where the picture lies in the window
     View view_;
     Object::Matrix toWindow_;  // from the current space, y down
     Color color_;

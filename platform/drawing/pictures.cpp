@@ -102,7 +102,7 @@ struct Pictures::State {
         PictureInfo*& place = slot(name);
         if (!place) place = &infos.emplace_back();
         *place = info;
-        place->grey = name;
+        place->name = place->grey = name;
         return *place;
     }
     void showChosenSet() {

@@ -9,6 +9,7 @@
 #include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
+#include "engine/level/parts/swaps.h"
 #include "engine/level/play_scene.h"
 #include "game/hud/booster_bar.h"
 #include "game/tutorials/lesson_player.h"

@@ -20,16 +20,17 @@ struct LevelRun {
     int levelScore = 0;  // when the targets were met
     int score = 0;       // with the bonus of a won level
     int stars = 0;
-    int seconds = 0;                             // of game time, without the bonus
-    int emptyCells = 0;                          // that stayed so for long
-    int secondsLeft = 0;                         // in a level against time
-    int idleMoves = 0;                           // that brought no goal nearer
+    int seconds = 0;      // of game time, without the bonus
+    int emptyCells = 0;   // that stayed so for long
+    int secondsLeft = 0;  // in a level against time
+    int idleMoves = 0;    // that brought no goal nearer
+    std::vector<GoalWatch::Met> goalsMet;
     int swapsAtFirst = 0, swapsInTheMiddle = 0;  // that were possible
     int longestCascade = 0;                      // seconds
-    std::vector<GoalWatch::Met> goalsMet;
-    std::string reason;  // for being stuck, with the board
+    std::string reason;                          // for being stuck, with the board
     int frames = 0;
     uint64_t trace = 0;  // the number of the game (game_trace.h)
+    uint64_t shown = 0;  // that of all that was seen and heard (platform/driver/recording.h)
 
     bool won() const { return end == End::won; }
     int movesLeft() const { return limit > moves ? limit - moves : 0; }

@@ -1,3 +1,5 @@
+#include "engine/level/parts/effects.h"
+
 #include <cmath>
 
 #include "engine/board/ask_board.h"
@@ -10,6 +12,8 @@
 #include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/line_beam.h"
+#include "engine/level/parts/hits.h"
+#include "engine/level/parts/matches.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/cell_locks.h"
 #include "engine/pieces/jewel_shorthands.h"

@@ -1,3 +1,5 @@
+#include "engine/level/parts/hits.h"
+
 #include "engine/board/block.h"
 #include "engine/board/busy_count.h"
 #include "engine/board/curtain_base.h"
@@ -5,6 +7,7 @@
 #include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/matches.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/teleporter.h"

@@ -1,3 +1,5 @@
+#include "engine/level/parts/level_reports.h"
+
 #include "engine/board/live_level.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"

@@ -1,3 +1,5 @@
+#include "engine/level/parts/refill.h"
+
 #include "engine/board/block.h"
 #include "engine/board/item.h"
 #include "engine/board/item_configs.h"
@@ -9,6 +11,7 @@
 #include "engine/level/robots.h"
 #include "engine/pieces/fall_map.h"
 #include "engine/pieces/item_statistics.h"
+#include "engine/pieces/jewel.h"
 #include "engine/pieces/power_up_planner.h"
 #include "engine/pieces/settled_board.h"
 #include "engine/rules/gravity_path.h"

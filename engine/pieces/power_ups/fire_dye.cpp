@@ -8,6 +8,7 @@
 #include "engine/core/jewel_pictures.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/flying_dye.h"
+#include "engine/level/parts/matches.h"
 #include "engine/level/piece_previews.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/claim.h"

@@ -3,6 +3,7 @@
 #include "engine/core/jewel_pictures.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_game.h"
+#include "engine/level/parts/effects.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/power_ups/launch.h"
 

@@ -2,6 +2,7 @@
 #include "engine/core/player.h"
 #include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/effects.h"
 #include "engine/pieces/jewel_shorthands.h"
 
 namespace engine {

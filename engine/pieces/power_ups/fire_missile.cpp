@@ -2,6 +2,7 @@
 #include "engine/board/live_level.h"
 #include "engine/core/player.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/effects.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/power_ups/launch.h"

@@ -4,6 +4,7 @@
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
+#include "engine/level/parts/matches.h"
 #include "engine/level/tell_level.h"
 #include "game/element_rules/counted_target.h"
 #include "game/element_rules/grown_area.h"

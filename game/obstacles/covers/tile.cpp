@@ -7,6 +7,7 @@
 #include "engine/core/asset_pool.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
+#include "engine/level/parts/matches.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/jewel.h"
 #include "game/element_rules/grown_area.h"

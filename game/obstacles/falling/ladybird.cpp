@@ -1,9 +1,11 @@
 #include "game/obstacles/falling/ladybird.h"
 
+#include "engine/board/busy_count.h"
 #include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/swaps.h"
 #include "engine/level/settle_hold.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/turn_step.h"

@@ -8,6 +8,8 @@
 #include "engine/core/vibration.h"
 #include "engine/level/camera_shake.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/effects.h"
+#include "engine/level/parts/hits.h"
 #include "game/element_rules/remaining_work.h"
 #include "platform/base/clock.h"
 

@@ -14,6 +14,7 @@
 #include "game/element_rules/room_for.h"
 #include "game/obstacles/ground/ice.h"
 #include "game/obstacles/ground/penguin.h"
+#include "platform/base/clock.h"
 
 namespace game {
 

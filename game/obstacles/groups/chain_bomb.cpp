@@ -9,6 +9,7 @@
 #include "engine/core/target_type.h"
 #include "engine/core/vibration.h"
 #include "engine/level/board_outline.h"
+#include "engine/level/parts/tally.h"
 #include "engine/level/settle_hold.h"
 #include "engine/level/tell_level.h"
 #include "game/config/item_records.h"

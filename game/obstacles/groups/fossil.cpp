@@ -4,6 +4,7 @@
 #include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
+#include "engine/level/parts/matches.h"
 #include "engine/level/tell_level.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"

@@ -6,6 +6,7 @@
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/matches.h"
 #include "engine/level/settle_hold.h"
 #include "engine/level/tell_level.h"
 #include "game/element_rules/elements.h"

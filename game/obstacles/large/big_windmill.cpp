@@ -9,6 +9,7 @@
 #include "engine/core/vibration.h"
 #include "engine/level/camera_shake.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/effects.h"
 #include "engine/level/settle_hold.h"
 #include "game/config/item_records.h"
 #include "game/element_rules/missile_kind.h"

@@ -3,6 +3,7 @@
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
+#include "engine/level/parts/tally.h"
 #include "engine/level/tell_level.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/turn_step.h"

@@ -10,6 +10,8 @@
 #include "engine/core/vibration.h"
 #include "engine/level/jump_line_display.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/deal.h"
+#include "engine/level/parts/swaps.h"
 #include "game/element_rules/element_rule.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/missile_kind.h"

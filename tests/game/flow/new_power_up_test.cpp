@@ -5,6 +5,8 @@
 #include "engine/board/live_level.h"
 #include "engine/core/power_up_kind.h"
 #include "engine/core/power_up_type.h"
+#include "engine/level/parts/effects.h"
+#include "engine/level/parts/swaps.h"
 #include "tests/game/played_level.h"
 
 using namespace engine;

@@ -56,7 +56,7 @@ TEST_F(Creatures, GhostsHauntTheBoardUntilTheThirdBlow) {
     const auto hit = [&](PowerUpType kind) {
         if (ghost) ghost->onHit(kind);
     };
-    hit(PowerUpType::WIND_MILL);
+    hit(PowerUpType::colorBomb);
     hit(PowerUpType::LINE);
     hit(PowerUpType::LINE);  // at once: one blow
     runSeconds(0.5);

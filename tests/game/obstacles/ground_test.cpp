@@ -4,6 +4,7 @@
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_progress.h"
+#include "engine/level/parts/hits.h"
 #include "game/element_rules/added_kind.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/remaining_work.h"

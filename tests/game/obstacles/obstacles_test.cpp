@@ -2,6 +2,8 @@
 #include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
+#include "engine/level/parts/hits.h"
+#include "engine/level/parts/swaps.h"
 #include "game/element_rules/elements.h"
 #include "game/obstacles/falling/falling_with_lives.h"
 #include "game/obstacles/large/large_obstacle.h"

@@ -5,6 +5,7 @@
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
+#include "engine/level/parts/matches.h"
 #include "engine/pieces/fall_map.h"
 #include "game/element_rules/element_host.h"
 #include "game/element_rules/element_rule.h"

@@ -3,6 +3,7 @@
 #include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
+#include "engine/level/parts/hits.h"
 #include "game/element_rules/added_kind.h"
 #include "game/element_rules/elements.h"
 #include "game/obstacles/walkers/dog.h"
