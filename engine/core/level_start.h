@@ -19,7 +19,7 @@ struct LevelStart {
 
     // Boosters, 1 for chosen, which the level places on its board. The bomb stays chosen as long as the level
     // lasts.
-    int line = 0, bomb = 0, windmill = 0;
+    int line = 0, bomb = 0, colorBomb = 0;
     std::array<bool, 3> areFree{};                // this time
     std::optional<GameEnum::GoodsType> forVideo;  // another one
     bool bombForVideo = false;                    // which was a bomb

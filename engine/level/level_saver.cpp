@@ -57,7 +57,7 @@ void addFixtures(LevelSaveData& save) {
     eachCell([&](int column, int row) {
         for (GameEnum::CellLayer layer : {GameEnum::CellLayer::drop, GameEnum::CellLayer::trans}) {
             const auto& config = board.levelConfig->itemAt(layer, column, row);
-            if (config && config->itemType == GameEnum::ItemType::TELEPORTER)
+            if (config && config->itemType == GameEnum::ItemType::teleporter)
                 add(save, {column, row}, config.get(), {});
         }
     });
@@ -103,7 +103,7 @@ void addBlocks(LevelSaveData& save) {
     };
     eachCell([&](int column, int row) {
         const Block* block = board.topBlocks.get(column, row).get();
-        if (block && block->itemType != GameEnum::ItemType::FossilGrass) addBlock(block);
+        if (block && block->itemType != GameEnum::ItemType::fossilCover) addBlock(block);
     });
     eachCell([&](int column, int row) { addBlock(board.middleBlocks.get(column, row).get()); });
 }

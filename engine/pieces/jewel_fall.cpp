@@ -18,7 +18,8 @@ namespace engine {
 namespace {
 
 void playOfFruit(const Jewel& piece, std::string_view state) {
-    if (StateMachine* machine = piece.look.animator.get(); machine && piece.isFruit()) machine->play(state);
+    if (StateMachine* machine = piece.look.animator.get(); machine && piece.leavesBelow())
+        machine->play(state);
 }
 
 }  // namespace

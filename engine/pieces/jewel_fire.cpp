@@ -69,11 +69,11 @@ Sequence Jewel::takeLastHit(JewelHit hit) {
     last.target = hit.target;
     last.delay = hit.delay;
     last.hitsCell = false;
-    last.orbSelectColor = hit.orbSelectColor;
+    last.partnerColor = hit.partnerColor;
     startClearing(last);
 }
 
-bool Jewel::leaveBoardAsFruit() {
+bool Jewel::tryToLeave() {
     if (!askBoard(&Board::isFruitExit, column, row) || isLocked() ||
         askBoard(&Board::hasTeleporterEntrance, column, row))
         return false;

@@ -14,7 +14,7 @@ namespace {
 PieceColor joiningColor(const BoardView& board, Index cell) {
     const PieceColor color = board.color[cell];
     const bool joins = board.id[cell] && board.has(cell, BoardView::inView | BoardView::matchable) &&
-                       !board.has(cell, BoardView::destroyed) && color != PieceColor::orb &&
+                       !board.has(cell, BoardView::destroyed) && color != PieceColor::colorBomb &&
                        color != PieceColor::powerup;
     return joins ? color : PieceColor::none;
 }
@@ -109,7 +109,7 @@ MatchRecord* joinCrossingRuns(const BoardView& board, MatchList& list) {
             if (run.isSquare || !run.cells.meets(crossing.cells)) continue;
             const auto shared = std::find_if(run.cells.begin(), run.cells.end(),
                                              [&](Index i) { return crossing.cells.contains(i); });
-            setPowerUp(board, run, PowerUpType::BOMB, *shared);
+            setPowerUp(board, run, PowerUpType::bomb, *shared);
             for (Index cell : crossing.cells) run.cells.add(cell);
             run.matchForm = MatchForm::other;
             return &run;
@@ -176,9 +176,9 @@ const MatchRecord* findBestMatch(const BoardView& board, int startId, int target
     else if (MatchRecord* crossing = joinCrossingRuns(board, list))
         best = crossing;
     else if (best->isSquare)
-        makePowerUp(PowerUpType::MISSILE, 0, 3);
-    else if (std::max(best->rowLength, best->columnLength) == runFor(PowerUpType::LINE))
-        makePowerUp(PowerUpType::LINE, 1, 3);
+        makePowerUp(PowerUpType::missile, 0, 3);
+    else if (std::max(best->rowLength, best->columnLength) == runFor(PowerUpType::line))
+        makePowerUp(PowerUpType::line, 1, 3);
 
     best->spreadsLeaves = list.spreadsLeaves;
     addTouchingMatches(list, *best);

@@ -177,7 +177,7 @@ void LevelStartWindow::play() {
 // What the level places on its board, and whether it costs anything.
 void LevelStartWindow::takeBoosters() const {
     engine::LevelStart& start = engine::LevelStart::chosen;
-    int* const chosen[] = {&start.line, &start.bomb, &start.windmill};
+    int* const chosen[] = {&start.line, &start.bomb, &start.colorBomb};
     start.areFree = {};
     for (const Ref<BoosterButton>& icon : icons_) {
         if (!icon->isSelected()) continue;

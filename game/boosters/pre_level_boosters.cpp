@@ -28,7 +28,7 @@ struct Choice {
 constexpr Choice choices[] = {
     {GoodsType::linePre, &LevelStart::line},
     {GoodsType::doubleMissilePre, &LevelStart::bomb},
-    {GoodsType::windMillPre, &LevelStart::windmill},
+    {GoodsType::windMillPre, &LevelStart::colorBomb},
 };
 
 // Pieces that can be seen and moved.

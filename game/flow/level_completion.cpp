@@ -221,7 +221,7 @@ Sequence GameLevelController::timeToBombs() {
             continue;
         }
         controller().tally.setTime(float(int(run().secondsLeft) - secondsEach));
-        Jewel& made = makePowerUp(*chosen, PowerUpType::BOMB);
+        Jewel& made = makePowerUp(*chosen, PowerUpType::bomb);
         if (isGoldRewardLevel()) owePowerUp(made, 1);
         addBonus(bonus, made.object().position());
         co_await seconds(0.1);

@@ -165,7 +165,7 @@ void GameLevelController::stopPointing() {
 }
 
 void GameLevelController::collectPiece(Jewel& piece, std::string_view target) {
-    if (piece.powerUp() == GameEnum::PowerUpType::POW)
+    if (piece.powerUp() == GameEnum::PowerUpType::paw)
         EventSystem::instance().callLater(
             [from = piece.object().position(), color = piece.color] { Dog::sendFood(from, color); });
     if (CollectFlights* flights = CollectFlights::current.get()) flights->collect(piece, target);

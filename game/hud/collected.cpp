@@ -14,7 +14,7 @@ namespace game {
 // A power-up doesn't count for its colour. Pieces that came too late stay where they are.
 static bool countsFor(const engine::LevelTarget& target, const Object& item) {
     const auto* piece = item.get<engine::Jewel>();
-    return target.current > 0 && !(piece && piece->powerUp() != engine::GameEnum::PowerUpType::NONE);
+    return target.current > 0 && !(piece && piece->powerUp() != engine::GameEnum::PowerUpType::none);
 }
 
 bool collect(Object& item, const Collected& collected) {

@@ -141,7 +141,7 @@ TEST_F(Levels, LightWhatTheyExplain) {
             for (int column = 0; column < size.x; ++column)
                 for (int row = 0; row < size.y; ++row) cells.insert(cell + Cell{column, row});
             // It lies between two.
-            if (item.itemType == GameEnum::ItemType::ROPE)
+            if (item.itemType == GameEnum::ItemType::rope)
                 cells.insert(
                     cell + (item.cellLayer == GameEnum::CellLayer::ropeHorizontal ? Cell{0, 1} : Cell{1, 0}));
         };

@@ -23,7 +23,7 @@ using namespace platform;
 using engine::LevelController;
 using engine::GameEnum::PowerUpType;
 
-constexpr PowerUpType counted[] = {PowerUpType::LINE, PowerUpType::BOMB, PowerUpType::MISSILE,
+constexpr PowerUpType counted[] = {PowerUpType::line, PowerUpType::bomb, PowerUpType::missile,
                                    PowerUpType::colorBomb};
 
 void showSwipes() {

@@ -151,7 +151,7 @@ Sequence LevelDeal::dealAgain(bool byBooster) {
 }
 
 bool LevelDeal::canBeDealtAgain(const Jewel& jewel) {
-    return !jewel.hasPowerUp() && !jewel.isColorBubble && !jewel.isLocked() && !jewel.isSpecial() &&
+    return !jewel.hasPowerUp() && !jewel.isColorBubble && !jewel.isLocked() && jewel.isPiece() &&
            jewel.inView();
 }
 
@@ -214,15 +214,15 @@ void LevelDeal::createPowerUpJewel(int column, int row) {
     if (!jewel) return;
     placeJewel(*jewel, {column, row}, true);
     jewel->fall.landed = false;  // it settles like a piece that fell
-    constexpr GameEnum::PowerUpType kinds[] = {GameEnum::PowerUpType::BOMB, GameEnum::PowerUpType::LINE,
-                                               GameEnum::PowerUpType::MISSILE};
+    constexpr GameEnum::PowerUpType kinds[] = {GameEnum::PowerUpType::bomb, GameEnum::PowerUpType::line,
+                                               GameEnum::PowerUpType::missile};
     jewel->setPowerUp(kinds[Random::shared().range(0, 3)], Random::shared().range(0, 2) == 0);
 }
 
 void LevelDeal::setBlocks(const LevelCell& cell) {
     for (const LevelCell::Blocks& blocks : cell.blockInfo) {
-        const bool top = blocks.block->itemType == GameEnum::ItemType::CLOUND ||
-                         blocks.block->itemType == GameEnum::ItemType::CHAIN;
+        const bool top = blocks.block->itemType == GameEnum::ItemType::cloud ||
+                         blocks.block->itemType == GameEnum::ItemType::chain;
         for (Cell offset : blocks.cells) {
             if (top)
                 liveBoard().setTopBlock(blocks.block.get(), cell.column + offset.x, cell.row + offset.y);

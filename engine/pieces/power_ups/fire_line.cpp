@@ -21,7 +21,7 @@ Sequence fireLine(Jewel& piece, JewelHit hit) {
     piece.destroyJewel(hit.keepsPiece);
 }
 
-const PowerUpKind line({.type = Kind::LINE,
+const PowerUpKind line({.type = Kind::line,
                         .fire = fireLine,
                         .picture = "line",
                         .pictureAcross = "line2",

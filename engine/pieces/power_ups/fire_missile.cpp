@@ -22,7 +22,7 @@ Sequence fireMissile(Jewel& piece, JewelHit hit) {
     piece.destroyJewel(hit.keepsPiece);
 }
 
-const PowerUpKind missile({.type = Kind::MISSILE,
+const PowerUpKind missile({.type = Kind::missile,
                            .fire = fireMissile,
                            .picture = "rocket",
                            .inColors = true,

@@ -126,7 +126,7 @@ void MissionCounter::countPiece(const engine::Jewel* piece) {
 }
 
 void MissionCounter::countPowerUp(engine::GameEnum::PowerUpType kind) {
-    if (kind != engine::GameEnum::PowerUpType::MISSILE || !engine::liveLevel().start.collectsPowerUps) return;
+    if (kind != engine::GameEnum::PowerUpType::missile || !engine::liveLevel().start.collectsPowerUps) return;
     MissionGains::of(makePowerUpJewelMission) += engine::liveLevel().start.missileGain();
 }
 

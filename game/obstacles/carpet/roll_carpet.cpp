@@ -29,7 +29,7 @@ DESCRIBE(RollCarpet) {
 
 namespace {
 
-std::vector<CarpetCell*> cells() { return Elements::live().all<CarpetCell>(ItemType::RollCarpet); }
+std::vector<CarpetCell*> cells() { return Elements::live().all<CarpetCell>(ItemType::rollCarpet); }
 
 CarpetCell* cellAt(int key) {
     const Cell cell = CellMath::cellOfKey(key);
@@ -52,7 +52,7 @@ void layAll() {
 
 const ElementRule carpets({.dealt = layAll});
 
-const RemainingWork work(ItemType::RollCarpet, [](const Board&) { return int(cells().size()); });
+const RemainingWork work(ItemType::rollCarpet, [](const Board&) { return int(cells().size()); });
 
 }  // namespace
 

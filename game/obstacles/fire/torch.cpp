@@ -154,7 +154,7 @@ Sequence TorchSwitch::turnOff() {
         lever->play("TurnOff");
         co_await seconds(lever->length("TurnOff"));
     }
-    const auto torches = Elements::live().all<Torch>(ItemType::FIREBASKET);
+    const auto torches = Elements::live().all<Torch>(ItemType::torch);
     const auto own = std::ranges::find(torches.rbegin(), torches.rend(), code, &Torch::code);
     if (own != torches.rend()) (*own)->turnOff();
 }

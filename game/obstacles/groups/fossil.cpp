@@ -70,12 +70,12 @@ constexpr int grassItem = 2149;
 
 Board* level() { return builtBoard(); }
 
-const MissileKind missiles({ItemType::FossilGrass}, livesOf, MissileTier::obstacles, nullptr,
+const MissileKind missiles({ItemType::fossilCover}, livesOf, MissileTier::obstacles, nullptr,
                            [](const Element& element) {
                                const auto& tuft = static_cast<const FossilGrass&>(element);
                                return tuft.fossil && tuft.fossil->tuftsLeft() == 1;
                            });
-const RemainingWork work({ItemType::FossilGrass}, livesOf);
+const RemainingWork work({ItemType::fossilCover}, livesOf);
 
 }  // namespace
 

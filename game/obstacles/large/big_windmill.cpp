@@ -61,7 +61,7 @@ std::string savedName(size_t battery) { return concat("childComplete", battery /
 HitRule BigWindmill::hitRule() const {
     HitRule rule = LargeObstacle::hitRule();
     rule.ropesProtect = true;
-    rule.windmillsCount = rule.blowCountsOnce = false;
+    rule.colorBombsCount = rule.blowCountsOnce = false;
     rule.pauseFor = HitRule::none;
     return rule;
 }
@@ -169,9 +169,9 @@ void BigWindmill::readState(const SavedState& state) {
 }
 
 static const MissileKind missiles(
-    {GameEnum::ItemType::BIG_WINDMILL}, livesOf, MissileTier::obstacles, nullptr,
+    {GameEnum::ItemType::largeWindmill}, livesOf, MissileTier::obstacles, nullptr,
     [](const Element& windmill) { return livesOf(windmill) == 1; }, MissileTier::machines);
-static const OpeningColors colors(GameEnum::ItemType::BIG_WINDMILL, [](const Element& element) {
+static const OpeningColors colors(GameEnum::ItemType::largeWindmill, [](const Element& element) {
     const auto* windmill = dynamic_cast<const BigWindmill*>(&element);
     return windmill ? windmill->colorsLeft() : OpeningColors::Colors();
 });

@@ -49,9 +49,9 @@ void MoleBox::afterMove() {
 }
 
 static const TurnStep turn(
-    TurnStep::Place::moleBoxes, [] { return !Elements::live().all<MoleBox>(ItemType::MOLEBOX).empty(); },
+    TurnStep::Place::moleBoxes, [] { return !Elements::live().all<MoleBox>(ItemType::moleBox).empty(); },
     [](Component&) -> Sequence {
-        for (MoleBox* box : Elements::live().all<MoleBox>(ItemType::MOLEBOX)) box->afterMove();
+        for (MoleBox* box : Elements::live().all<MoleBox>(ItemType::moleBox)) box->afterMove();
         co_return;
     });
 

@@ -206,7 +206,7 @@ void Walker::strike(Cell cell) {
     if (Cover* cover = liveBoard().coverAt(cell.x, cell.y)) return cover->onHit(true);
     if (auto* other = dynamic_cast<Walker*>(block)) return other->bump();
     BlockHit hit;
-    hit.powerUp = GameEnum::PowerUpType::LINE;
+    hit.powerUp = GameEnum::PowerUpType::line;
     hit.destroysAtOnce = hit.byEffect = true;
     hit.column = cell.x, hit.row = cell.y;
     block->onHit(hit);

@@ -87,12 +87,12 @@ TEST_F(Boosters, OfTestersLayLilyPadsAndTnt) {
     };
     const Jewel* tnt = given(Booster::dynamite);
     ASSERT_TRUE(tnt);
-    EXPECT_EQ(tnt->powerUp(), GameEnum::PowerUpType::FLYTNT);
+    EXPECT_EQ(tnt->powerUp(), GameEnum::PowerUpType::dynamite);
     open(9101);
     settle();
     const Jewel* pad = given(Booster::lilyPad);
     ASSERT_TRUE(pad);
-    EXPECT_TRUE(pad->isOf(engine::GameEnum::ItemType::LILIPAD));
+    EXPECT_TRUE(pad->isOf(engine::GameEnum::ItemType::lilyPad));
 }
 
 TEST_F(Boosters, StrikeTheGroundBelowThePieceAsWell) {

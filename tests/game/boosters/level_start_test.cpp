@@ -154,7 +154,7 @@ TEST_F(LevelStart, TakesTheChosenBoostersAlong) {
     const engine::LevelStart& start = engine::LevelStart::chosen;
     EXPECT_EQ(start.line, 1);
     EXPECT_EQ(start.bomb, 0);
-    EXPECT_EQ(start.windmill, 0);
+    EXPECT_EQ(start.colorBomb, 0);
     EXPECT_EQ(sceneAfter(2), "PlayNew");
 }
 

@@ -254,8 +254,8 @@ TEST_F(LevelControllerTest, GoesOnFromItsSave) {
     open(9104);
     settle();
     liveLevel().run.movesLeft = 7, liveLevel().run.score = 1234;
-    liveBoard().openJewelAt(2, 2)->setPowerUp(GameEnum::PowerUpType::LINE, true);
-    liveBoard().openJewelAt(3, 2)->setPowerUp(GameEnum::PowerUpType::BOMB, false);
+    liveBoard().openJewelAt(2, 2)->setPowerUp(GameEnum::PowerUpType::line, true);
+    liveBoard().openJewelAt(3, 2)->setPowerUp(GameEnum::PowerUpType::bomb, false);
     liveBoard().openJewelAt(3, 2)->changeColor(PieceColor::pink);
     liveBoard().openJewelAt(4, 2)->setIceLevel(1);
     const auto gamesOwn = [] { return Json{{"somethingBought", 3}}; };

@@ -13,7 +13,7 @@ using namespace engine;
 
 namespace {
 
-constexpr auto corners = GameEnum::PowerUpType::TIME_BOMB;  // a number that no kind has
+constexpr auto corners = GameEnum::PowerUpType::timeBomb;  // a number that no kind has
 
 Sequence clearCorners(Jewel& piece, JewelHit hit) {
     const Cell cell = piece.currentCell();

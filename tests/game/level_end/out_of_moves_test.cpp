@@ -131,7 +131,7 @@ TEST_F(OutOfMovesTest, EachOfTheBoughtGoodsComesIntoTheLevel) {
         for (int column = 0; column < level.columns; ++column)
             for (int row = 0; row < level.rows; ++row)
                 if (const Jewel* piece = level.openJewelAt(column, row))
-                    number += piece->powerUp() == GameEnum::PowerUpType::BOMB;
+                    number += piece->powerUp() == GameEnum::PowerUpType::bomb;
         return number;
     };
     const int before = bombs();

@@ -112,7 +112,7 @@ bool GameLevelController::isBusy() const { return ArrivingGoods::current || Turn
 bool GameLevelController::needsPlainPieces() const {
     using enum GameEnum::ItemType;
     return TurnStep::anyNeeded(true) ||
-           std::ranges::any_of(std::array{GHOSTWALL, HITJEWELCREATER, PUFFER}, [](GameEnum::ItemType kind) {
+           std::ranges::any_of(std::array{ghostWall, trophy, pufferfish}, [](GameEnum::ItemType kind) {
                return !Elements::live().all<Element>(kind).empty();
            });
 }
