@@ -11,18 +11,21 @@ using platform::concat;
 
 namespace {
 
-std::string_view madeBy(const MoveRecord& move, bool sideways) {
+std::string madeBy(const MoveRecord& move, bool sideways) {
+    using enum GameEnum::PowerUpType;
     const MoveKinds& kinds = Board::moveKinds;
-    if (move.moveKind == kinds.fiveInLine) return " make a windmill";
-    if (move.moveKind == kinds.angle) return " make a bomb";
-    if (move.moveKind == kinds.fourInLine) return sideways ? " make a line across" : " make a line upright";
-    return move.moveKind == kinds.square ? " make a missile" : "";
+    const auto made = move.moveKind == kinds.fiveInLine ? colorBomb
+                      : move.moveKind == kinds.angle    ? bomb
+                      : move.moveKind == kinds.square   ? missile
+                                                        : line;
+    if (move.moveKind == kinds.threeInLine) return {};
+    return concat(" make a ", enumName(made), made != line ? "" : sideways ? " across" : " upright");
 }
 
 std::string useOf(const MoveRecord& move, const BoardView& board, bool sideways) {
     const auto nameAt = [&](size_t i) {
         const GameEnum::PowerUpType powerUp = board.powerUpType(move.cells[i]);
-        return powerUp == GameEnum::PowerUpType::NONE ? colorName(board.color[move.cells[i]])
+        return powerUp == GameEnum::PowerUpType::none ? colorName(board.color[move.cells[i]])
                                                       : enumName(powerUp);
     };
     if (move.length == 2) return concat(nameAt(0), " with ", nameAt(1));

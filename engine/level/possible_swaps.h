@@ -13,7 +13,7 @@ class Board;
 
 struct PossibleSwap {
     Cell from, to;
-    std::string use;  // "4 red make a missile", "BOMB with LINE"
+    std::string use;  // "4 red make a missile", "bomb with line"
 };
 
 // Each once: pairs of power-ups first, then what makes a power-up. Power-ups also go off by a tap, and

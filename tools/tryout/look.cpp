@@ -66,7 +66,7 @@ void printThings() {
                  {board.middleBlockAt(column, row), board.topBlockAt(column, row)})
                 if (block) things.add(block, {column, row}, block->livesLeft);
             const engine::Jewel* piece = board.jewelAt(column, row);
-            if (piece && piece->isSpecial()) things.add(piece, {column, row});
+            if (piece && !piece->isPiece()) things.add(piece, {column, row});
         }
     for (const auto& laid : board.laidElements) {
         if (!laid) continue;

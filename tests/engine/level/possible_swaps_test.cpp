@@ -23,7 +23,7 @@ TEST_F(PossibleSwaps, AreListedOnceWithWhatTheyMake) {
         "r r g r r\n"
         "g g r g b\n"
         "y b p y p\n");
-    EXPECT_THAT(swaps(), testing::ElementsAre("2,1 2,2 5 red make a windmill, 4 green make a line upright",
+    EXPECT_THAT(swaps(), testing::ElementsAre("2,1 2,2 5 red make a colorBomb, 4 green make a line upright",
                                               "3,1 2,1 3 green", "1,2 2,2 3 red", "3,2 2,2 3 red"));
 }
 
@@ -31,7 +31,7 @@ TEST_F(PossibleSwaps, TellPairsOfPowerUps) {
     deal(
         "r b\n"
         "b r\n");
-    at(0, 0)->setPowerUp(GameEnum::PowerUpType::BOMB, true);
-    at(1, 0)->setPowerUp(GameEnum::PowerUpType::LINE, true);
-    EXPECT_THAT(swaps(), testing::ElementsAre("0,0 1,0 BOMB with LINE"));
+    at(0, 0)->setPowerUp(GameEnum::PowerUpType::bomb, true);
+    at(1, 0)->setPowerUp(GameEnum::PowerUpType::line, true);
+    EXPECT_THAT(swaps(), testing::ElementsAre("0,0 1,0 bomb with line"));
 }
