@@ -27,6 +27,13 @@ bool isPlainLike(const Jewel& piece) {
 }
 bool isColorBomb(const Jewel& piece) { return piece.powerUp() == Kind::colorBomb; }
 
+bool canGoOff(const Jewel& piece) {
+    // One that a match is about to make into another is no longer this one.
+    if (!piece.inView() || piece.claims.clearing || piece.claims.powerUp || !piece.canBeTapped()) return false;
+    // A colour bomb needs something to shoot at.
+    return !isColorBomb(piece) || liveBoard().randomPlainJewel();
+}
+
 // Of a colour bomb or a dye at the piece that it was swiped onto. A colour bomb knows its aim also when
 // something has taken that piece since.
 JewelHit shotAt(const Jewel& partner) {
@@ -294,8 +301,8 @@ Sequence playSwap(Jewel& jewel, Jewel& target, bool glove) {
     return swapPieces(&jewel, &target);
 }
 
-// Stays in its own cell when another piece has fallen into that one in the meantime.
-Sequence moveTo(LifeRef<Jewel> jewel, Cell cell) {
+// Shows the piece on its way to a cell, and in it.
+Sequence slideTo(LifeRef<Jewel> jewel, Cell cell) {
     const Vec2 place{float(cell.x), float(cell.y)};
     const TweenHandle move =
         platform::moveTo(jewel->object(), place, moveSettings().swapTime()).ease(Ease::outQuint);
@@ -304,39 +311,45 @@ Sequence moveTo(LifeRef<Jewel> jewel, Cell cell) {
     if (!jewel) co_return;
     jewel->look.sendBack();
     jewel->look.resetScale();
-    const Jewel* there = livePieces()->restingJewelAt(cell.x, cell.y);
-    if (there && there != jewel) cell = jewel->currentCell();
-    jewel->object().setPosition({float(cell.x), float(cell.y)});
-    jewel->setCell(cell.x, cell.y);
+    jewel->object().setPosition(place);
 }
 
-Sequence playMove(LifeRef<Jewel> jewel, Cell cell, bool glove) {
+// False when nothing comes of the piece's move into a cell that was empty, and it has to go back.
+bool useNewCell(Jewel& jewel, SwapLock& lock) {
+    if (canGoOff(jewel)) {
+        lock.release();
+        controller().start(tapPowerUp(&jewel));
+        return true;
+    }
+    jewel.claims.swap = false;
+    const Match match = *liveBoard().bestMatchAt(jewel.column, jewel.row, jewel.id, jewel.id);
+    jewel.claims.swap = true;
+    if (match.length == 0) return false;
+    lock.release();
+    controller().swaps.countMove();
+    process(match, true);
+    return true;
+}
+
+Sequence playMove(LifeRef<Jewel> jewel, Cell cell) {
     SwapLock lock(jewel);
     const Cell from = jewel->currentCell();
     jewel->look.hideHint();
     jewel->look.bringToFront();
-    const SequenceHandle move = controller().start(moveTo(jewel, cell));
+    const SequenceHandle move = controller().start(slideTo(jewel, cell));
     co_await move;
+    // Something may have hit it on the way, or come into that cell.
+    if (!isCleared(jewel) && liveBoard().isCellEmpty(cell.x, cell.y)) {
+        jewel->setCell(cell.x, cell.y);
+        if (useNewCell(*jewel, lock)) co_return;
+        jewel->setCell(from.x, from.y);  // at once, so that nothing falls in before it is back
+    }
     if (!jewel) co_return;
-    if (jewel->canBeTapped()) {
-        lock.release();
-        controller().start(tapPowerUp(jewel));
-        co_return;
-    }
-    jewel->claims.swap = false;
-    if (const Match* found = controller().swaps.matchAfterSwap(glove, jewel->id)) {
-        const Match match = *found;
-        lock.release();
-        controller().swaps.countMove();
-        process(match, true);
-        co_return;
-    }
     playSound("IncorrectMoveSound");
-    const SequenceHandle back = controller().start(moveTo(jewel, from));
+    const SequenceHandle back = controller().start(slideTo(jewel, from));
     co_await back;
-    jewel->fall.landed = false;
-    lock.release();
-    controller().matches.onJewelLanded();
+    if (jewel) jewel->fall.landed = false;
+    letGo(lock);
 }
 
 }  // namespace
@@ -351,19 +364,15 @@ void swap(Jewel& jewel, Jewel& target, bool glove) {
     controller().start(playSwap(jewel, target, glove));
 }
 
-void moveToEmptyCell(Jewel& jewel, Cell cell, bool glove) {
+void moveToEmptyCell(Jewel& jewel, Cell cell) {
     liveLevel().comboHitCounter = 0;
-    controller().start(playMove(&jewel, cell, glove));
+    controller().start(playMove(&jewel, cell));
 }
 
 Sequence tapPowerUp(LifeRef<Jewel> jewel) {
     if (!jewel) co_return;
     jewel->look.hideHint();
-    // One that a match is about to make into another is no longer this one.
-    if (!jewel->inView() || jewel->claims.clearing || jewel->claims.powerUp || !jewel->canBeTapped())
-        co_return;
-    // A colour bomb needs something to shoot at.
-    if (isColorBomb(*jewel) && !liveBoard().randomPlainJewel()) co_return;
+    if (!canGoOff(*jewel)) co_return;
     controller().swaps.countMove();
     jewel->fall.landed = true;
     JewelHit hit;

@@ -10,8 +10,8 @@ namespace engine::SwapRules {
 bool canBeSwapped(const Jewel& piece);
 // With the glove two pieces change places whatever comes of it.
 void swap(Jewel& jewel, Jewel& target, bool glove);
-// Into an empty cell.
-void moveToEmptyCell(Jewel& jewel, Cell cell, bool glove);
+// Into an empty cell, where it has to match or go off.
+void moveToEmptyCell(Jewel& jewel, Cell cell);
 Sequence tapPowerUp(LifeRef<Jewel> jewel);
 
 }  // namespace engine::SwapRules

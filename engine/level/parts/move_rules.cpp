@@ -1,5 +1,4 @@
 // Which moves the board allows, and what a move of the player counts.
-#include "engine/board/ask_board.h"
 #include "engine/board/live_level.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/parts/hint.h"
@@ -42,16 +41,6 @@ bool LevelSwaps::isMoveValid(Jewel* jewel, int targetPosCol, int targetPosRow, b
     return present(jewel) && jewel->inView() && !jewel->isLocked() && !jewel->claims.held &&
            !jewel->claims.dye && jewel->currentCell() != to &&
            !ropeInWay(jewel->currentCell(), to, swingRopes);
-}
-
-const Match* LevelSwaps::matchAfterSwap(bool swipeByGlove, int jewelId) {
-    const Match* match = askBoard(&Board::findBestMatch, jewelId, 0);
-    if (!match || swipeByGlove) return match;
-    for (int i = 0; i < match->length; ++i) {
-        const Jewel* jewel = match->jewels[size_t(i)].get();
-        if (jewel && jewel->id == jewelId) return match;
-    }
-    return nullptr;
 }
 
 void LevelSwaps::countMove() {

@@ -106,7 +106,7 @@ void LevelSwaps::swipeJewel(Jewel& jewel, GestureKind action) {
     } else if (!other && controller.isLanded() && !liveBoard().isEmpty(cell.x, cell.y) &&
                !liveBoard().blockAt(cell.x, cell.y)) {
         controller.hint.lessonHandShows = false;
-        moveInto(jewel, cell, false);
+        moveInto(jewel, cell);
         selectedJewel = nullptr;
     }
 }
@@ -133,7 +133,7 @@ void LevelSwaps::swap(Jewel& target, Jewel& destination, bool glove, bool shines
     playSound("JewelSwapSound");
 }
 
-void LevelSwaps::moveInto(Jewel& target, Cell destination, bool swipeByGlove) {
+void LevelSwaps::moveInto(Jewel& target, Cell destination) {
     // The cells of other screens aren't as empty as they look.
     const LiveLevel& live = liveLevel();
     const Board& board = live.board;
@@ -145,7 +145,7 @@ void LevelSwaps::moveInto(Jewel& target, Cell destination, bool swipeByGlove) {
     controller.setIsLanded(false);
     showSwapEffect(target, destination);
     controller.matches.lastSwapWasSideways = target.column != destination.x;
-    SwapRules::moveToEmptyCell(target, destination, swipeByGlove);
+    SwapRules::moveToEmptyCell(target, destination);
     playSound("JewelSwapSound");
 }
 

@@ -8,15 +8,13 @@
 
 namespace engine {
 
-class Match;
-
 class LevelSwaps : public LevelPart {
   public:
     using LevelPart::LevelPart;
 
     void onGesture(const Gesture& gesture);
     void swap(Jewel& target, Jewel& destination, bool glove, bool shines = true);
-    void moveInto(Jewel& target, Cell emptyCell, bool swipeByGlove);
+    void moveInto(Jewel& target, Cell emptyCell);
     // The neighbour cell in the direction of a swipe, and the piece in view there.
     Jewel* jewelInDirection(const Jewel& startJewel, GestureKind action, Cell& cell) const;
 
@@ -29,8 +27,6 @@ class LevelSwaps : public LevelPart {
     // (move_rules.cpp).
     bool isMoveValid(Jewel* target, Jewel* destination, bool swingRopes);
     bool isMoveValid(Jewel* jewel, int targetPosCol, int targetPosRow, bool swingRopes);
-    // The match that lets a piece stay where it moved; none: it goes back.
-    const Match* matchAfterSwap(bool swipeByGlove, int jewelId);
 
     // By obstacles and tools (scripted_swaps.cpp). The two change places; `time` below 0 is that of a swap.
     Sequence swapBlockAndJewel(Ref<Block> block, LifeRef<Jewel> jewel, float time = -1,

@@ -79,7 +79,7 @@ TEST_F(GesturesTest, LeaveAPieceAloneThatIsInUseAgainElsewhere) {
     liveBoard().entries.clear();  // so that the free cell stays free
     at({1, 3}).destroyJewel();
     Jewel& piece = at({0, 3});
-    SwapRules::moveToEmptyCell(piece, {1, 3}, false);
+    SwapRules::moveToEmptyCell(piece, {1, 3});
     runFrames(2);
     piece.destroyJewel();
     piece.object().setActive(true);
@@ -177,9 +177,29 @@ TEST_F(GesturesTest, AMatchInAFreeCellIsAMove) {
     settle();
     liveBoard().entries.clear();  // so that the free cell stays free
     at({2, 3}).destroyJewel();
-    controller().swaps.moveInto(at({2, 2}), {2, 3}, false);
+    controller().swaps.moveInto(at({2, 2}), {2, 3});
     runSeconds(0.5);
     EXPECT_EQ(moves(), 1);
+}
+
+TEST_F(GesturesTest, APieceGoesBackFromAFreeCellBeforeOthersFall) {
+    open(
+        "g g b p r g\n"
+        "b p g b p r\n"
+        "r g b p r g\n"
+        "b p r g b p\n");
+    settle();
+    liveBoard().entries.clear();
+    at({3, 3}).destroyJewel();
+    at({3, 2}).destroyJewel();
+    runFrames();
+    const std::string before = text();
+    controller().swaps.moveInto(at({2, 2}), {3, 2});
+    runSeconds(0.1);
+    EXPECT_GT(at({2, 2}).object().position().x, 2.1f) << "on its way";
+    settle();
+    EXPECT_EQ(text(), before);
+    EXPECT_EQ(moves(), 0);
 }
 
 TEST_F(GesturesTest, BoostersChangeThePieceUnderTheFinger) {
