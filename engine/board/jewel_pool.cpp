@@ -41,7 +41,7 @@ Jewel* clonePieceOfColor(PieceColor color) {
 
 void JewelPool::init() {
     jewels_.reserve(maxJewels);
-    using enum PieceColor;
+    using enum ColorNumber;
     for (PieceColor color : {red, green, blue, pink, yellow, colorBomb})
         for (int i = color == colorBomb ? 5 : 20; i > 0; --i) makeJewel(color, nullptr);
 }

@@ -23,7 +23,7 @@ class CirclingPowerUps : public Component {
   public:
     struct Side {
         GameEnum::PowerUpType kind{};
-        PieceColor color{};
+        PieceColor color;
         bool isHorizontal = false;
     };
     void init(const Side& one, const Side& two);

@@ -20,7 +20,7 @@ class ColorRepeats {
 
   private:
     struct ColorRepeat {
-        PieceColor color{};
+        PieceColor color;
         int left = 0;
     };
     int movesBetween_ = -1, chance_ = 0;

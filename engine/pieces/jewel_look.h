@@ -72,7 +72,7 @@ class JewelLook {
     Sequence fadeAway();
 
     Jewel& piece_;
-    PieceColor color_{};  // that it shows
+    PieceColor color_;  // that it shows
     std::vector<Ref<Renderer>> renderers_;
     SequenceHandle maskSequence_, hintSequence_;
     TweenHandle glow_, fade_;

@@ -51,7 +51,7 @@ class LevelHolder {
     }
     // A new piece falls into each empty cell where pieces enter, of one colour after another.
     void pour() {
-        using enum PieceColor;
+        using enum ColorNumber;
         constexpr PieceColor colors[] = {red, green, blue, pink, yellow};
         for (const GravityLink* entry : liveBoard().entries) {
             if (!liveBoard().isCellEmpty(entry->column, entry->row)) continue;

@@ -147,7 +147,7 @@ void Blast::reachBoard() {
 
 // Its pieces go, or become a power-up first. Of no colour: the one with the most pieces.
 void Blast::reachColor(PieceColor color, Kind given) {
-    if (color > PieceColor::orange) color = mostFrequentColor();
+    if (!isPlain(color)) color = mostFrequentColor();
     eachCell(*board_, [&](Cell cell) {
         const Index i = BoardView::at(cell);
         if (!board_->id[i] || board_->color[i] != color || board_->has(i, BoardView::covered)) return;
@@ -159,9 +159,9 @@ void Blast::reachColor(PieceColor color, Kind given) {
 }
 
 PieceColor Blast::mostFrequentColor() const {
-    std::array<int, size_t(PieceColor::orange) + 1> number{};
+    std::array<int, plainColors> number{};
     eachCell(*board_, [&](Cell cell) {
-        if (const PieceColor color = board_->color[BoardView::at(cell)]; color <= PieceColor::orange)
+        if (const PieceColor color = board_->color[BoardView::at(cell)]; isPlain(color))
             ++number[size_t(color)];
     });
     return PieceColor(std::ranges::max_element(number) - number.begin());

@@ -58,7 +58,7 @@ void LevelReports::send(GameEnum::ReportEvent type) {
 }
 
 void LevelReports::countClearedJewel(PieceColor cleared) {
-    using enum PieceColor;
+    using enum ColorNumber;
     constexpr PieceColor colors[] = {red, yellow, green, blue, pink};  // as the tasks
     const auto color = std::find(std::begin(colors), std::end(colors), cleared);
     if (color != std::end(colors))

@@ -122,7 +122,7 @@ Sequence ColorBox::showNewColor() {
 
 SavedState ColorBox::stateData() const {
     SavedState state = LargeObstacle::stateData();
-    state.set("color", currentColor());
+    state.set("color", int(currentColor()));
     return state;
 }
 

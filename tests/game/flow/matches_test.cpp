@@ -107,6 +107,22 @@ TEST_F(Moves, MakePowerUps) {
     }
 }
 
+TEST_F(Moves, BreakPiecesIntoShardsOfTheirColour) {
+    open("r b r y b\nb g y r y\ng r g b r\ny b r y b");
+    settle();
+    swap({1, 2}, {1, 1});
+    const auto shards = [](std::string_view color) {
+        const Object* found = findObject(concat("ShatterEffect", color, "(Clone)"));
+        return found && found->activeInTree();
+    };
+    for (int frame = 0; frame < 60 && !shards("Green"); ++frame) {
+        EXPECT_FALSE(shards("Red")) << frame;
+        runFrames();
+    }
+    EXPECT_TRUE(shards("Green"));
+    EXPECT_FALSE(shards("Red"));
+}
+
 TEST_F(Moves, ThatMatchNothingGoBack) {
     open("r g b\ng b r\nb r g");
     settle();
