@@ -212,7 +212,13 @@ void LevelEffects::hitWave(const Board::WaveMap& jewelMap, int value, bool sprea
                 hitOneCell(nullptr, int(column), boardRow, spreadsLeaves, effHitIndex);
 }
 
-PieceColor LevelEffects::mostFrequentColor() {
+PieceColor LevelEffects::pickColor(PieceColor wanted) {
+    const PieceColor picked = isPlain(wanted) ? wanted : mostFrequentColor();
+    colorsPicked_.add(picked);
+    return picked;
+}
+
+PieceColor LevelEffects::mostFrequentColor() const {
     std::array<int, enumMembers<PieceColor>.size()> counts{};
     for (int column = 0; column < liveBoard().columns; ++column)
         for (int row = 0; row < liveBoard().rows; ++row) {
@@ -230,7 +236,6 @@ PieceColor LevelEffects::mostFrequentColor() {
         const int count = colorsPicked_.has(color) ? 0 : counts[size_t(color)];
         if (count > mostCount) most = color, mostCount = count;
     }
-    colorsPicked_.add(most);
     return most;
 }
 

@@ -38,11 +38,12 @@ class LevelEffects : public LevelPart {
     // The cells of the view that have this number.
     void hitWave(const Board::WaveMap& jewelMap, int value, bool spreadsLeaves, int effHitIndex);
 
-    // The colour that a colour bomb takes, which no other takes until it is released.
-    PieceColor mostFrequentColor();
+    // For a colour bomb: that colour, or the most frequent one that no other bomb has until it is released.
+    PieceColor pickColor(PieceColor wanted = PieceColor::none);
     void releaseColor(PieceColor color);
 
   private:
+    PieceColor mostFrequentColor() const;
     bool hitCellByLine(const LifeRef<Jewel>& from, Cell cell, bool& leaves, int effect);
     Sequence fireMissiles(PieceColor color, Vec3 pos, Cell cell, std::shared_ptr<const MissileInfo> info,
                           int missileCount);

@@ -22,10 +22,11 @@ namespace engine {
 
 namespace {
 
-// The most frequent colour, which no other bomb takes until this one has gone off.
+// The colour of a partner, or the most frequent one, which no other bomb takes until this one has gone off.
 class PickedColor {
   public:
-    PickedColor() : color(LevelController::current->effects.mostFrequentColor()) {}
+    explicit PickedColor(PieceColor ofPartner)
+        : color(LevelController::current->effects.pickColor(ofPartner)) {}
     PickedColor(const PickedColor&) = delete;
     ~PickedColor() {
         if (level_) tellLevel(&LevelEffects::releaseColor, color);
@@ -44,8 +45,7 @@ struct Shots {
 
         Jewel* get() const { return isCleared(piece) ? nullptr : piece.get(); }
     };
-    PieceColor colors[2] = {PieceColor::none, PieceColor::none};
-    std::optional<PickedColor> picked[2];
+    std::optional<PickedColor> first, second;  // the colours
     Kind given = Kind::none;  // to the targets, before they are cleared
     std::vector<Target> targets;
     std::vector<Ref<Object>> bars;  // the lightning to them
@@ -54,8 +54,8 @@ using SharedShots = std::shared_ptr<Shots>;
 
 // That of the piece that it was swapped with, or the most frequent one; a super bomb takes another one, too.
 void chooseColors(Shots& shots, PieceColor swapped) {
-    shots.colors[0] = isPlain(swapped) ? swapped : shots.picked[0].emplace().color;
-    if (LevelController::current->superColorBombs) shots.colors[1] = shots.picked[1].emplace().color;
+    shots.first.emplace(swapped);
+    if (LevelController::current->superColorBombs) shots.second.emplace(PieceColor::none);
 }
 
 void breakColorBomb(Jewel& bomb) {
@@ -158,11 +158,11 @@ Sequence shootColors(Jewel& bomb, SharedShots shots, JewelHit hit) {
     playSound("ColorBombStartSound");
     show(bomb.look.charge, true);
     if (hit.partnerColor == PieceColor::none) co_await seconds(0.3);
-    co_await bomb.start(shootColor(bomb, shots, shots->colors[0], 0, hit.spreadsLeaves));
-    if (shots->colors[1] != PieceColor::none) {
+    co_await bomb.start(shootColor(bomb, shots, shots->first->color, 0, hit.spreadsLeaves));
+    if (shots->second) {
         co_await seconds(0.1);
         co_await bomb.start(
-            shootColor(bomb, shots, shots->colors[1], shots->targets.size(), hit.spreadsLeaves));
+            shootColor(bomb, shots, shots->second->color, shots->targets.size(), hit.spreadsLeaves));
     }
     co_await seconds(0.25);
     stopSound("ColorBombStartSound");

@@ -506,11 +506,11 @@ TEST_F(LevelControllerTest, ColourBombsDontTakeTheSameColourTwice) {
         "g g r r b\n"
         "y p y p y");
     runSeconds(1);
-    EXPECT_EQ(controller().effects.mostFrequentColor(), PieceColor::red);
-    EXPECT_EQ(controller().effects.mostFrequentColor(), PieceColor::blue);
-    EXPECT_EQ(controller().effects.mostFrequentColor(), PieceColor::green);
+    EXPECT_EQ(controller().effects.pickColor(), PieceColor::red);
+    EXPECT_EQ(controller().effects.pickColor(), PieceColor::blue);
+    EXPECT_EQ(controller().effects.pickColor(), PieceColor::green);
     tellLevel(&LevelEffects::releaseColor, PieceColor::blue);
-    EXPECT_EQ(controller().effects.mostFrequentColor(), PieceColor::blue);
+    EXPECT_EQ(controller().effects.pickColor(), PieceColor::blue);
 }
 
 TEST_F(LevelControllerTest, SamplesWhatIsLeftOfItsTargets) {
