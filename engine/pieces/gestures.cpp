@@ -67,8 +67,10 @@ void Gestures::onUpdate() {
     mouseMode_ = false;
     if (!oneTouch) return;
     const Touch& touch = input.touches()[0];
+    if (touch.phase != TouchPhase::began && touch.finger != finger_) return;
     switch (touch.phase) {
         case TouchPhase::began:
+            finger_ = touch.finger;
             press(touch.position);
             break;
         case TouchPhase::moved:

@@ -31,7 +31,8 @@ class Gestures : public Component {
     void release(Vec2 position);
     void report(GestureKind action);
 
-    Vec2 touchPosition_;  // where the present press began
+    Vec2 touchPosition_;   // where the present press began
+    int64_t finger_ = -1;  // whose press it is
     double lastTapTime_ = -1;
     bool ended_ = false;  // the present press reports nothing more
     bool mouseMode_ = false, touchMode_ = false;

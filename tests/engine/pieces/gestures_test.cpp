@@ -94,6 +94,21 @@ TEST_F(ControlKitTest, MouseWorksAfterTwoFingers) {
     EXPECT_EQ(stroke(false, {0, 60}), "Touch Up");
 }
 
+TEST_F(ControlKitTest, AHandThatLiesOnTheScreenEndsNoPress) {
+    send(Kind::fingerDown, {500, 500}, 1);
+    runFrames();
+    send(Kind::fingerDown, {700, 200}, 2);
+    runFrames();
+    send(Kind::fingerUp, {500, 500}, 1);
+    runFrames(2);
+    send(Kind::fingerMove, {702, 200}, 2);
+    runFrames();
+    send(Kind::fingerUp, {702, 200}, 2);
+    runFrames(2);
+    EXPECT_EQ(reported, "Touch");
+    EXPECT_EQ(stroke(true, {0, 60}), "Touch Up");
+}
+
 // A second quick tap on the button that closed it.
 TEST_F(ControlKitTest, APressOnAWindowIsNeverOneOnTheBoard) {
     for (Vec2 way : {Vec2{0, 0}, Vec2{0, 60}}) {
