@@ -113,7 +113,7 @@ void LevelHint::begin() {
 
 void LevelHint::update() {
     if (mode() != GameEnum::LevelMode::Play || lessonHandShows) return;
-    const bool idle = controller.isLanded();
+    const bool idle = controller.isPlayersTurn();
     if (idle) delay_ -= frameTime;
     if (idle && !reached(-delay_, 0)) return;
     delay_ = fullDelay();
