@@ -15,6 +15,7 @@
 #include "engine/pieces/cell_locks.h"
 #include "engine/pieces/claim.h"
 #include "engine/pieces/jewel_shorthands.h"
+#include "engine/rules/power_up_partners.h"
 #include "platform/base/log.h"
 
 namespace engine {
@@ -297,13 +298,25 @@ constexpr PowerUpPair pairs[] = {
     {Kind::dynamite, Kind::missile, exchange, combineFlyTntAndMissile},
 };
 
-}  // namespace
-
-const PowerUpPair* findPowerUpPair(const Jewel& jewel, const Jewel& target) {
-    const Kind a = jewel.powerUp(), b = target.powerUp();
+constexpr const PowerUpPair* findPair(Kind a, Kind b) {
     for (const PowerUpPair& pair : pairs)
         if ((pair.one == a && pair.other == b) || (pair.one == b && pair.other == a)) return &pair;
     return nullptr;
+}
+
+// What combines is offered as a move, and nothing else.
+static_assert(std::ranges::all_of(enumMembers<Kind>, [](const auto& one) {
+    return one.value == Kind::colorBomb || std::ranges::all_of(enumMembers<Kind>, [&](const auto& other) {
+               const auto partners = partnersOf(one.value);
+               const bool offered = std::ranges::find(partners, other.value) != partners.end();
+               return offered == (findPair(one.value, other.value) != nullptr);
+           });
+}));
+
+}  // namespace
+
+const PowerUpPair* findPowerUpPair(const Jewel& jewel, const Jewel& target) {
+    return findPair(jewel.powerUp(), target.powerUp());
 }
 
 }  // namespace engine

@@ -1,6 +1,7 @@
 #include "engine/rules/possible_moves.h"
 
 #include "engine/core/power_up_type.h"
+#include "engine/rules/power_up_partners.h"
 
 namespace engine {
 
@@ -114,14 +115,6 @@ constexpr FirstDirection firstDirections[] = {
     {{down, right}, {{{ahead1, ahead2}, {sideA1, sideA2}, {sideB1, sideA1}, {sideB1, sideB2}}}},
     {{up, right}, {{{ahead1, ahead2}, {sideA1, sideA2}, {sideB1, sideA1}, {sideB1, sideB2}}}},
 };
-
-// The power-ups that make a pair with one of this kind, in the order in which they are looked for.
-std::span<const PowerUpType> partnersOf(PowerUpType kind) {
-    using enum PowerUpType;
-    static constexpr PowerUpType ofLine[] = {bomb, line, missile}, ofBomb[] = {line, bomb, missile};
-    if (kind == line || kind == missile) return ofLine;
-    return kind == bomb ? std::span<const PowerUpType>(ofBomb) : std::span<const PowerUpType>();
-}
 
 bool canLineUp(const BoardView& board, Index cell) {
     return board.id[cell] && board.has(cell, BoardView::inView) &&
