@@ -33,6 +33,7 @@ void preferTargets(std::vector<Match>& moves) {
 void LevelHint::hide() {
     moves_.clear();
     index_ = 0;
+    delay_ = fullDelay();
     if (!playsItself && !liveLevel().lessonIsOpen) controller.showInScene(&PlayScene::guideHand, false);
 }
 
