@@ -195,6 +195,9 @@ void Application::tellRunning() const {
 
 void Application::start() {
     if (std::exchange(started_, true)) return;
+    DateTime last;
+    if (!keepsData && DateTime::parse(Settings::shared().getText(Settings::written), last))
+        gameClock().continueFrom(last);
     if (onStart) onStart();
     if (firstScene.empty()) return;
     if (Files::shared().hasApplicationFile(concat("scenes/", firstScene, ".xml")))
