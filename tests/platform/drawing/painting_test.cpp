@@ -264,6 +264,18 @@ TEST_F(PaintingTest, FewCallsForManyElements) {
     EXPECT_EQ(DrawList::shared().paint().size(), 2u);
 }
 
+TEST_F(PaintingTest, WhatIsShownLargeHasMorePixels) {
+    const PictureInfo& heart = Pictures::shared().info(Picture("life"));
+    ASSERT_TRUE(heart.large);
+    for (const int window : {1000, 500}) {
+        Screen::shared().setWindowSize(window, window * 8 / 5);
+        for (const auto& [size, page] : {std::pair("1 1", heart.page), std::pair("4 4", heart.large->page)}) {
+            show(concat("<object><SpriteRenderer picture='life' size='", size, "'/></object>"));
+            EXPECT_EQ(DrawList::shared().paint().front().texture, page) << size << " in " << window;
+        }
+    }
+}
+
 TEST_F(PaintingTest, PicturesOfTheWindowShowTintsAndLight) {
     const auto window = Window::open({"test", 500, 800, true});
     ASSERT_TRUE(window);
