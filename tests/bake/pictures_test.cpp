@@ -53,7 +53,8 @@ TEST_F(Sources, TableTellsWhatIsLeftOfAPicture) {
 }
 
 TEST_F(Sources, LargeTwinsHaveMorePixelsOnAPageOfTheirOwn) {
-    write("ui/a.svg", R"(<svg viewBox="0 0 10 10" data-large="3" data-also="b"><path d="M0 0H10V10H0Z"/></svg>)");
+    write("ui/a.svg",
+          R"(<svg viewBox="0 0 10 10" data-large="3" data-also="b"><path d="M0 0H10V10H0Z"/></svg>)");
     const nlohmann::json pictures = bake()["pictures"];
     EXPECT_EQ(pictures["a"]["w"], 10);
     EXPECT_EQ(pictures["a#large"]["w"], 30);

@@ -133,7 +133,7 @@ std::array<double, count> numbers(const pugi::xml_node& root, const char* attrib
     return result;
 }
 
-constexpr std::string_view settings[] = {"data-colours", "data-variants", "data-also", "data-slice",
+constexpr std::string_view settings[] = {"data-colours", "data-variants", "data-also",  "data-slice",
                                          "data-pivot",   "data-grey",     "data-scale", "data-page",
                                          "data-tiles",   "data-set",      "data-large"};
 
