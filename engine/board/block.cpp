@@ -20,8 +20,8 @@ void Block::readState(const SavedState& state) {
 SavedState Block::stateData() const { return {{"HitLives", livesLeft}, {"HitPoints", hitPoints}}; }
 
 bool Block::canBeDestroyed() const {
-    return itemType != ItemType::HITJEWELCREATER && itemType != ItemType::MOLE &&
-           itemType != ItemType::PUFFER && itemType != ItemType::SHARK;
+    return itemType != ItemType::trophy && itemType != ItemType::mole && itemType != ItemType::pufferfish &&
+           itemType != ItemType::shark;
 }
 
 bool Block::inView() const { return inViewOfTallLevel && !liveBoard().isHidden(column, row); }

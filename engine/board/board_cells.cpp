@@ -108,7 +108,7 @@ bool Board::isCellLocked(int column, int row) const {
 
 bool Board::isUnderBlock(int column, int row) const {
     const Block* top = topBlockAt(column, row);
-    return top && top->itemType != GameEnum::ItemType::CHAIN;
+    return top && top->itemType != GameEnum::ItemType::chain;
 }
 
 bool Board::canDropInto(int column, int row) const {

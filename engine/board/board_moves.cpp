@@ -65,7 +65,7 @@ const BoardView& Board::view(Parts parts) {
                 const Vec3 at = jewel->object().position();
                 const bool resting = at.x == float(column) && at.y == float(row);
                 mark(isSwappable(*jewel), F::swappable);
-                mark(!jewel->hasPowerUp() && !jewel->isSpecial(), F::plain);
+                mark(!jewel->hasPowerUp() && jewel->isPiece(), F::plain);
                 mark(jewel->iceLevel() > 0, F::shelled);
                 mark(jewel->claims.missile, F::attacked);
                 mark(resting && jewel->canBeBirdTarget() && !jewel->fall.exit, F::throwTarget);

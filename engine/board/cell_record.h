@@ -1,5 +1,5 @@
-// The base of the records of single kinds of items (item_data.h), and the two that the board itself reads. Only
-// what reads or makes such records needs it.
+// The base of the records of single kinds of items (item_data.h), and the two that the board itself reads.
+// Only what reads or makes such records needs it.
 #pragma once
 
 #include <climits>
@@ -13,7 +13,7 @@ namespace engine {
 // The base of all records. Each lists its own fields once, with their keys; whole numbers, enumerations and
 // bool work, a number also with the least that it may be:
 //
-//   struct MoleRecord : CellRecord<MoleRecord, GameEnum::ItemType::MOLE> {
+//   struct MoleRecord : CellRecord<MoleRecord, GameEnum::ItemType::mole> {
 //       int inital = 1, inProbability = 50;
 //       void eachField(auto&& field) { field("MOLE_I", inital), field("MOLE_INP", inProbability); }
 //   };
@@ -51,14 +51,14 @@ class CellRecord : public ItemRecord {
     bool allFieldsNeeded() const override { return Record::needsAllFields; }
 };
 
-struct ChainRecord : CellRecord<ChainRecord, GameEnum::ItemType::CHAIN, GameEnum::CellLayer::topJewel> {
+struct ChainRecord : CellRecord<ChainRecord, GameEnum::ItemType::chain, GameEnum::CellLayer::topJewel> {
     int mirrored = 0;  // not 0: mirrored
 
     void eachField(auto&& field) { field("CHAIN_R", mirrored); }
 };
 
 struct TeleporterRecord
-    : CellRecord<TeleporterRecord, GameEnum::ItemType::TELEPORTER, GameEnum::CellLayer::trans> {
+    : CellRecord<TeleporterRecord, GameEnum::ItemType::teleporter, GameEnum::CellLayer::trans> {
     static constexpr bool needsAllFields = true;
     int id = -1;                // entrance and exit with the same number belong together
     int outId = -1, inId = -1;  // the numbers of exit and entrance, in cells that are both

@@ -11,7 +11,7 @@ namespace engine {
 struct FallingKind {
     GameEnum::ItemType type{};
     char sign = 'T';               // in a board written as text
-    bool isFruit = false;          // falls until it leaves the board below, and only that takes it away
+    bool leavesBelow = false;      // falls until it leaves the board below, and only that takes it away
     bool stopsLines = false;       // they end at it
     bool floats = false;           // no lawn grows below it
     std::string_view hitSound;     // of each hit that it survives or not

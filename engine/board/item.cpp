@@ -30,30 +30,30 @@ namespace {
 
 // The power-up of a new plain piece while levels are tested, or none.
 PowerUpType drawTestPowerUp() {
-    static constexpr PowerUpType kinds[] = {PowerUpType::LINE, PowerUpType::BOMB, PowerUpType::MISSILE};
+    static constexpr PowerUpType kinds[] = {PowerUpType::line, PowerUpType::bomb, PowerUpType::missile};
     Random& random = Random::shared();
     if (LevelGame::current().needsPlainPieces()) {
         const int drawn = random.range(0, 40);
-        return drawn < 3 ? kinds[drawn] : PowerUpType::NONE;
+        return drawn < 3 ? kinds[drawn] : PowerUpType::none;
     }
-    return random.range(0, 2) == 0 ? kinds[random.range(0, 2)] : PowerUpType::NONE;
+    return random.range(0, 2) == 0 ? kinds[random.range(0, 2)] : PowerUpType::none;
 }
 
 bool coversFootprint(ItemType kind, const Block& block) {
     switch (kind) {
-        case ItemType::BIG_WALL:
-        case ItemType::BIG_MINE:
-        case ItemType::GEMBOX:
-        case ItemType::BIG_WINDMILL:
-        case ItemType::NEST:
-        case ItemType::FISH_TANK:
-        case ItemType::GLUTTONOUS_SNAK:
-        case ItemType::KING_CRAB:
-        case ItemType::COLORJAR:
-        case ItemType::LAWN:
-        case ItemType::TROPHYCASE:
-        case ItemType::STATUE:
-        case ItemType::MoleBox:
+        case ItemType::bigWall:
+        case ItemType::boulder:
+        case ItemType::gemBox:
+        case ItemType::largeWindmill:
+        case ItemType::nest:
+        case ItemType::fishTank:
+        case ItemType::gluttonousSnake:
+        case ItemType::kingCrab:
+        case ItemType::colorJars:
+        case ItemType::lawnBlock:
+        case ItemType::trophyCase:
+        case ItemType::statue:
+        case ItemType::moleHouse:
             return true;
         default:
             return block.coversManyCells();
@@ -87,7 +87,7 @@ void Item::display(int column, int row, const std::shared_ptr<PlannedPath>& path
         if (!itemConfig->isPlaceholder()) displayBlock(column, row);
     } else if (itemConfig->cellLayer == GameEnum::CellLayer::bottomJewel) {
         displayGround(column, row);
-    } else if (itemType == ItemType::CIRRUS) {
+    } else if (itemType == ItemType::vines) {
         block = makeBlock(column, row);  // it places itself
     } else {
         displayPiece(column, row, pathInfo, isSaveData);
@@ -106,7 +106,7 @@ void Item::displayPiece(int column, int row, const std::shared_ptr<PlannedPath>&
     jewel = piece;
     piece->object().setActive(true);
     piece->setEnabled(true);
-    const bool falling = itemConfig->isFallingBlock();
+    const bool falling = itemConfig->isFallingObstacle();
     if (!falling && pathInfo && !pathInfo->path.empty()) {
         pathInfo->underWay = true;
         piece->setPlannedPath(pathInfo);
@@ -119,7 +119,7 @@ void Item::displayPiece(int column, int row, const std::shared_ptr<PlannedPath>&
     if (isSaveData) return;
     countNew(*piece, piece->powerUp());
     if (!falling && piece->isColorBubble)
-        ItemStatistics::changeCountInLevel(ItemType::RANDOM_COLOR, 1, int(PowerUpType::CHANGE_COLOR));
+        ItemStatistics::changeCountInLevel(ItemType::randomJewel, 1, int(PowerUpType::bubble));
 }
 
 void Item::displayBlock(int column, int row) {
@@ -131,11 +131,11 @@ void Item::displayBlock(int column, int row) {
     const GameEnum::ItemType kind = itemConfig->itemType;
 
     blockCells = {{0, 0}};
-    if (kind == ItemType::CHAIN) {
+    if (kind == ItemType::chain) {
         const auto* chain = dynamic_cast<const ChainRecord*>(itemConfig->record.get());
         if (chain && chain->mirrored != 0) object.setLocalScale(object.localScale() * Vec2{-1, 1});
     } else {
-        const bool ownFootprint = kind == ItemType::SNAKE || kind == ItemType::SLOTMACHINE;
+        const bool ownFootprint = kind == ItemType::snake || kind == ItemType::slotMachine;
         const bool largeItem = !ownFootprint && coversFootprint(kind, *made);
         if (ownFootprint || largeItem) {
             blockCells.clear();
@@ -149,7 +149,7 @@ void Item::displayBlock(int column, int row) {
     }
     // The upper ones lie behind, the right ones in front.
     Vec3 position = object.position();
-    if (kind == ItemType::SLOTMACHINE) position = position + Vec3{1, 0.5f};
+    if (kind == ItemType::slotMachine) position = position + Vec3{1, 0.5f};
     object.setPosition({position.x, position.y, float(row - column + 50)});
 }
 
@@ -175,28 +175,28 @@ Block* Item::makeBlock(int column, int row) const {
 Jewel* Item::makeJewel(int column, int row) {
     if (!livePieces()) return nullptr;
     JewelPool& pool = *livePieces();
-    if (const FallingKind* kind = FallingKind::of(itemType); kind && kind->isFruit) {
+    if (const FallingKind* kind = FallingKind::of(itemType); kind && kind->leavesBelow) {
         Jewel* fruit = pool.takeFruit(itemConfig);
-        isFruit = true;
+        leavesBelow = true;
         if (fruit) tellLevelLater(&Board::addFruit, Ref<Jewel>(fruit));
         return fruit;
     }
     Jewel* piece = nullptr;
     int hitPoints = itemConfig->level;
-    if (itemType == ItemType::LILIPAD) {
+    if (itemType == ItemType::lilyPad) {
         piece = pool.takeLilyPad(itemConfig);
         ++hitPoints;
-    } else if (itemConfig->isFallingBlock()) {
+    } else if (itemConfig->isFallingObstacle()) {
         piece = pool.takeDropBlock(itemConfig);
         if (piece) piece->copyItemConfig(itemConfig.get());
         ++hitPoints;
-    } else if (itemType == ItemType::SEWAGETANK) {
+    } else if (itemType == ItemType::sewageTank) {
         piece = pool.takeSewageTank(itemConfig);
-    } else if (itemType == ItemType::MISTERYBOX) {
+    } else if (itemType == ItemType::mysteryBox) {
         piece = pool.takeMysteryBox(itemConfig);
     } else {
         piece = pool.takeJewel(pieceColor(column, row), itemConfig);
-        if (piece && itemType == ItemType::WIND_MILL) piece->color = PieceColor::orb;
+        if (piece && itemType == ItemType::colorBomb) piece->color = PieceColor::colorBomb;
         return piece;
     }
     if (!piece) return nullptr;
@@ -206,19 +206,18 @@ Jewel* Item::makeJewel(int column, int row) {
 }
 
 PieceColor Item::pieceColor(int column, int row) const {
-    if (itemType == ItemType::RANDOM_COLOR) return livePieces()->colorToDeal({column, row}, true);
-    return itemType == ItemType::WIND_MILL ? PieceColor::orb : colorOf(itemType);
+    if (itemType == ItemType::randomJewel) return livePieces()->colorToDeal({column, row}, true);
+    return itemType == ItemType::colorBomb ? PieceColor::colorBomb : colorOf(itemType);
 }
 
 // The piece that comes of it.
 Jewel* Item::makePowerUp(Jewel& piece) const {
-    if (powerUpType == PowerUpType::CHANGE_COLOR)
-        piece.setBubbleColor(plainOr(colorOf(itemType), PieceColor::red));
+    if (powerUpType == PowerUpType::bubble) piece.setBubbleColor(plainOr(colorOf(itemType), PieceColor::red));
     const PowerUpKind::Row& kind = PowerUpKind::of(powerUpType);
-    if (powerUpType == PowerUpType::NONE || !kind.canBeMade || kind.ownColor != PieceColor::none)
+    if (powerUpType == PowerUpType::none || !kind.canBeMade || kind.ownColor != PieceColor::none)
         return &piece;
     bool horizontal = false;
-    if (powerUpType == PowerUpType::LINE) {
+    if (powerUpType == PowerUpType::line) {
         bool& last = liveLevel().lastLineWasHorizontal;
         horizontal = variant != 0 ? variant == 1 : (last = !last);
     }

@@ -37,7 +37,7 @@ class Item {
     Ref<Block> block;
     std::vector<Cell> blockCells;  // the block's cells, from its anchor
     Ref<Jewel> jewel;
-    bool isFruit = false;  // a fruit
+    bool leavesBelow = false;  // a fruit
 
   private:
     void displayGround(int column, int row) const;

@@ -77,7 +77,7 @@ Cell ItemConfig::randomOffset() const {
 
 std::vector<ItemConfig::FootprintCell> ItemConfig::footprintCells() const {
     std::vector<FootprintCell> cells;
-    if (itemType == GameEnum::ItemType::BOSS && !placeholder) {
+    if (itemType == GameEnum::ItemType::boss && !placeholder) {
         for (int column = -1; column <= 1; ++column)
             for (int row = -1; row <= 1; ++row)
                 cells.push_back({column, row, column == 0 && row == 0 ? id : id + 1});

@@ -65,7 +65,7 @@ class ItemConfig {
     virtual Cell randomOffset() const;  // offset of one cell of the footprint
     virtual std::vector<FootprintCell> footprintCells() const;
     virtual int soilIndex() const { return -1; }
-    virtual bool isFallingBlock() const { return false; }  // made as a piece that falls
+    virtual bool isFallingObstacle() const { return false; }  // made as a piece that falls
 
   private:
     Cell size_;

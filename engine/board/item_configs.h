@@ -11,6 +11,9 @@ namespace engine {
 
 class ItemConfigs : public Singleton<ItemConfigs> {
   public:
+    ItemConfigs();
+    ~ItemConfigs();
+
     using SharedItemConfig = std::shared_ptr<ItemConfig>;
     // By id, in the order of the table.
     using ConfigsById = OrderedMap<int, SharedItemConfig>;

@@ -32,7 +32,7 @@ Jewel* clonePiece(Template source) {
 }
 
 Jewel* clonePieceOfColor(PieceColor color) {
-    const bool secondLook = color == PieceColor::orb && Player::instance().colorBombLook == 1;
+    const bool secondLook = color == PieceColor::colorBomb && Player::instance().colorBombLook == 1;
     return clonePiece(
         AssetPool::instance().templateOf(concat(colorName(color), secondLook ? "Jewel_b" : "Jewel")));
 }
@@ -42,8 +42,8 @@ Jewel* clonePieceOfColor(PieceColor color) {
 void JewelPool::init() {
     jewels_.reserve(maxJewels);
     using enum PieceColor;
-    for (PieceColor color : {red, green, blue, pink, yellow, orb})
-        for (int i = color == orb ? 5 : 20; i > 0; --i) makeJewel(color, nullptr);
+    for (PieceColor color : {red, green, blue, pink, yellow, colorBomb})
+        for (int i = color == colorBomb ? 5 : 20; i > 0; --i) makeJewel(color, nullptr);
 }
 
 void JewelPool::clearCells(int columnCount, int rowCount) {
@@ -64,7 +64,7 @@ Jewel* JewelPool::makeJewel(PieceColor color, const ItemConfig* itemConfig) {
 }
 
 Jewel* JewelPool::takeJewel(PieceColor color, std::shared_ptr<ItemConfig> itemConfig) {
-    const bool random = itemConfig && itemConfig->level == int(GameEnum::PowerUpType::CHANGE_COLOR);
+    const bool random = itemConfig && itemConfig->level == int(GameEnum::PowerUpType::bubble);
     for (const Ref<Jewel>& known : jewels_) {
         Jewel* jewel = known.get();
         if (!jewel || jewel->object().activeInTree() || jewel->isColorBubble != random ||

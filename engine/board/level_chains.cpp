@@ -45,7 +45,7 @@ bool LevelData::isUnfedRing(const GravityLink& start) const {
     const GravityLink* link = &start;
     for (int steps = columns_ * rows_; link && steps > 0; --steps) {
         const auto& source = config_->itemAt(drop, link->column, link->row);
-        if (source && source->itemType == ItemType::SPAWN) return false;
+        if (source && source->itemType == ItemType::spawner) return false;
         link = link->next;
         if (link == &start) return true;
     }
@@ -64,7 +64,7 @@ GravityLink* LevelData::addGravityLink(int column, int row, int bottom, int top)
     Board& board = liveBoard();
     if (GravityLink* known = board.gravityAt(column, row)) return known;
     const auto& arrow = config_->itemAt(gravity, column, row);
-    if (arrow ? arrow->itemType != ItemType::GRAVITY : !config_->isVisible(column, row)) return nullptr;
+    if (arrow ? arrow->itemType != ItemType::fallDirection : !config_->isVisible(column, row)) return nullptr;
 
     const Direction4 dir = arrow ? Direction4(arrow->level) : Direction4::down;
     GravityLink* link = gravityLinks_.emplace_back(std::make_unique<GravityLink>(column, row, dir)).get();
@@ -119,11 +119,10 @@ BeltLink* LevelData::beltLink(int column, int row) const {
 BeltLink* LevelData::addConveyor(int c, int r) {
     if (BeltLink* known = beltLink(c, r)) return known;
     const auto& item = config_->itemAt(conveyor, c, r);
-    if (!item || (item->itemType != ItemType::CONVEYOR && item->itemType != ItemType::CONVEYORBLOCK))
-        return nullptr;
+    if (!item || (item->itemType != ItemType::belt && item->itemType != ItemType::rail)) return nullptr;
     BeltLink* link =
         conveyorLinks_.emplace_back(std::make_unique<BeltLink>(c, r, Direction4(item->level))).get();
-    link->isRail = item->itemType == ItemType::CONVEYORBLOCK;
+    link->isRail = item->itemType == ItemType::rail;
     conveyors_[CellMath::cellKey(c, r)] = link;
 
     const Cell before = link->cell() + ChainLink::previousOffset(link->dir);

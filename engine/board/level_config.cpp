@@ -65,11 +65,11 @@ int LevelConfig::countItems(CellLayer layer, ItemType kind) const {
 
 int LevelConfig::sewageTargetCount() const {
     return std::min(
-        countItems(middileJewel, ItemType::SEWAGETANK) + countItems(bottomJewel, ItemType::SEWAGE),
+        countItems(middileJewel, ItemType::sewageTank) + countItems(bottomJewel, ItemType::sewage),
         visibleCellCount());
 }
 
-int LevelConfig::lawnCount() const { return countItems(underground, ItemType::SPREAD); }
+int LevelConfig::lawnCount() const { return countItems(underground, ItemType::lawn); }
 
 bool LevelConfig::canSpawnAt(int column, int row) const {
     if (!inside(column, row)) return false;
@@ -89,7 +89,7 @@ std::vector<ItemType> LevelConfig::levelItemTypes() const {
         for (const SharedItemConfig& item : layers_[size_t(layer)]) {
             if (!item) continue;
             add(item->itemType);
-            if (item->itemType == ItemType::NEST) add(ItemType::DRAGON);
+            if (item->itemType == ItemType::nest) add(ItemType::egg);
         }
     auto addId = [&](int itemId) {
         if (const SharedItemConfig& item = ItemConfigs::instance().find(itemId)) add(item->itemType);

@@ -62,7 +62,7 @@ LevelCell::LevelCell(int column, int row, std::span<const ItemCreateInfo> infos,
         std::shared_ptr<ItemConfig> config = info.itemConfig;
         if (!config) continue;
         const GameEnum::CellLayer layer = config->cellLayer;
-        if (config->itemType == ItemType::RANDOM_COLOR) {
+        if (config->itemType == ItemType::randomJewel) {
             const PieceColor color = livePieces()->colorToDeal({column, row}, true);
             if (auto jewel = ItemConfigs::instance().jewel(color, config->level, config->variant))
                 config = jewel;
@@ -74,7 +74,7 @@ LevelCell::LevelCell(int column, int row, std::span<const ItemCreateInfo> infos,
     }
 
     const auto* top = findValue(items, topJewel);
-    if (!top || (*top)->itemType != ItemType::CIRRUS || !(*top)->block) return;
+    if (!top || (*top)->itemType != ItemType::vines || !(*top)->block) return;
     const auto* middle = findValue(items, middileJewel);
     Block& vines = *(*top)->block;
     if (middle && (*middle)->block) (*middle)->block->addVine(&vines, (*top)->level);
@@ -88,9 +88,9 @@ Jewel* LevelCell::jewel() const {
     return middle ? (*middle)->jewel.get() : nullptr;
 }
 
-bool LevelCell::isFruit() const {
+bool LevelCell::leavesBelow() const {
     const auto* middle = findValue(items, middileJewel);
-    return middle && (*middle)->isFruit;
+    return middle && (*middle)->leavesBelow;
 }
 
 std::unique_ptr<Item> LevelCell::createItem(int itemId, int c, int r, bool autoTest) {
@@ -141,7 +141,7 @@ void LevelData::layFromSave() {
             const auto config = element.makeItemConfig();
             if (!config || !liveBoard().onBoard(element.column, element.row)) continue;
             const auto& ofFile = config_->itemAt(layer, element.column, element.row);
-            if (layer == drop && config->itemType == ItemType::SPAWN && ofFile)
+            if (layer == drop && config->itemType == ItemType::spawner && ofFile)
                 config->spawnConfig = ofFile->spawnConfig;
             initItem(layer, element.column, element.row, config);
         }
@@ -154,9 +154,9 @@ void LevelData::initItem(GameEnum::CellLayer layer, int c, int r, const std::sha
         if (!item->isPlaceholder()) LevelGame::current().layElement(item, {c, r});
     } else if (layer == ropeVertical || layer == ropeHorizontal) {
         addRope(c, r, item);
-    } else if (item->itemType == ItemType::TELEPORTER) {
+    } else if (item->itemType == ItemType::teleporter) {
         addTeleporter(c, r, *item);
-    } else if (item->itemType == ItemType::SPAWN && layer == drop) {
+    } else if (item->itemType == ItemType::spawner && layer == drop) {
         addSpawner(c, r, item);
     }
 }
@@ -218,7 +218,7 @@ void LevelData::addSpawner(int c, int r, const std::shared_ptr<ItemConfig>& item
 }
 
 void LevelData::addRope(int c, int r, const std::shared_ptr<ItemConfig>& item) {
-    if (item->itemType != ItemType::ROPE || item->prefab.empty()) return;
+    if (item->itemType != ItemType::rope || item->prefab.empty()) return;
     Object* object = clone(Template(item->prefab));
     Rope* rope = object ? object->get<Rope>() : nullptr;
     if (!rope) return;
@@ -277,7 +277,7 @@ LevelCell LevelData::createFromSave(int column, int row,
 }
 
 void LevelData::announce(const LevelCell& cell) {
-    if (const Jewel* jewel = cell.jewel(); jewel && jewel->powerUp() == GameEnum::PowerUpType::POW)
+    if (const Jewel* jewel = cell.jewel(); jewel && jewel->powerUp() == GameEnum::PowerUpType::paw)
         powColorInMap.push_back(plainOr(jewel->color, PieceColor::blue));
     for (const LevelCell::Blocks& made : cell.blockInfo)
         if (made.block) LevelGame::current().noteElement(made.block->itemType, *made.block);

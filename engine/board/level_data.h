@@ -35,7 +35,7 @@ class LevelCell {
 
     LevelCell(int column, int row, std::span<const ItemCreateInfo> items, bool autoTest, bool isSaveData);
     Jewel* jewel() const;
-    bool isFruit() const;
+    bool leavesBelow() const;
     // Places an item during play; none when the id isn't known.
     static std::unique_ptr<Item> createItem(int itemId, int c, int r, bool autoTest);
 

@@ -70,7 +70,7 @@ void LevelConfig::setItemValue(int column, int row, CellLayer t, int index, int 
 }
 
 void LevelConfig::setStartValues(const ItemConfig& itemConfig, int c, int r) {
-    if (itemConfig.itemType != ItemType::GHOSTWALL) return;
+    if (itemConfig.itemType != ItemType::ghostWall) return;
     for (const int index : {1, 2}) setItemValue(c, r, itemConfig.cellLayer, index, 10);
 }
 
@@ -138,7 +138,7 @@ void LevelConfig::placeInCells(const SharedItemConfig& itemConfig, int column, i
         }
         if (layer == gravity) clear(drop);
         if (layer == middileJewel) {
-            if (itemConfig->itemType == ItemType::RollCarpet) addJumpLine(itemConfig->variant, c, r);
+            if (itemConfig->itemType == ItemType::rollCarpet) addJumpLine(itemConfig->variant, c, r);
             clear(jewelDecorate);
         }
         keys.push_back(CellMath::makeId(int(layer), c, r));

@@ -2,6 +2,7 @@
 
 #include "engine/board/level_config.h"
 #include "engine/core/play_sound.h"
+#include "engine/level/parts/hits.h"
 #include "engine/level/tell_level.h"
 #include "platform/base/clock.h"
 #include "platform/base/random.h"

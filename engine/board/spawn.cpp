@@ -64,7 +64,7 @@ SpawnResult Spawn::pickItem(std::span<const PieceColor> ignoreColor, bool skipPr
         lastInterval_ = config_.interval;
         if (const Pick* element = drawItem(); element && element->itemConfig) {
             result = {.itemConfig = element->itemConfig, .iceShellLevel = element->config.iceShellLevel};
-            if (element->itemConfig->itemType == ItemType::RANDOM_COLOR)
+            if (element->itemConfig->itemType == ItemType::randomJewel)
                 result.itemConfig = ItemConfigs::instance().jewel(
                     livePieces()->colorToDeal({column, row}, false, ignoreColor), element->itemConfig->level,
                     element->itemConfig->variant);

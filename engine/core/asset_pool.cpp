@@ -1,6 +1,7 @@
+#include "engine/core/asset_pool.h"
+
 #include <algorithm>
 
-#include "engine/core/asset_pool.h"
 #include "engine/core/item_type.h"
 #include "engine/core/table_file.h"
 #include "platform/base/log.h"
@@ -81,7 +82,7 @@ Picture AssetPool::picture(std::string_view key) {
 
 void AssetPool::prepare(std::span<const GameEnum::ItemType> levelItems) {
     for (const Preload& preload : preloads_) {
-        if (preload.itemType != GameEnum::ItemType::NONE &&
+        if (preload.itemType != GameEnum::ItemType::none &&
             std::ranges::find(levelItems, preload.itemType) == levelItems.end())
             continue;
         for (int i = 0; i < preload.count; ++i)

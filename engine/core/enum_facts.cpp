@@ -12,11 +12,11 @@ namespace engine::EnumFacts {
 
 using namespace GameEnum;
 
-bool isJewel(ItemType v) { return v >= ItemType::RED_JEWEL && v <= ItemType::RANDOM_COLOR; }
+bool isJewel(ItemType v) { return v >= ItemType::redJewel && v <= ItemType::randomJewel; }
 
-bool isJewelCase(ItemType v, PowerUpType upgrade) { return upgrade == PowerUpType::CASE && isJewel(v); }
+bool isJewelCase(ItemType v, PowerUpType upgrade) { return upgrade == PowerUpType::colorCrate && isJewel(v); }
 
-bool isResizable(ItemType t) { return t == ItemType::GHOSTWALL || t == ItemType::RetractableCurtain; }
+bool isResizable(ItemType t) { return t == ItemType::ghostWall || t == ItemType::curtain; }
 
 TargetType targetByName(std::string_view s) {
     if (const auto member = enumByName<TargetType>(s)) return *member;

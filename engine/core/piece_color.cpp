@@ -9,7 +9,7 @@ using GameEnum::ItemType;
 using GameEnum::TargetType;
 
 PieceColor colorOf(ItemType item) {
-    const int color = int(item) - int(ItemType::RED_JEWEL);
+    const int color = int(item) - int(ItemType::redJewel);
     return color >= 0 && color < plainColors ? PieceColor(color) : PieceColor::none;
 }
 
@@ -19,7 +19,7 @@ PieceColor colorOf(TargetType target) {
 }
 
 ItemType itemOf(PieceColor color) {
-    return isPlain(color) ? ItemType(int(color) + int(ItemType::RED_JEWEL)) : ItemType::NONE;
+    return isPlain(color) ? ItemType(int(color) + int(ItemType::redJewel)) : ItemType::none;
 }
 
 TargetType targetOf(PieceColor color) {

@@ -6,11 +6,11 @@
 
 namespace engine {
 
-// An orb is a colour bomb; lines, bombs and missiles are of the colour "powerup"; a bubble is "random" until
-// it takes a colour. What falls and is no piece has none.
+// A colour bomb is of its own; lines, bombs and missiles are of the colour "powerup"; a bubble is "random"
+// until it takes a colour. What falls and is no piece has none.
 // clang-format off
 GAME_ENUM(PieceColor,
-    red = 0, green = 1, blue = 2, pink = 3, yellow = 4, orange = 5, orb = 6, none = 7, laser = 8, powerup = 9,
+    red = 0, green = 1, blue = 2, pink = 3, yellow = 4, orange = 5, colorBomb = 6, none = 7, laser = 8, powerup = 9,
     random = 10)
 // clang-format on
 

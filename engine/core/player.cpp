@@ -39,6 +39,9 @@ constexpr Language languages[] = {
 
 }  // namespace
 
+Player::Player() = default;
+Player::~Player() = default;
+
 int Player::limited(int64_t coins) { return coins > mostCoins ? mostCoins - 1 : int(coins); }
 
 void Player::setCoins(int64_t coin, bool updateUI) {

@@ -8,7 +8,6 @@
 #include "engine/core/hooks.h"
 #include "engine/core/player.h"
 #include "engine/core/player_messages.h"
-#include "engine/core/run_state.h"
 #include "engine/core/time_left.h"
 #include "platform/base/log.h"
 
@@ -62,21 +61,6 @@ void PlayerLives::updateGoldLives() {
     if (back == 0) return;
     reportRecovery(GameEnum::GoodsType::pointGoldLife, back);
     goldLivesChanged.sendLater();
-}
-
-const std::vector<PlayerLives::AdAward>& PlayerLives::interstitialAdAward() {
-    const int count = adAwards_.empty() ? setting("interstitialAdAwardCount") : 0;
-    for (int i = 1; i <= count; ++i) {
-        auto value = [&](const char* name) { return setting(concat("interstitialAdAward", name, i)); };
-        adAwards_.push_back({{value("id"), value("num"), value("minute")}, value("rat")});
-    }
-    return adAwards_;
-}
-
-int RunState::failuresInARow() {
-    const PlayerLives& configure = PlayerLives::instance();
-    const bool highest = LevelStart::present().number == Player::instance().openedLevel;
-    return highest ? configure.highestLevelFails : configure.lastLevelFails;
 }
 
 }  // namespace engine

@@ -1,7 +1,7 @@
 // What is particular about each kind of power-up, in one record. Rules, pieces, pictures and tools read it
 // here; a static object beside the kind's own code in engine/pieces/power_ups/ writes it:
 //
-//   const PowerUpKind line({.type = Kind::LINE, .fire = fireLine, .picture = "line", .score = 40});
+//   const PowerUpKind line({.type = Kind::line, .fire = fireLine, .picture = "line", .score = 40});
 //   PowerUpKind::of(piece.powerUp()).score
 #pragma once
 

@@ -17,12 +17,14 @@ char digit(int number) { return char('0' + std::clamp(number, 0, 9)); }
 
 char pieceSign(const Jewel& jewel) {
     if (const FallingKind* kind = jewel.fallingKind()) return kind->sign;
-    if (jewel.isSpecial()) return 'T';
-    return jewel.color == PieceColor::orb ? 'W' : isPlain(jewel.color) ? colorName(jewel.color)[0] : 'P';
+    if (!jewel.isPiece()) return 'T';
+    return jewel.color == PieceColor::colorBomb ? 'W'
+           : isPlain(jewel.color)               ? colorName(jewel.color)[0]
+                                                : 'P';
 }
 
 char powerUpSign(const Jewel& jewel) {
-    if (jewel.powerUp() == GameEnum::PowerUpType::LINE) return jewel.isHorizontal ? '-' : '|';
+    if (jewel.powerUp() == GameEnum::PowerUpType::line) return jewel.isHorizontal ? '-' : '|';
     return PowerUpKind::of(jewel.effectivePowerUp()).sign;
 }
 

@@ -8,6 +8,13 @@
 #include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_saver.h"
+#include "engine/level/parts/deal.h"
+#include "engine/level/parts/ending.h"
+#include "engine/level/parts/entrance.h"
+#include "engine/level/parts/hint.h"
+#include "engine/level/parts/matches.h"
+#include "engine/level/parts/refill.h"
+#include "engine/level/parts/screens.h"
 #include "engine/level/robots.h"
 
 namespace engine {

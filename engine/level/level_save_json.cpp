@@ -102,7 +102,7 @@ void eachField(auto& start, auto& run, const auto& field) {
     field("HaveAdDoubleMissile", start.bombForVideo);
     field("BeginChooseOne", start.line);
     field("BeginChooseTwo", start.bomb);
-    field("BeginChooseThree", start.windmill);
+    field("BeginChooseThree", start.colorBomb);
     field("showChoosedItem", start.arePlaced);
     field("DropDecayNum", run.fewerColors);
     field("DropDecayRound", run.helpRound);

@@ -20,6 +20,9 @@ class LevelController;
 
 class LevelSaver : public Singleton<LevelSaver> {
   public:
+    LevelSaver();
+    ~LevelSaver();
+
     // Where earlier versions of the game kept the save.
     static constexpr std::string_view fileName = "LevelSaveData.data";
 

@@ -39,14 +39,14 @@ DESCRIBE(ShakingHalves) {
 void ShakingHalves::showDye(bool left, PieceColor color) {
     SpriteRenderer& dye = left ? *leftRender_ : *rightRender_;
     SpriteRenderer& other = left ? *rightRender_ : *leftRender_;
-    dye.picture = JewelPictures::jewelPicture(color, PowerUpType::DYE);
+    dye.picture = JewelPictures::jewelPicture(color, PowerUpType::dye);
     dye.order = 2;
     other.order = 3;
 }
 
 void ShakingHalves::showTwoDyes(PieceColor color) {
     for (const auto& half : {leftRender_, rightRender_})
-        half->picture = JewelPictures::jewelPicture(color, PowerUpType::DYE);
+        half->picture = JewelPictures::jewelPicture(color, PowerUpType::dye);
 }
 
 void ShakingHalves::onDisable() {
@@ -98,9 +98,9 @@ void EventGainNote::set(GameEnum::Feature event, int num, PieceColor color) {
     if (numText_) numText_->setText(concat("+", num));
     if (!iconImage_) return;
     if (event == GameEnum::Feature::makePowerUpJewelMission)
-        iconImage_->picture = JewelPictures::jewelPicture(color, PowerUpType::MISSILE);
+        iconImage_->picture = JewelPictures::jewelPicture(color, PowerUpType::missile);
     if (event == GameEnum::Feature::collectJewelMission)
-        iconImage_->picture = JewelPictures::jewelPicture(color, PowerUpType::NONE);
+        iconImage_->picture = JewelPictures::jewelPicture(color, PowerUpType::none);
 }
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include "engine/core/engine_config.h"
 #include "engine/level/board_camera.h"
+#include "engine/level/parts/screens.h"
 #include "engine/level/tell_level.h"
 
 namespace engine {

@@ -8,6 +8,7 @@
 
 #include "engine/board/live_level.h"
 #include "engine/core/event_system.h"
+#include "engine/level/parts/matches.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/fall_map.h"
 

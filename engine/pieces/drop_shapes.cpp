@@ -33,16 +33,16 @@ constexpr Cell squares[4][3] = {{{1, 0}, {0, -1}, {1, -1}},
 std::vector<Cell> findDropShape(GameEnum::PowerUpType kind, Cell anchor, const Usable& usable) {
     using GameEnum::PowerUpType;
     Cells cells;
-    if (kind == PowerUpType::LINE || kind == PowerUpType::WIND_MILL) {
+    if (kind == PowerUpType::line || kind == PowerUpType::colorBomb) {
         const int others = runFor(kind) - 1;
         cells = arm(anchor, up, others, usable);
         if (cells.empty()) cells = arm(anchor, left, others, usable);
-    } else if (kind == PowerUpType::BOMB) {
+    } else if (kind == PowerUpType::bomb) {
         cells = arm(anchor, up, 2, usable);
         const Cells across = arm(anchor, left, 2, usable);
         if (cells.empty() || across.empty()) return {};
         cells.insert(cells.end(), across.begin(), across.end());
-    } else if (kind == PowerUpType::MISSILE) {
+    } else if (kind == PowerUpType::missile) {
         for (const auto& square : squares)
             if (cells.empty() && std::all_of(std::begin(square), std::end(square),
                                              [&](Cell offset) { return usable(anchor + offset); }))

@@ -7,6 +7,10 @@
 #include "engine/core/play_sound.h"
 #include "engine/level/cell_highlights.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/deal.h"
+#include "engine/level/parts/effects.h"
+#include "engine/level/parts/hits.h"
+#include "engine/level/parts/matches.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
 
@@ -43,10 +47,10 @@ Sequence explodeFlyingTnt(int column, int row, bool spreadsLeaves, Vec3 pos, boo
         const bool open = !board.blockAt(cell.x, cell.y) && !board.coverAt(cell.x, cell.y) &&
                           !board.curtainAt(cell.x, cell.y) && !board.isCovered(cell.x, cell.y);
         if (open && piece) {
-            if (piece->powerUp() == Kind::BOMB) co_await nextFrame();
+            if (piece->powerUp() == Kind::bomb) co_await nextFrame();
             if (piece && !piece->claims.detonation) piece->onHit(effectHit(spreadsLeaves));
         } else {
-            controller.hits.hitCell(effectHit(cell, Kind::BOMB, spreadsLeaves));
+            controller.hits.hitCell(effectHit(cell, Kind::bomb, spreadsLeaves));
             co_await nextFrame();
         }
     }
@@ -55,7 +59,7 @@ Sequence explodeFlyingTnt(int column, int row, bool spreadsLeaves, Vec3 pos, boo
     tellLevelLater(&LevelMatches::resolveBest);
     if (!spawnBoom) co_return;
     co_await endOfFrame();
-    if (Jewel* piece = controller.deal.spawnJewel(column, row)) piece->setPowerUp(Kind::BOMB, false);
+    if (Jewel* piece = controller.deal.spawnJewel(column, row)) piece->setPowerUp(Kind::bomb, false);
 }
 
 }  // namespace engine

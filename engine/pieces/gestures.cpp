@@ -1,5 +1,6 @@
 #include "engine/pieces/gestures.h"
 
+#include "engine/level/parts/swaps.h"
 #include "engine/level/tell_level.h"
 #include "platform/base/clock.h"
 #include "platform/input/input.h"

@@ -50,8 +50,8 @@ struct JewelHit {
     std::shared_ptr<const MissileInfo> missileInfo;
     bool hitsCell = true;  // clearing also hits the cell
     CellKeys skippedNeighbors;
-    int blowIndex = -1;                            // number of a killing blow
-    PieceColor orbSelectColor = PieceColor::none;  // of the piece that a colour bomb was swapped with
+    int blowIndex = -1;                          // number of a killing blow
+    PieceColor partnerColor = PieceColor::none;  // of the piece that a colour bomb was swapped with
     HitCause cause;
 };
 

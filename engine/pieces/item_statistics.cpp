@@ -33,7 +33,7 @@ int& onBoard(ItemType kind, int value) {
 }  // namespace
 
 int ItemStatistics::keyOf(ItemType kind, int value) {
-    const bool jewel = kind >= ItemType::RED_JEWEL && kind <= ItemType::RANDOM_COLOR;
+    const bool jewel = kind >= ItemType::redJewel && kind <= ItemType::randomJewel;
     if (!jewel) return int(kind) * 100;
     return value >= 1 ? value : int(kind) * 100;
 }
@@ -64,10 +64,10 @@ void ItemStatistics::countBoard() {
             const Jewel* jewel = askPieces(&JewelPool::jewelAt, c, r);
             if (!jewel) continue;
             if (jewel->isColorBubble)
-                changeCountOnBoard(ItemType::RANDOM_COLOR, 1, int(Kind::CHANGE_COLOR));
+                changeCountOnBoard(ItemType::randomJewel, 1, int(Kind::bubble));
             else if (!jewel->itemConfig())
                 continue;
-            else if (!jewel->isNormal())
+            else if (!jewel->isPlainPiece())
                 changeCountOnBoard(jewel->itemConfig()->itemType, 1, int(jewel->effectivePowerUp()));
         }
 }

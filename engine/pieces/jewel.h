@@ -58,13 +58,13 @@ class Jewel : public Element {
     void setItemConfig(std::shared_ptr<ItemConfig> config);  // shared, not copied
     void setColor(PieceColor newColor);
     Cell currentCell() const override { return {column, row}; }
-    bool isBlock() const { return itemConfig_ && itemConfig_->isFallingBlock(); }
+    bool isFallingObstacle() const { return itemConfig_ && itemConfig_->isFallingObstacle(); }
     // What falls among the pieces is known by its item; none for the pieces themselves.
     const FallingKind* fallingKind() const;
     bool isOf(GameEnum::ItemType type) const { return itemConfig_ && itemConfig_->itemType == type; }
-    bool isFruit() const;
+    bool leavesBelow() const;
     bool stopsLines() const;
-    bool isNormal() const;  // a plain jewel
+    bool isPlainPiece() const;
     bool inView() const;
     // It was made for this planned way and forgets it where it leaves it.
     void setPlannedPath(std::shared_ptr<PlannedPath> info);
@@ -89,7 +89,7 @@ class Jewel : public Element {
     // True once, unless it is told before not to count: for the live event that collects pieces of a colour.
     bool takeForMission() { return std::exchange(life_.countsForMission, false); }
     bool isMatchable() const;
-    bool isSpecial() const;
+    bool isPiece() const;  // not an egg, box or tank that falls among them
     bool canBeMissileTarget();
     bool canBeChangedByTrophy() const;
     bool canBeTrophyTarget(PieceColor trophyColor) const;
@@ -111,7 +111,7 @@ class Jewel : public Element {
     Object* addEffect(std::string_view key, float time);
 
     // --- for what it does when it goes off (power_ups/) ---
-    bool isColorBomb() const { return color == PieceColor::orb; }
+    bool isColorBomb() const { return color == PieceColor::colorBomb; }
     Vec3 cellPosition() const { return {float(column), float(row)}; }
     PieceColor originalColor() const { return originalColor_; }  // of its template
     // Lets what else is in the cell feel the hit, and what is around it.
@@ -135,7 +135,7 @@ class Jewel : public Element {
     virtual void onHitPointsLost(int, const HitCause&) {}
     virtual void onCleared() {}
     virtual std::string targetName() const { return {}; }
-    virtual bool canBeHitByNeighbor() const { return fallingKind() && !isFruit(); }
+    virtual bool canBeHitByNeighbor() const { return fallingKind() && !leavesBelow(); }
     virtual float destroyDelay() const { return 0; }
     virtual float waitAfterLanding() { return 0; }
     // Asked once for each hit that reaches it. Kinds with lives of their own count them here, and let only
@@ -159,7 +159,7 @@ class Jewel : public Element {
     };
 
     void forgetPath();
-    bool leaveBoardAsFruit();
+    bool tryToLeave();
     Jewel* becomeNewPowerUp(GameEnum::PowerUpType kind, bool horizontal, const PowerUpMaking& how);
     void becomePowerUp(GameEnum::PowerUpType kind, bool horizontal, const PowerUpMaking& how);
 

@@ -4,6 +4,7 @@
 #include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/play_sound.h"
+#include "engine/level/parts/matches.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/fall_map.h"
 #include "engine/pieces/fall_step.h"
@@ -17,7 +18,8 @@ namespace engine {
 namespace {
 
 void playOfFruit(const Jewel& piece, std::string_view state) {
-    if (StateMachine* machine = piece.look.animator.get(); machine && piece.isFruit()) machine->play(state);
+    if (StateMachine* machine = piece.look.animator.get(); machine && piece.leavesBelow())
+        machine->play(state);
 }
 
 }  // namespace

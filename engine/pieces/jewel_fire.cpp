@@ -8,6 +8,8 @@
 #include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_game.h"
+#include "engine/level/parts/hits.h"
+#include "engine/level/parts/tally.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
 
@@ -67,11 +69,11 @@ Sequence Jewel::takeLastHit(JewelHit hit) {
     last.target = hit.target;
     last.delay = hit.delay;
     last.hitsCell = false;
-    last.orbSelectColor = hit.orbSelectColor;
+    last.partnerColor = hit.partnerColor;
     startClearing(last);
 }
 
-bool Jewel::leaveBoardAsFruit() {
+bool Jewel::tryToLeave() {
     if (!askBoard(&Board::isFruitExit, column, row) || isLocked() ||
         askBoard(&Board::hasTeleporterEntrance, column, row))
         return false;

@@ -28,7 +28,7 @@ SpriteRenderer* spriteOf(const Ref<Object>& part) {
 void JewelLook::reset() {
     for (const Ref<Object>& part : {powerUpPicture, charge, hintGlow, twinkle, iceShell}) hide(part);
     showPicture(!piece_.hasPowerUp());
-    show(windmill, true);
+    show(wheel, true);
 
     glow_.stop();
     fade_.stop();
@@ -59,7 +59,7 @@ void JewelLook::setColor(PieceColor color) {
 
 void JewelLook::showBubble(PieceColor color) {
     if (SpriteRenderer* sprite = spriteOf(picture))
-        sprite->picture = JewelPictures::jewelPicture(color, Kind::CHANGE_COLOR);
+        sprite->picture = JewelPictures::jewelPicture(color, Kind::bubble);
 }
 
 void JewelLook::change(std::function<void()> change) {
@@ -101,7 +101,7 @@ void JewelLook::drawPowerUp() {
 
 Picture JewelLook::light() const {
     const Kind kind = piece_.effectivePowerUp();
-    const std::string_view shape = kind == Kind::NONE
+    const std::string_view shape = kind == Kind::none
                                        ? isPlain(piece_.color) ? colorName(piece_.color) : std::string_view()
                                        : JewelPictures::shapeOf(kind, piece_.isHorizontal);
     return shape.empty() ? Picture() : Picture(concat("jewelTips_", shape));
@@ -124,7 +124,7 @@ void JewelLook::resetScale() {
 void JewelLook::glow(bool on, float rate) {
     constexpr float brightest = 1.15f;
     SpriteRenderer* sprite = spriteOf(picture);
-    if (!sprite || !piece_.isNormal()) return;
+    if (!sprite || !piece_.isPlainPiece()) return;
     const float goal = on ? brightest : 1;
     glow_.stop();
     glow_ =
@@ -186,7 +186,7 @@ void JewelLook::liftOverHint(bool aboveHint) {
     // So does a chain around it.
     const Cell cell = piece_.currentCell();
     const Block* block = cell.x >= 0 ? askBoard(&Board::blockAt, cell.x, cell.y) : nullptr;
-    if (!block || block->itemType != GameEnum::ItemType::CHAIN) return;
+    if (!block || block->itemType != GameEnum::ItemType::chain) return;
     for (SpriteRenderer* sprite : block->object().getAllInChildren<SpriteRenderer>()) sprite->layer = layer;
 }
 

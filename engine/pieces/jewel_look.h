@@ -25,12 +25,12 @@ class JewelLook {
     // --- parts of the template; any may be missing ---
     Ref<Object> picture, powerUpPicture;
     Ref<Object> iceShell;
-    Ref<Object> hintGlow;          // lights it up while the hint points at it
-    Ref<Object> twinkle;           // shown now and then while it rests; hides itself
-    Ref<Object> windmill, charge;  // of a colour bomb: its wheel, and what shows while it shoots
-    Ref<Object> colorChange;       // of a bubble
-    Ref<ClipPlayer> clipPlayer;    // plays the piece's named clips on its own object
-    Ref<StateMachine> animator;    // with "beHit", "lev", "idle_ran"
+    Ref<Object> hintGlow;        // lights it up while the hint points at it
+    Ref<Object> twinkle;         // shown now and then while it rests; hides itself
+    Ref<Object> wheel, charge;   // of a colour bomb: its wheel, and what shows while it shoots
+    Ref<Object> colorChange;     // of a bubble
+    Ref<ClipPlayer> clipPlayer;  // plays the piece's named clips on its own object
+    Ref<StateMachine> animator;  // with "beHit", "lev", "idle_ran"
 
     void reset();             // to that of a fresh piece
     void collectRenderers();  // after parts were added or taken away

@@ -8,6 +8,9 @@
 #include "engine/level/board_effects.h"
 #include "engine/level/camera_shake.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/effects.h"
+#include "engine/level/parts/hits.h"
+#include "engine/level/parts/swaps.h"
 #include "engine/level/piece_previews.h"
 #include "engine/pieces/cell_locks.h"
 #include "engine/pieces/claim.h"
@@ -79,7 +82,7 @@ Sequence combineTwoLines(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     const Cell center = target->currentCell();
     target->isHorizontal = !horizontal;
     target->onHit(shot(jewel, leaves));
-    jewel->setPowerUpKind(Kind::NONE);
+    jewel->setPowerUpKind(Kind::none);
     jewel->look.hidePowerUp();
     LineBeam* beam = BoardEffects::addLineBeams({float(center.x), float(center.y)}, horizontal, false);
     controller().start(controller().effects.lineExplosion(jewel, center, beam, horizontal, leaves));
@@ -96,17 +99,17 @@ Sequence combineTwoBombs(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     // The other one keeps the cell that became free until the blast reaches it.
     target->setCell(from.x, from.y);
     target->object().setPosition({float(from.x), float(from.y)});
-    target->setPowerUpKind(Kind::NONE);
-    jewel->setPowerUpKind(Kind::COMBIN_BOMB);
+    target->setPowerUpKind(Kind::none);
+    jewel->setPowerUpKind(Kind::combinedBomb);
     jewel->onHit(shot(nullptr, leaves));
     co_await until([jewel, target] { return !jewel || !target; });
 }
 
-Sequence combineTwoWindmills(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
+Sequence combineTwoColorBombs(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     controller().swaps.countMove();
     JewelHit hit = shot(jewel, standOnLeaves(*jewel, *target));
     hit.powerUp = jewel->powerUp();
-    hit.orbSelectColor = jewel->color;
+    hit.partnerColor = jewel->color;
     jewel->claims.clearing = true;  // the other one shoots for both
     target->onHit(hit);
     co_return;
@@ -140,7 +143,7 @@ Sequence combineBombAndLine(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     const Cell way = wayTo(*target, *jewel);
     const Claim claims[] = {{*jewel, &JewelClaims::clearing}, {*target, &JewelClaims::clearing}};
     for (const LifeRef<Jewel>& piece : {target, jewel}) {
-        piece->setPowerUp(Kind::NONE, piece->isHorizontal);
+        piece->setPowerUp(Kind::none, piece->isHorizontal);
         piece->takeForMission();  // it is none of the collected ones
         piece->look.showPicture(false);
         CellHit hit;
@@ -193,7 +196,7 @@ Sequence loadMissile(LifeRef<Jewel> jewel, LifeRef<Jewel> target, MissileType ty
     target->look.hidePowerUp();
     showLoading(*target, {});
     const bool leaves = standOnLeaves(*jewel, *target);
-    const bool swiped = jewel->powerUp() == Kind::MISSILE;
+    const bool swiped = jewel->powerUp() == Kind::missile;
     Jewel& missile = swiped ? *jewel : *target;
     Jewel& other = swiped ? *target : *jewel;
     if (swiped) missile.setCell(center.x, center.y);
@@ -236,7 +239,7 @@ SequenceHandle startMerging(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
 Sequence loadFlyTNT(LifeRef<Jewel> jewel, LifeRef<Jewel> target, MissileType type) {
     const SequenceHandle merging = startMerging(jewel, target);
     co_await merging;
-    const bool swiped = jewel->powerUp() == Kind::FLYTNT;
+    const bool swiped = jewel->powerUp() == Kind::dynamite;
     Jewel& tnt = swiped ? *jewel : *target;
     Jewel& other = swiped ? *target : *jewel;
     JewelHit hit = shot(&other, standOnLeaves(tnt, other));
@@ -269,7 +272,7 @@ Sequence combineFlyTntAndMissile(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     const SequenceHandle merging = startMerging(jewel, target);
     co_await merging;
     const bool leaves = standOnLeaves(*jewel, *target);
-    const bool swiped = jewel->powerUp() == Kind::MISSILE;
+    const bool swiped = jewel->powerUp() == Kind::missile;
     const LifeRef<Jewel> missile = swiped ? jewel : target, tnt = swiped ? target : jewel;
     for (const auto& [piece, partner] : {std::pair(missile, tnt), std::pair(tnt, missile)}) {
         JewelHit hit = shot(partner, leaves);
@@ -281,17 +284,17 @@ Sequence combineFlyTntAndMissile(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
 
 using enum PowerUpPair::Before;
 constexpr PowerUpPair pairs[] = {
-    {Kind::LINE, Kind::LINE, meet, combineTwoLines},
-    {Kind::MISSILE, Kind::MISSILE, meet, combineTwoMissiles},
-    {Kind::LINE, Kind::MISSILE, meet, combineLineAndMissile},
-    {Kind::BOMB, Kind::MISSILE, meet, combineBombAndMissile},
-    {Kind::LINE, Kind::BOMB, stay, combineBombAndLine},
-    {Kind::BOMB, Kind::BOMB, meet, combineTwoBombs},
-    {Kind::WIND_MILL, Kind::WIND_MILL, meet, combineTwoWindmills},
-    {Kind::FLYTNT, Kind::LINE, exchange, combineFlyTntAndLine},
-    {Kind::FLYTNT, Kind::FLYTNT, exchange, combineTwoFlyTnts},
-    {Kind::FLYTNT, Kind::BOMB, exchange, combineBombAndFlyTnt},
-    {Kind::FLYTNT, Kind::MISSILE, exchange, combineFlyTntAndMissile},
+    {Kind::line, Kind::line, meet, combineTwoLines},
+    {Kind::missile, Kind::missile, meet, combineTwoMissiles},
+    {Kind::line, Kind::missile, meet, combineLineAndMissile},
+    {Kind::bomb, Kind::missile, meet, combineBombAndMissile},
+    {Kind::line, Kind::bomb, stay, combineBombAndLine},
+    {Kind::bomb, Kind::bomb, meet, combineTwoBombs},
+    {Kind::colorBomb, Kind::colorBomb, meet, combineTwoColorBombs},
+    {Kind::dynamite, Kind::line, exchange, combineFlyTntAndLine},
+    {Kind::dynamite, Kind::dynamite, exchange, combineTwoFlyTnts},
+    {Kind::dynamite, Kind::bomb, exchange, combineBombAndFlyTnt},
+    {Kind::dynamite, Kind::missile, exchange, combineFlyTntAndMissile},
 };
 
 }  // namespace

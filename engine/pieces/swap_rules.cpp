@@ -7,6 +7,8 @@
 #include "engine/core/vibration.h"
 #include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/matches.h"
+#include "engine/level/parts/swaps.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/power_up_pairs.h"
@@ -21,18 +23,18 @@ LevelController& controller() { return *LevelController::current; }
 bool leavesAt(const Jewel& piece) { return LevelGame::current().hasLeavesAt(piece.column, piece.row); }
 
 bool isPlainLike(const Jewel& piece) {
-    return !piece.isSpecial() && (!piece.hasPowerUp() || PowerUpKind::of(piece.powerUp()).isMark);
+    return piece.isPiece() && (!piece.hasPowerUp() || PowerUpKind::of(piece.powerUp()).isMark);
 }
-bool isOrb(const Jewel& piece) { return piece.powerUp() == Kind::WIND_MILL; }
+bool isColorBomb(const Jewel& piece) { return piece.powerUp() == Kind::colorBomb; }
 
 // Of a colour bomb or a dye at the piece that it was swiped onto. A colour bomb knows its aim also when
 // something has taken that piece since.
 JewelHit shotAt(const Jewel& partner) {
     JewelHit hit;
     hit.target = &partner;
-    if (partner.powerUp() != Kind::DYE) hit.powerUp = partner.powerUp();
+    if (partner.powerUp() != Kind::dye) hit.powerUp = partner.powerUp();
     hit.firedDirectly = true;
-    hit.orbSelectColor = partner.color;
+    hit.partnerColor = partner.color;
     return hit;
 }
 
@@ -81,17 +83,17 @@ Sequence firePowerUp(LifeRef<Jewel> powerUp, LifeRef<Jewel> partner) {
     const bool leaves = leavesAt(*powerUp), partnerLeaves = leavesAt(*partner);
     if (partnerLeaves && !leaves)
         LevelGame::current().spreadLeaves(true, powerUp->column, powerUp->row, false);
-    if (partner->isNormal()) {
+    if (partner->isPlainPiece()) {
         if (leaves && !partnerLeaves)
             LevelGame::current().spreadLeaves(true, partner->column, partner->row, false);
         const Match match = *liveBoard().bestMatchAt(partner->column, partner->row, partner->id, partner->id);
-        if ((!isOrb(*powerUp) && powerUp->powerUp() != Kind::BOMB) || match.powerUp != Kind::NONE)
+        if ((!isColorBomb(*powerUp) && powerUp->powerUp() != Kind::bomb) || match.powerUp != Kind::none)
             process(match, false);
     }
     JewelHit shot = shotAt(*partner);
     co_await nextFrame();
     if (!powerUp) co_return;  // its partner's match has fired it
-    if (isOrb(*powerUp)) {
+    if (isColorBomb(*powerUp)) {
         shot.spreadsLeaves = partner && leavesAt(*partner);
         powerUp->onHit(shot);  // its move was counted before
     } else {
@@ -102,14 +104,15 @@ Sequence firePowerUp(LifeRef<Jewel> powerUp, LifeRef<Jewel> partner) {
 // A colour bomb and another piece, perhaps a dye, have changed places. Their move was counted before they
 // did: one fires also when something has taken the other on the way, and one that was hit itself has fired by
 // that.
-void fireOrb(LifeRef<Jewel> jewel, LifeRef<Jewel> target, const JewelHit& atJewel, const JewelHit& atTarget) {
+void fireColorBombs(LifeRef<Jewel> jewel, LifeRef<Jewel> target, const JewelHit& atJewel,
+                    const JewelHit& atTarget) {
     const auto claim = [](const LifeRef<Jewel>& piece) {
-        return isCleared(piece) ? 0 : piece->powerUp() == Kind::DYE ? 2 : isOrb(*piece) ? 1 : 0;
+        return isCleared(piece) ? 0 : piece->powerUp() == Kind::dye ? 2 : isColorBomb(*piece) ? 1 : 0;
     };
     const bool first = claim(jewel) > claim(target);
     const LifeRef<Jewel>&shooter = first ? jewel : target, &partner = first ? target : jewel;
     if (claim(shooter) == 0) return;
-    if (!isCleared(partner) && isOrb(*shooter) && partner->powerUp() == Kind::NONE) {
+    if (!isCleared(partner) && isColorBomb(*shooter) && partner->powerUp() == Kind::none) {
         controller().start(firePowerUp(shooter, partner));
         return;
     }
@@ -122,7 +125,7 @@ void fireOrb(LifeRef<Jewel> jewel, LifeRef<Jewel> target, const JewelHit& atJewe
 Jewel* findPowerUp(Jewel& jewel, Jewel& target) {
     const auto goesOff = [](const Jewel& piece, const Jewel& partner) {
         return piece.canBeTapped() &&
-               (isPlainLike(partner) || partner.canBeTapped() || (partner.isSpecial() && !isOrb(piece)));
+               (isPlainLike(partner) || partner.canBeTapped() || (!partner.isPiece() && !isColorBomb(piece)));
     };
     return goesOff(jewel, target) ? &jewel : goesOff(target, jewel) ? &target : nullptr;
 }
@@ -142,7 +145,7 @@ SwapMatches findMatches(const Jewel& jewel, const Jewel& target) {
         const Match& own = *board.bestMatchAt(piece->column, piece->row, piece->id, piece->id);
         if (own.length == 0) continue;
         found.holdsSwapped = true;
-        const bool makesPowerUp = own.powerUp != Kind::NONE;
+        const bool makesPowerUp = own.powerUp != Kind::none;
         ++(makesPowerUp ? liveLevel().run.movesWithPowerUp : liveLevel().run.movesWithoutPowerUp);
         if (std::ranges::find(found.best.jewels, LifeRef<Jewel>(piece)) == found.best.jewels.end())
             found.others.push_back(own);
@@ -152,11 +155,11 @@ SwapMatches findMatches(const Jewel& jewel, const Jewel& target) {
 
 // False when the move isn't one, and the pieces have to go back.
 bool useMatches(Jewel& jewel, Jewel& target, SwapLock& lock) {
-    const bool dye = jewel.powerUp() == Kind::DYE || target.powerUp() == Kind::DYE;
+    const bool dye = jewel.powerUp() == Kind::dye || target.powerUp() == Kind::dye;
     jewel.claims.swap = target.claims.swap = false;
     const SwapMatches matches = findMatches(jewel, target);
     const bool valid = matches.best.length > 0 && matches.holdsSwapped;
-    if (dye ? jewel.isSpecial() || target.isSpecial() : !valid) {
+    if (dye ? !jewel.isPiece() || !target.isPiece() : !valid) {
         jewel.claims.swap = target.claims.swap = true;
         return false;
     }
@@ -164,11 +167,11 @@ bool useMatches(Jewel& jewel, Jewel& target, SwapLock& lock) {
     jewel.fall.landed = target.fall.landed = true;
     controller().swaps.countMove();
     if (dye) {
-        const bool first = jewel.powerUp() == Kind::DYE;
+        const bool first = jewel.powerUp() == Kind::dye;
         JewelHit hit;
         hit.target = first ? &target : &jewel;
         hit.spreadsLeaves = standOnLeaves(jewel, target);
-        hit.keepsPiece = valid && matches.best.powerUp != Kind::NONE;
+        hit.keepsPiece = valid && matches.best.powerUp != Kind::none;
         if (hit.keepsPiece) hit.powerUp = matches.best.powerUp;
         (first ? jewel : target).onHit(hit);
         return true;
@@ -220,7 +223,7 @@ Sequence swapColorBomb(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     const SequenceHandle move = controller().start(exchange(jewel, target));
     co_await move;
     lock.release();
-    fireOrb(jewel, target, atJewel, atTarget);
+    fireColorBombs(jewel, target, atJewel, atTarget);
     tellLevelLater(&LevelSwaps::noteJewelMoved);
 }
 
@@ -229,7 +232,7 @@ Sequence meet(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     jewel->look.bringToFront();
     target->look.sendBack();
     Claim claims[2];
-    if (isOrb(*jewel))  // nothing else may clear them
+    if (isColorBomb(*jewel))  // nothing else may clear them
         claims[0] = Claim(*jewel, &JewelClaims::clearing), claims[1] = Claim(*target, &JewelClaims::clearing);
     platform::moveTo(jewel->object(), target->object().position().xy(), moveTime());
     co_await seconds(waitTime() / 1.25f);
@@ -286,8 +289,8 @@ Sequence swapPieces(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
 Sequence playSwap(Jewel& jewel, Jewel& target, bool glove) {
     if (glove) return swapByGlove(&jewel, &target);
     if (const PowerUpPair* pair = findPowerUpPair(jewel, target)) return swapPair(&jewel, &target, *pair);
-    const bool special = jewel.isSpecial() || target.isSpecial();
-    if (!special && (isOrb(jewel) || isOrb(target))) return swapColorBomb(&jewel, &target);
+    const bool special = !jewel.isPiece() || !target.isPiece();
+    if (!special && (isColorBomb(jewel) || isColorBomb(target))) return swapColorBomb(&jewel, &target);
     return swapPieces(&jewel, &target);
 }
 
@@ -360,7 +363,7 @@ Sequence tapPowerUp(LifeRef<Jewel> jewel) {
     if (!jewel->inView() || jewel->claims.clearing || jewel->claims.powerUp || !jewel->canBeTapped())
         co_return;
     // A colour bomb needs something to shoot at.
-    if (isOrb(*jewel) && !liveBoard().randomPlainJewel()) co_return;
+    if (isColorBomb(*jewel) && !liveBoard().randomPlainJewel()) co_return;
     controller().swaps.countMove();
     jewel->fall.landed = true;
     JewelHit hit;

@@ -118,9 +118,9 @@ constexpr FirstDirection firstDirections[] = {
 // The power-ups that make a pair with one of this kind, in the order in which they are looked for.
 std::span<const PowerUpType> partnersOf(PowerUpType kind) {
     using enum PowerUpType;
-    static constexpr PowerUpType ofLine[] = {BOMB, LINE, MISSILE}, ofBomb[] = {LINE, BOMB, MISSILE};
-    if (kind == LINE || kind == MISSILE) return ofLine;
-    return kind == BOMB ? std::span<const PowerUpType>(ofBomb) : std::span<const PowerUpType>();
+    static constexpr PowerUpType ofLine[] = {bomb, line, missile}, ofBomb[] = {line, bomb, missile};
+    if (kind == line || kind == missile) return ofLine;
+    return kind == bomb ? std::span<const PowerUpType>(ofBomb) : std::span<const PowerUpType>();
 }
 
 bool canLineUp(const BoardView& board, Index cell) {
@@ -160,7 +160,8 @@ bool findPowerUpPairs(const BoardView& board, Index piece, int kind, Found found
 template <class Found>
 bool findColorBombPairs(const BoardView& board, Index piece, int kind, std::initializer_list<int> offsets,
                         Found found) {
-    if (board.color[piece] != PieceColor::orb && board.powerUpType(piece) != PowerUpType::DYE) return false;
+    if (board.color[piece] != PieceColor::colorBomb && board.powerUpType(piece) != PowerUpType::dye)
+        return false;
     if (!board.has(piece, BoardView::matchable)) return false;
     for (int offset : offsets) {
         const Index neighbour = Index(piece + offset);
@@ -254,8 +255,8 @@ void findMovesOf(const BoardView& board, Index piece, const MoveKinds& kinds,
 // A colour bomb or dye comes back from an egg, a lily pad or a box, even if its colour would match there.
 bool bounces(const BoardView& board, Index piece, Index partner) {
     const PowerUpType kind = board.powerUpType(piece);
-    return (kind == PowerUpType::WIND_MILL || kind == PowerUpType::DYE) &&
-           board.powerUpType(partner) == PowerUpType::NONE && !board.has(partner, BoardView::plain);
+    return (kind == PowerUpType::colorBomb || kind == PowerUpType::dye) &&
+           board.powerUpType(partner) == PowerUpType::none && !board.has(partner, BoardView::plain);
 }
 
 MatchInfo::MatchPriority priorityOf(int matchType) {

@@ -17,7 +17,7 @@ constexpr uint32_t ofPiece = BoardView::inView | BoardView::destroyed | BoardVie
 // The better power-up of two matches.
 int rank(GameEnum::PowerUpType kind) {
     using enum GameEnum::PowerUpType;
-    return kind == WIND_MILL ? 4 : kind == BOMB ? 3 : kind == LINE ? 2 : kind == MISSILE ? 1 : 0;
+    return kind == colorBomb ? 4 : kind == bomb ? 3 : kind == line ? 2 : kind == missile ? 1 : 0;
 }
 
 }  // namespace

@@ -16,7 +16,4 @@ AdKind interstitialAfterLoss();
 // After a video was watched, the next one is due later.
 void resetAdScore();
 
-void resetFailedCount();  // a level was won
-void countLoss();         // or lost
-
 }  // namespace game::LevelEndAds

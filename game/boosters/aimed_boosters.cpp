@@ -14,8 +14,13 @@
 #include "engine/level/board_effects.h"
 #include "engine/level/camera_shake.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/effects.h"
+#include "engine/level/parts/hint.h"
+#include "engine/level/parts/hits.h"
+#include "engine/level/parts/matches.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/cell_locks.h"
+#include "engine/pieces/jewel.h"
 #include "game/hud/booster_bar.h"
 #include "game/player/player_goods.h"
 #include "platform/motion/clip_player.h"
@@ -49,7 +54,8 @@ void sweep(int column, int row, int hitIndex) {
     Jewel* piece = board.openJewelInViewAt(column, row);
     const bool covered =
         board.coverAt(column, row) || board.curtainAt(column, row) || board.blockInViewAt(column, row);
-    if (piece && piece->isBlock() && !covered) return piece->onHit(boosterHit());  // an obstacle that falls
+    if (piece && piece->isFallingObstacle() && !covered)
+        return piece->onHit(boosterHit());  // an obstacle that falls
     controller.effects.hitOneCell(nullptr, column, row, true, hitIndex);
 }
 
@@ -147,7 +153,7 @@ Sequence AimedBoosters::hitTarget(int column, int row) {
     } else if (engine::Block* block = board.blockInViewAt(column, row)) {
         const bool last = block->livesLeft == 1;
         engine::BlockHit hit;
-        hit.powerUp = engine::GameEnum::PowerUpType::LINE;
+        hit.powerUp = engine::GameEnum::PowerUpType::line;
         hit.destroysAtOnce = hit.byEffect = true;
         hit.column = column, hit.row = row;
         block->onHit(hit);
@@ -157,12 +163,12 @@ Sequence AimedBoosters::hitTarget(int column, int row) {
         controller.matches.onJewelLanded();
     } else if (Jewel* piece = board.openJewelInViewAt(column, row)) {
         piece->onHit(boosterHit(0.3f));
-        const bool obstacle = piece->isBlock();
+        const bool obstacle = piece->isFallingObstacle();
         co_await seconds(0.3);
         if (obstacle || board.isCellLocked(column, row) || !board.groundAt(column, row)) co_return;
         engine::CellHit ground;
         ground.column = column, ground.row = row;
-        ground.powerUp = engine::GameEnum::PowerUpType::LINE;
+        ground.powerUp = engine::GameEnum::PowerUpType::line;
         ground.byEffect = true;
         controller.hits.hitCell(ground);
     }

@@ -4,6 +4,8 @@
 #include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/boosters.h"
+#include "engine/level/parts/swaps.h"
 #include "game/element_rules/missile_kind.h"
 
 namespace game {
@@ -15,13 +17,13 @@ namespace {
 using enum GameEnum::ItemType;
 
 // Missiles leave these alone. All others that take a hammer have a MissileKind.
-constexpr GameEnum::ItemType hammered[] = {RED_JEWEL,    GREEN_JEWEL,  BLUE_JEWEL, PINK_JEWEL, YELLOW_JEWEL,
-                                           ORANGE_JEWEL, RANDOM_COLOR, BIRDCAGE,   MISTERYBOX, SEWAGETANK};
+constexpr GameEnum::ItemType hammered[] = {redJewel,    greenJewel,  blueJewel, pinkJewel,  yellowJewel,
+                                           orangeJewel, randomJewel, birdCage,  mysteryBox, sewageTank};
 
 // Some hide at times, and can't be hit then. Fire is put out beside it.
 bool takesHammer(const Block& block) {
     if (const MissileKind* kind = MissileKind::of(block.itemType))
-        return block.itemType != FIRE && kind->hits(block) > 0;
+        return block.itemType != fire && kind->hits(block) > 0;
     return std::ranges::find(hammered, block.itemType) != std::end(hammered);
 }
 

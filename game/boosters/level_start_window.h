@@ -44,7 +44,6 @@ class LevelStartWindow : public Component {
     void takeBoosters() const;
     void leave();
 
-    static constexpr std::string_view videoRequest = "OpeningAds";  // of Player::videoPurpose
     void offerVideo(bool shown);
     void onVideoWatched();
     Sequence playWith(engine::GameEnum::GoodsType booster);

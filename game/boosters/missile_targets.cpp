@@ -39,13 +39,13 @@ struct PieceKind {
     bool alsoHidden = false;  // behind what stops missiles
 };
 constexpr PieceKind pieceKinds[] = {
-    {[](const Jewel& p) { return p.fallingKind() && !p.isFruit(); }, hitPointsOf},
+    {[](const Jewel& p) { return p.fallingKind() && !p.leavesBelow(); }, hitPointsOf},
     {[](const Jewel& p) { return p.iceLevel() > 0; }, [](const Element& e) { return piece(e).iceLevel(); },
      true},
     {[](const Jewel& p) { return p.isColorBubble; }, one},
     {[](const Jewel& p) {  // food for a squirrel
-         return p.powerUp() == GameEnum::PowerUpType::POW &&
-                !Elements::live().all<Element>(ItemType::DOG).empty();
+         return p.powerUp() == GameEnum::PowerUpType::paw &&
+                !Elements::live().all<Element>(ItemType::squirrel).empty();
      },
      one},
 };
@@ -108,18 +108,18 @@ void MissileTargets::add(Element& element, Cell cell, ItemType type) {
 void MissileTargets::addPiece(Jewel& jewel, bool coveredByBlock) {
     const Cell cell = jewel.currentCell();
     const bool reachable = jewel.canBeMissileTarget();
-    if (reachable && jewel.isNormal() && isWanted(jewel.color))
+    if (reachable && jewel.isPlainPiece() && isWanted(jewel.color))
         add(MissileTier::obstacles, {&jewel, nullptr, cell});
-    if (reachable && jewel.isNormal() && isCollected(jewel.color))
+    if (reachable && jewel.isPlainPiece() && isCollected(jewel.color))
         add(MissileTier::collectors, {&jewel, nullptr, cell});
     for (const PieceKind& kind : pieceKinds)
         if ((reachable || kind.alsoHidden) && kind.fits(jewel))
             add(MissileTier::obstacles, {&jewel, kind.hits, cell});
     if (!reachable) return;
-    if (jewel.isBlock())
+    if (jewel.isFallingObstacle())
         add(jewel, cell, jewel.itemConfig()->itemType);
     else if (!coveredByBlock && jewel.inView())
-        add(jewel.isNormal() ? MissileTier::pieces : MissileTier::powerUps, {&jewel, nullptr, cell});
+        add(jewel.isPlainPiece() ? MissileTier::pieces : MissileTier::powerUps, {&jewel, nullptr, cell});
 }
 
 // The pieces that keep a fruit from falling.
@@ -129,8 +129,7 @@ void MissileTargets::addFruitRoute(Board& board, Cell cell) {
     for (Cell next : route) {
         if (liveBoard().isUnderWall(next.x, next.y)) return;
         Jewel* jewel = board.jewelAt(next.x, next.y);
-        if (jewel && jewel->canBeMissileTarget() &&
-            (!jewel->isSpecial() || jewel->isOf(ItemType::MISTERYBOX)))
+        if (jewel && jewel->canBeMissileTarget() && (jewel->isPiece() || jewel->isOf(ItemType::mysteryBox)))
             add(MissileTier::ground, {jewel, nullptr, next});
     }
 }
@@ -146,7 +145,7 @@ void MissileTargets::addCell(Board& board, Cell cell, bool spreadsLeaves) {
     const auto [c, r] = cell;
     // A curtain takes every hit on its cells.
     if (auto* curtain = dynamic_cast<RetractableCurtain*>(board.curtainAt(c, r))) {
-        if (curtain->cellToAimAt() == cell) add(*curtain, cell, ItemType::RetractableCurtain);
+        if (curtain->cellToAimAt() == cell) add(*curtain, cell, ItemType::curtain);
         return;
     }
     if (Cover* cover = board.coverAt(c, r); cover && cover->itemConfig())
@@ -165,7 +164,7 @@ void MissileTargets::addCell(Board& board, Cell cell, bool spreadsLeaves) {
 bool MissileTargets::holdsFruit(const Board& board, Cell cell) const {
     const Jewel* jewel = board.jewelAt(cell.x, cell.y);
     const Block* top = board.topBlockAt(cell.x, cell.y);
-    return jewel && jewel->isFruit() && !liveBoard().curtainAt(cell.x, cell.y) &&
+    return jewel && jewel->leavesBelow() && !liveBoard().curtainAt(cell.x, cell.y) &&
            (!top || missilesOnWayTo(*top) >= top->livesLeft);
 }
 

@@ -5,6 +5,7 @@
 #include "engine/core/player.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_saver.h"
+#include "engine/pieces/jewel.h"
 #include "game/boosters/arriving_goods.h"
 #include "game/events/winning_streak_data.h"
 #include "game/player/level_booking.h"
@@ -27,7 +28,7 @@ struct Choice {
 constexpr Choice choices[] = {
     {GoodsType::linePre, &LevelStart::line},
     {GoodsType::doubleMissilePre, &LevelStart::bomb},
-    {GoodsType::windMillPre, &LevelStart::windmill},
+    {GoodsType::windMillPre, &LevelStart::colorBomb},
 };
 
 // Pieces that can be seen and moved.

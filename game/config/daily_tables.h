@@ -52,7 +52,7 @@ class LuckySpinTable {
 
 struct FreeGiftInfo {
     int numberFrom, numberTo;
-    std::string text;  // its goods, as GoodsText reads them, joined by ':'
+    std::vector<engine::GoodsItem> goods;
 };
 
 class FreeGiftTable {

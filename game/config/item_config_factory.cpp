@@ -13,7 +13,7 @@ namespace {
 
 class DropBlockConfig : public ItemConfig {
   public:
-    bool isFallingBlock() const override { return true; }
+    bool isFallingObstacle() const override { return true; }
 };
 
 class SoilItemConfig : public ItemConfig {
@@ -59,36 +59,36 @@ constexpr Kind kind(ItemType type) {
 }
 
 constexpr Kind kinds[] = {
-    kind<ItemConfig, PuzzleRecord>(ItemType::PUZZLE),
-    kind<ItemConfig, engine::ChainRecord>(ItemType::CHAIN),
-    kind<ItemConfig, engine::TeleporterRecord>(ItemType::TELEPORTER),
-    kind<ItemConfig, GhostWallRecord>(ItemType::GHOSTWALL),
-    kind<ItemConfig, MoleRecord>(ItemType::MOLE),
-    kind<ItemConfig, RocketGunRecord>(ItemType::ROCKETGUN),
-    kind<SoilItemConfig, SoilRecord>(ItemType::SOIL),
-    kind<ItemConfig, BatteryRecord>(ItemType::BIG_WINDMILL),
-    kind<ItemConfig, FishTankRecord>(ItemType::FISH_TANK),
-    kind<GluttonousSnakeItemConfig, GluttonousSnakeRecord>(ItemType::GLUTTONOUS_SNAK),
-    kind<ItemConfig, SharkRecord>(ItemType::SHARK),
-    kind<DropBlockConfig>(ItemType::DROPBLOCK),
-    kind<DropBlockConfig>(ItemType::ROCKMINE),
-    kind<DropBlockConfig, CatBagRecord>(ItemType::CATBAG),
-    kind<DropBlockConfig, JellyFishRecord>(ItemType::JELLY_FISH),
-    kind<ItemConfig, ColorJarRecord>(ItemType::COLORJAR),
-    kind<DropBlockConfig>(ItemType::GOLD),
-    kind<DropBlockConfig>(ItemType::CRYSTAL_STONE),
-    kind<ItemConfig, ChainBombRecord>(ItemType::CHAIN_BOMB),
-    kind<DropBlockConfig>(ItemType::ARMOR_PENGUIN),
-    kind<DropBlockConfig>(ItemType::MISSILE_LAUNCHER),
-    kind<DropBlockConfig>(ItemType::WEDDINGRING),
-    kind<DropBlockConfig>(ItemType::HAWAIINUT),
-    kind<DropBlockConfig>(ItemType::CLOUNDJAR),
-    kind<DropBlockConfig>(ItemType::PUMPKIN),
-    kind<DropBlockConfig>(ItemType::CABBAGE),
-    kind<ItemConfig, DrillRecord>(ItemType::Drill),
-    kind<ItemConfig, ButterflyBoxRecord>(ItemType::Butterfly),
-    kind<ItemConfig, RetractableCurtainRecord>(ItemType::RetractableCurtain),
-    kind<DropBlockConfig>(ItemType::BearCookie),
+    kind<ItemConfig, PuzzleRecord>(ItemType::puzzle),
+    kind<ItemConfig, engine::ChainRecord>(ItemType::chain),
+    kind<ItemConfig, engine::TeleporterRecord>(ItemType::teleporter),
+    kind<ItemConfig, GhostWallRecord>(ItemType::ghostWall),
+    kind<ItemConfig, MoleRecord>(ItemType::mole),
+    kind<ItemConfig, RocketGunRecord>(ItemType::gun),
+    kind<SoilItemConfig, SoilRecord>(ItemType::soil),
+    kind<ItemConfig, BatteryRecord>(ItemType::largeWindmill),
+    kind<ItemConfig, FishTankRecord>(ItemType::fishTank),
+    kind<GluttonousSnakeItemConfig, GluttonousSnakeRecord>(ItemType::gluttonousSnake),
+    kind<ItemConfig, SharkRecord>(ItemType::shark),
+    kind<DropBlockConfig>(ItemType::barrel),
+    kind<DropBlockConfig>(ItemType::rockMine),
+    kind<DropBlockConfig, CatBagRecord>(ItemType::catBag),
+    kind<DropBlockConfig, JellyFishRecord>(ItemType::jellyfish),
+    kind<ItemConfig, ColorJarRecord>(ItemType::colorJars),
+    kind<DropBlockConfig>(ItemType::gold),
+    kind<DropBlockConfig>(ItemType::crystalStone),
+    kind<ItemConfig, ChainBombRecord>(ItemType::chainBomb),
+    kind<DropBlockConfig>(ItemType::armorPenguin),
+    kind<DropBlockConfig>(ItemType::missileLauncher),
+    kind<DropBlockConfig>(ItemType::weddingRing),
+    kind<DropBlockConfig>(ItemType::hawaiiNut),
+    kind<DropBlockConfig>(ItemType::cloudJar),
+    kind<DropBlockConfig>(ItemType::pumpkin),
+    kind<DropBlockConfig>(ItemType::cabbage),
+    kind<ItemConfig, DrillRecord>(ItemType::drill),
+    kind<ItemConfig, ButterflyBoxRecord>(ItemType::butterflyBox),
+    kind<ItemConfig, RetractableCurtainRecord>(ItemType::curtain),
+    kind<DropBlockConfig>(ItemType::bearCookie),
 };
 
 const Kind* find(ItemType type) {

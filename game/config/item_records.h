@@ -15,13 +15,13 @@ using engine::GameEnum::CellLayer;
 using engine::GameEnum::Direction4;
 using engine::GameEnum::ItemType;
 
-struct PuzzleRecord : CellRecord<PuzzleRecord, ItemType::PUZZLE> {
+struct PuzzleRecord : CellRecord<PuzzleRecord, ItemType::puzzle> {
     int dynamicId = -1;
 
     void eachField(auto&& field) { field("PUZZLE_ID", dynamicId); }
 };
 
-struct MoleRecord : CellRecord<MoleRecord, ItemType::MOLE> {
+struct MoleRecord : CellRecord<MoleRecord, ItemType::mole> {
     int startsOut = 1;
     int inProbability = 50, outProbability = 50;  // per cent
 
@@ -30,20 +30,20 @@ struct MoleRecord : CellRecord<MoleRecord, ItemType::MOLE> {
     }
 };
 
-struct RocketGunRecord : CellRecord<RocketGunRecord, ItemType::ROCKETGUN> {
+struct RocketGunRecord : CellRecord<RocketGunRecord, ItemType::gun> {
     int dir = 1;
     int targetNum = 3;
 
     void eachField(auto&& field) { field("RG_D", dir), field("RG_T", targetNum, 1); }
 };
 
-struct SoilRecord : CellRecord<SoilRecord, ItemType::SOIL> {
+struct SoilRecord : CellRecord<SoilRecord, ItemType::soil> {
     int index = 0;  // the group of cells it belongs to
 
     void eachField(auto&& field) { field("SOIL_I", index); }
 };
 
-struct BatteryRecord : CellRecord<BatteryRecord, ItemType::BIG_WINDMILL> {
+struct BatteryRecord : CellRecord<BatteryRecord, ItemType::largeWindmill> {
     PieceColor row1Color1 = PieceColor::red, row1Color2 = PieceColor::blue;
     PieceColor row1Color3 = PieceColor::green, row1Color4 = PieceColor::yellow;
     PieceColor row2Color1 = PieceColor::red, row2Color2 = PieceColor::blue;
@@ -57,13 +57,13 @@ struct BatteryRecord : CellRecord<BatteryRecord, ItemType::BIG_WINDMILL> {
     }
 };
 
-struct FishTankRecord : CellRecord<FishTankRecord, ItemType::FISH_TANK> {
+struct FishTankRecord : CellRecord<FishTankRecord, ItemType::fishTank> {
     PieceColor fishColor = PieceColor::red;
 
     void eachField(auto&& field) { field("FTC", fishColor); }
 };
 
-struct GluttonousSnakeRecord : CellRecord<GluttonousSnakeRecord, ItemType::GLUTTONOUS_SNAK> {
+struct GluttonousSnakeRecord : CellRecord<GluttonousSnakeRecord, ItemType::gluttonousSnake> {
     Direction4 dir = Direction4::up;  // from the head to the tail
     int length = 0;                   // cells behind the head
     static constexpr int longest = 10;
@@ -71,25 +71,25 @@ struct GluttonousSnakeRecord : CellRecord<GluttonousSnakeRecord, ItemType::GLUTT
     void eachField(auto&& field) { field("GSD", dir), field("GSL", length, 0); }
 };
 
-struct SharkRecord : CellRecord<SharkRecord, ItemType::SHARK> {
+struct SharkRecord : CellRecord<SharkRecord, ItemType::shark> {
     int level = 0;
 
     void eachField(auto&& field) { field("SHARK_L", level); }
 };
 
-struct CatBagRecord : CellRecord<CatBagRecord, ItemType::CATBAG> {
+struct CatBagRecord : CellRecord<CatBagRecord, ItemType::catBag> {
     int startsOn = 0;
 
     void eachField(auto&& field) { field("Cat_I", startsOn); }
 };
 
-struct JellyFishRecord : CellRecord<JellyFishRecord, ItemType::JELLY_FISH> {
+struct JellyFishRecord : CellRecord<JellyFishRecord, ItemType::jellyfish> {
     int startsOn = 0;
 
     void eachField(auto&& field) { field("JellyFish_I", startsOn); }
 };
 
-struct ColorJarRecord : CellRecord<ColorJarRecord, ItemType::COLORJAR> {
+struct ColorJarRecord : CellRecord<ColorJarRecord, ItemType::colorJars> {
     PieceColor row1Color1 = PieceColor::red, row1Color2 = PieceColor::blue;
     PieceColor row2Color1 = PieceColor::green, row2Color2 = PieceColor::yellow;
 
@@ -99,14 +99,14 @@ struct ColorJarRecord : CellRecord<ColorJarRecord, ItemType::COLORJAR> {
     }
 };
 
-struct ChainBombRecord : CellRecord<ChainBombRecord, ItemType::CHAIN_BOMB> {
+struct ChainBombRecord : CellRecord<ChainBombRecord, ItemType::chainBomb> {
     int group = -1;  // the chain
     int index = -1;  // its place in it
 
     void eachField(auto&& field) { field("chainBomb_I", group), field("chainBomb_II", index); }
 };
 
-struct DrillRecord : CellRecord<DrillRecord, ItemType::Drill> {
+struct DrillRecord : CellRecord<DrillRecord, ItemType::drill> {
     int dir = 1;
     int targetNum = 3;
     engine::PieceColor jewelColor = engine::PieceColor::red;
@@ -116,13 +116,13 @@ struct DrillRecord : CellRecord<DrillRecord, ItemType::Drill> {
     }
 };
 
-struct ButterflyBoxRecord : CellRecord<ButterflyBoxRecord, ItemType::Butterfly> {
+struct ButterflyBoxRecord : CellRecord<ButterflyBoxRecord, ItemType::butterflyBox> {
     PieceColor butterflyColor = PieceColor::red;
 
     void eachField(auto&& field) { field("BBC", butterflyColor); }
 };
 
-struct GhostWallRecord : CellRecord<GhostWallRecord, ItemType::GHOSTWALL, CellLayer::cover> {
+struct GhostWallRecord : CellRecord<GhostWallRecord, ItemType::ghostWall, CellLayer::cover> {
     static constexpr bool needsAllFields = true;
     int collectItemId = 10;  // the item that opens it, and how many
     int collectNum = 5;
@@ -130,8 +130,7 @@ struct GhostWallRecord : CellRecord<GhostWallRecord, ItemType::GHOSTWALL, CellLa
     void eachField(auto&& field) { field("CI", collectItemId), field("CN", collectNum); }
 };
 
-struct RetractableCurtainRecord
-    : CellRecord<RetractableCurtainRecord, ItemType::RetractableCurtain, CellLayer::cover> {
+struct RetractableCurtainRecord : CellRecord<RetractableCurtainRecord, ItemType::curtain, CellLayer::cover> {
     void eachField(auto&&) {}
 };
 

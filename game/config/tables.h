@@ -28,6 +28,9 @@ namespace game {
 
 class Tables : public engine::Singleton<Tables> {
   public:
+    Tables();
+    ~Tables();
+
     static constexpr std::string_view levelResourceFile = "lev_res.txt";
     static constexpr std::string_view levelPropertyFile = "level_property.txt";
 

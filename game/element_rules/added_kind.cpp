@@ -7,6 +7,7 @@
 #include "engine/board/live_level.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/robots.h"
+#include "engine/pieces/jewel.h"
 #include "game/element_rules/elements.h"
 #include "platform/motion/clip_player.h"
 #include "platform/scene/world.h"

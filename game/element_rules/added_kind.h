@@ -2,7 +2,7 @@
 // jar, thrown lily pads. Whoever wants one names its kind; each family says beside its own code which item
 // that is:
 //
-//   static const AddedKind pumpkins(ItemType::PUMPKIN, [](int /*level*/) { return 2082; });
+//   static const AddedKind pumpkins(ItemType::pumpkin, [](int /*level*/) { return 2082; });
 #pragma once
 
 #include "engine/board/item_config.h"

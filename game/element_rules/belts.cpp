@@ -72,7 +72,7 @@ void put(Board& board, const Load& load) {
 // Something large would leave its cells, walkers and their goals their lines: a belt below them stands still.
 bool standsFast(const Block& block) {
     using enum GameEnum::ItemType;
-    constexpr GameEnum::ItemType ofLines[] = {JUMPER, JUMPEREND, DOG, DOGEND};
+    constexpr GameEnum::ItemType ofLines[] = {snail, snailHouse, squirrel, acornHoard};
     return std::ranges::find(ofLines, block.itemType) != std::end(ofLines) ||
            (block.itemConfig() && block.itemConfig()->footprintCells().size() > 1);
 }

@@ -4,6 +4,7 @@
 #include "engine/board/live_level.h"
 #include "engine/board/of_level.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/tally.h"
 #include "engine/level/tell_level.h"
 #include "game/element_rules/each_element.h"
 #include "game/element_rules/element_rule.h"

@@ -2,7 +2,7 @@
 // sewage. Each family says beside its own code how much its elements add, and calls Update when that changes;
 // nobody keeps a number.
 //
-//   static const CountedTarget clouds(TargetType::HighCloud, {ItemType::HIGH_CLOUND});
+//   static const CountedTarget clouds(TargetType::HighCloud, {ItemType::highCloud});
 #pragma once
 
 #include <initializer_list>

@@ -2,7 +2,7 @@
 // Each element has its own part of it, the child "Area" of its template, made of "board/areas/NAME". A kind
 // says so beside its own code, and calls Redraw when a cell of it has come or gone:
 //
-//   static const GrownArea clouds(ItemType::HIGH_CLOUND, "highCloud");
+//   static const GrownArea clouds(ItemType::highCloud, "highCloud");
 #pragma once
 
 #include <string_view>

@@ -1,7 +1,7 @@
 // How missiles see a kind of element: how soon they want it, and how many hits it still takes. Each family
 // says it in a static object beside its own code; missiles leave elements alone that have none.
 //
-//   static const MissileKind boxes({ItemType::MOLEBOX}, livesOf);
+//   static const MissileKind boxes({ItemType::moleBox}, livesOf);
 #pragma once
 
 #include <initializer_list>

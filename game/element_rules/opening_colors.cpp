@@ -38,11 +38,11 @@ OpeningColors::Colors ofAll(const Board& board, Fits fits) {
     return colors;
 }
 
-const OpeningColors crates[] = {{ItemType::RED_JEWEL, ofItsItem},
-                                {ItemType::GREEN_JEWEL, ofItsItem},
-                                {ItemType::BLUE_JEWEL, ofItsItem},
-                                {ItemType::PINK_JEWEL, ofItsItem},
-                                {ItemType::YELLOW_JEWEL, ofItsItem}};
+const OpeningColors crates[] = {{ItemType::redJewel, ofItsItem},
+                                {ItemType::greenJewel, ofItsItem},
+                                {ItemType::blueJewel, ofItsItem},
+                                {ItemType::pinkJewel, ofItsItem},
+                                {ItemType::yellowJewel, ofItsItem}};
 
 }  // namespace
 

@@ -1,7 +1,7 @@
 // Obstacles on which only some colours act: jars, flowers, tanks, guns. A family says which ones count now,
 // in a static object beside its own code:
 //
-//   static const OpeningColors jars(ItemType::COLORJAR, [](const Element& jar) { return ...; });
+//   static const OpeningColors jars(ItemType::colorJars, [](const Element& jar) { return ...; });
 //
 // New pieces never lose a colour for good that an obstacle still needs, and the automatic player aims with
 // it. Missiles fetch pieces for those that collect them.

@@ -51,11 +51,11 @@ Progress::Work takeStock(Board& board) {
     eachElement(board, [&](const Element& element, ItemType type) {
         const auto* piece = dynamic_cast<const Jewel*>(&element);
         const auto amount = size_t(type) < kindCount ? amounts()[size_t(type)] : nullptr;
-        if (amount && (!piece || piece->isSpecial())) count(type, amount(element));
+        if (amount && (!piece || !piece->isPiece())) count(type, amount(element));
         if (!piece) return;
-        if (piece->iceLevel() > 0) count(ItemType::ICESHELL, 1);
-        if (piece->isOf(ItemType::LILIPAD) && !live.run.hasTarget(GameEnum::TargetType::lilipad))
-            count(ItemType::LILIPAD, 1);
+        if (piece->iceLevel() > 0) count(ItemType::iceShell, 1);
+        if (piece->isOf(ItemType::lilyPad) && !live.run.hasTarget(GameEnum::TargetType::lilipad))
+            count(ItemType::lilyPad, 1);
     });
     for (const auto& [type, amount] : amountsOfLevel()) count(type, amount(board));
     return work;

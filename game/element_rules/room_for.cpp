@@ -16,11 +16,11 @@ namespace {
 using Types = std::span<const ItemType>;
 
 // Creatures and their goals stay dry.
-constexpr ItemType creatures[] = {ItemType::DOG,  ItemType::DOGEND, ItemType::HITJEWELCREATER,
-                                  ItemType::MOLE, ItemType::PUFFER, ItemType::SHARK};
-constexpr ItemType ejectors[] = {ItemType::LETTERBOX, ItemType::PUMPKINJAR, ItemType::GrassEjector,
-                                 ItemType::SEWAGE_EJECTOR};
-constexpr ItemType lawn[] = {ItemType::SPREAD}, lawnAndSewage[] = {ItemType::SPREAD, ItemType::SEWAGE};
+constexpr ItemType creatures[] = {ItemType::squirrel, ItemType::acornHoard, ItemType::trophy,
+                                  ItemType::mole,     ItemType::pufferfish, ItemType::shark};
+constexpr ItemType ejectors[] = {ItemType::letterBox, ItemType::pumpkinJar, ItemType::iceEjector,
+                                 ItemType::sewageEjector};
+constexpr ItemType lawn[] = {ItemType::lawn}, lawnAndSewage[] = {ItemType::lawn, ItemType::sewage};
 
 // What keeps a substance out of a cell, besides holes, ghosts and whatever covers the cell as a whole.
 struct Rule {
@@ -32,11 +32,11 @@ struct Rule {
     bool inTheOpen = false;   // only below plain pieces
 };
 constexpr Rule rules[] = {
-    {.substance = ItemType::ICE, .blocks = ejectors, .ground = lawnAndSewage, .underWalls = true},
-    {.substance = ItemType::HIGH_CLOUND, .ground = lawn},
+    {.substance = ItemType::ice, .blocks = ejectors, .ground = lawnAndSewage, .underWalls = true},
+    {.substance = ItemType::highCloud, .ground = lawn},
     // Not kept out by the ejector of its own kind.
-    {.substance = ItemType::SEWAGE, .blocks = Types(ejectors).first(3), .anyGround = true},
-    {.substance = ItemType::SPREAD, .anyGround = true, .inTheOpen = true},
+    {.substance = ItemType::sewage, .blocks = Types(ejectors).first(3), .anyGround = true},
+    {.substance = ItemType::lawn, .anyGround = true, .inTheOpen = true},
 };
 
 bool has(Types types, ItemType type) { return std::ranges::find(types, type) != types.end(); }
@@ -57,7 +57,7 @@ bool roomFor(ItemType substance, const Board& board, int column, int row) {
         return false;
     if (!rule->inTheOpen) return true;
     const Jewel* piece = board.openJewelAt(column, row);
-    return !board.isCellLocked(column, row) && !(piece && piece->isBlock());
+    return !board.isCellLocked(column, row) && !(piece && piece->isFallingObstacle());
 }
 
 bool roomInViewFor(ItemType substance, const Board& board, int column, int row) {

@@ -1,5 +1,6 @@
 #include "game/element_rules/throws.h"
 
+#include "engine/board/level_config.h"
 #include "engine/board/live_level.h"
 #include "engine/board/of_level.h"
 #include "engine/core/asset_pool.h"
@@ -10,8 +11,10 @@
 #include "engine/level/in_the_air.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_saver.h"
+#include "engine/level/parts/matches.h"
 #include "engine/level/tell_level.h"
 #include "engine/level/trophy_jewel.h"
+#include "engine/pieces/jewel.h"
 #include "game/element_rules/element_host.h"
 #include "game/element_rules/element_rule.h"
 #include "game/element_rules/turn_step.h"

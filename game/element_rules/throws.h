@@ -3,7 +3,7 @@
 // the place of the piece in that cell. When the cell can't take it any more, it hops on to the nearest one
 // that can. A kind of thing is a row in a static object beside the code of whoever throws it:
 //
-//   const ThrownKind cookies({.item = ItemType::BearCookie, .flyer = "bearCookieEjectPrefab", ...});
+//   const ThrownKind cookies({.item = ItemType::bearCookie, .flyer = "bearCookieEjectPrefab", ...});
 //   cookies.throwFrom({{2, 3}, {3, 3}});  // one from each of these places
 #pragma once
 

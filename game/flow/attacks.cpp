@@ -9,6 +9,9 @@
 #include "engine/core/vibration.h"
 #include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/effects.h"
+#include "engine/level/parts/hits.h"
+#include "engine/level/parts/matches.h"
 #include "engine/pieces/claim.h"
 #include "engine/pieces/fly_tnt.h"
 #include "game/boosters/flying_missile.h"
@@ -79,7 +82,7 @@ int hitWithEffect(Cell cell, bool leaves) {
 void blowUp(Cell cell, bool leaves) {
     const int effect = hitWithEffect(cell, leaves);
     BoardEffects::addBlastPicture(placeOf(cell));
-    LevelEffects::BombArea area{nullptr, cell.x, cell.y, PowerUpType::BOMB, false, leaves, effect};
+    LevelEffects::BombArea area{nullptr, cell.x, cell.y, PowerUpType::bomb, false, leaves, effect};
     controller().start(controller().effects.bombExplosion(area));
 }
 
@@ -91,7 +94,7 @@ void hitOnTop(Cell cell, bool leaves) {
         jewel->onHit(effectHit(leaves));
         return;
     }
-    CellHit hit = effectHit(cell, PowerUpType::MISSILE, leaves);
+    CellHit hit = effectHit(cell, PowerUpType::missile, leaves);
     hit.effectIndex = ++liveLevel().effectIndex;
     controller().hits.hitCell(hit);
 }
@@ -249,7 +252,7 @@ void GameLevelController::dartHits(Cell cell, bool leaves) {
         hit.spreadsLeaves = leaves;
         jewel->onHit(hit);
     } else {
-        CellHit hit = effectHit(cell, PowerUpType::LINE, false);
+        CellHit hit = effectHit(cell, PowerUpType::line, false);
         hit.byEffect = false;
         controller().hits.hitCell(hit);
     }
@@ -263,8 +266,9 @@ void GameLevelController::hitAround(Cell cell, bool leaves) {
         const Cell beside = cell + offset;
         if (!liveBoard().onBoard(beside.x, beside.y)) continue;
         if (liveBoard().blockInViewAt(beside.x, beside.y))
-            controller().hits.hitCell(effectHit(beside, PowerUpType::LINE, false));
-        else if (Jewel* jewel = liveBoard().openJewelInViewAt(beside.x, beside.y); jewel && !jewel->isFruit())
+            controller().hits.hitCell(effectHit(beside, PowerUpType::line, false));
+        else if (Jewel* jewel = liveBoard().openJewelInViewAt(beside.x, beside.y);
+                 jewel && !jewel->leavesBelow())
             jewel->onHit(effectHit(leaves));
     }
 }

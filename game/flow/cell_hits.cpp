@@ -9,6 +9,7 @@
 #include "engine/core/power_up_kind.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/hits.h"
 #include "engine/pieces/teleporter.h"
 #include "game/element_rules/added_kind.h"
 #include "game/flow/game_level_controller.h"
@@ -33,13 +34,13 @@ void spreadLawn(const Board& board, const CellHit& hit) {
     const auto type = GameEnum::CellType(liveBoard().cellType(hit.column, hit.row));
     if (hit.spreadsLeaves && type != GameEnum::CellType::noneTrans &&
         Lawns::canGrow(board, hit.column, hit.row))
-        AddedKind::addPiece(GameEnum::ItemType::SPREAD, hit.column, hit.row);
+        AddedKind::addPiece(GameEnum::ItemType::lawn, hit.column, hit.row);
 }
 
 // Falling obstacles shield the ground below them, but not while they clear themselves.
 void hitGround(const Board& board, const Jewel* piece, const CellHit& hit) {
-    const bool shielded =
-        piece && piece->isSpecial() && !piece->isFruit() && !(piece->isBlock() && piece == hit.jewel.get());
+    const bool shielded = piece && !piece->isPiece() && !piece->leavesBelow() &&
+                          !(piece->isFallingObstacle() && piece == hit.jewel.get());
     if (shielded || board.isCellLocked(hit.column, hit.row)) return;
     if (GroundElement* ground = liveBoard().groundAt(hit.column, hit.row)) ground->onHit();
 }
@@ -61,7 +62,7 @@ bool hitContents(const Board& board, Jewel* piece, const CellHit& hit) {
         block->onHit(blockHit(hit));
         return true;
     }
-    const bool obstacle = piece && piece->isSpecial() && !piece->isFruit();
+    const bool obstacle = piece && !piece->isPiece() && !piece->leavesBelow();
     if (!obstacle || piece->fall.exit || piece == hit.jewel.get()) return true;
     JewelHit own;
     own.target = hit.jewel;
@@ -112,7 +113,7 @@ bool GameLevelController::hitCell(const CellHit& hit) {
     if (mortal) strikeAll(board, piece, hit);
     if (goesOn && hit.neighbors && !hit.byEffect)
         controller.hits.hitNeighbors(hit.jewel.get(), column, row, hit.powerUp, hit.skippedNeighbors);
-    if (hit.powerUpToMake != GameEnum::PowerUpType::NONE && hit.jewel) turnIntoPowerUp(*hit.jewel, hit);
+    if (hit.powerUpToMake != GameEnum::PowerUpType::none && hit.jewel) turnIntoPowerUp(*hit.jewel, hit);
     controller.hits.hitRopes(column, row, mortal);
     return goesOn;
 }

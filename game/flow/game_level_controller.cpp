@@ -1,11 +1,13 @@
 #include "game/flow/game_level_controller.h"
 
 #include "engine/board/block.h"
+#include "engine/board/level_config.h"
 #include "engine/board/live_level.h"
 #include "engine/core/level_start.h"
 #include "engine/core/player.h"
 #include "engine/level/board_camera.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/screens.h"
 #include "engine/level/play_scene.h"
 #include "game/config/tables.h"
 #include "game/element_rules/added_kind.h"

@@ -80,7 +80,7 @@ class GameLevelController : public Component, public engine::LevelGame {
     void throwDart(Ref<Object> dart, bool leaves) override;
     MissileTargets missileTarget;
 
-    // --- the settled board (auto_process.cpp) ---
+    // --- the settled board (obstacles_turn.cpp) ---
     void takeTurn(bool afterDeal) override;
     void snapshotTaken() override;
     bool isBusy() const override;

@@ -1,9 +1,11 @@
 #include "game/flow/game_level_save_data.h"
 
+#include "engine/board/level_config.h"
 #include "engine/board/live_level.h"
 #include "engine/core/feature.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_saver.h"
+#include "engine/level/parts/tally.h"
 #include "game/element_rules/throws.h"
 #include "game/events/collect_missions/collect_mission_data.h"
 #include "game/flow/game_level_controller.h"

@@ -1,5 +1,7 @@
 // What driver scripts can change in the bars of a running level.
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/ending.h"
+#include "engine/level/parts/tally.h"
 #include "game/flow/game_level_controller.h"
 #include "game/hud/mini_games.h"
 #include "platform/driver/driver.h"

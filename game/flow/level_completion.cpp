@@ -13,6 +13,8 @@
 #include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_saver.h"
+#include "engine/level/parts/ending.h"
+#include "engine/level/parts/tally.h"
 #include "engine/level/play_scene.h"
 #include "engine/level/robots.h"
 #include "game/ads/level_end_ads.h"
@@ -219,7 +221,7 @@ Sequence GameLevelController::timeToBombs() {
             continue;
         }
         controller().tally.setTime(float(int(run().secondsLeft) - secondsEach));
-        Jewel& made = makePowerUp(*chosen, PowerUpType::BOMB);
+        Jewel& made = makePowerUp(*chosen, PowerUpType::bomb);
         if (isGoldRewardLevel()) owePowerUp(made, 1);
         addBonus(bonus, made.object().position());
         co_await seconds(0.1);

@@ -7,6 +7,7 @@
 #include "engine/core/player_lives.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_saver.h"
+#include "engine/level/parts/level_reports.h"
 #include "game/boosters/level_start_window.h"
 #include "game/config/tables.h"
 #include "game/flow/game_level_controller.h"

@@ -2,11 +2,13 @@
 
 #include <cmath>
 
+#include "engine/board/level_config.h"
 #include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/boosters.h"
 #include "engine/level/tell_level.h"
 #include "game/config/localization.h"
 #include "game/player/player_goods.h"

@@ -19,7 +19,7 @@ namespace {
 
 // As it looks now: dyes paint over what it was made as.
 std::shared_ptr<engine::ItemConfig> itemOf(const engine::Jewel& jewel) {
-    const auto plain = jewel.isNormal() ? engine::ItemConfigs::instance().jewel(jewel.color) : nullptr;
+    const auto plain = jewel.isPlainPiece() ? engine::ItemConfigs::instance().jewel(jewel.color) : nullptr;
     return plain ? plain : jewel.itemConfig();
 }
 
@@ -31,9 +31,9 @@ void CollectFlights::toWall(const engine::ItemConfig& item, Vec3 from) {
 
 void CollectFlights::collect(engine::Jewel& jewel, std::string_view target) {
     if (game::collect(jewel.object(), {.target = target})) return;
-    const auto item = jewel.powerUp() == engine::GameEnum::PowerUpType::NONE ? itemOf(jewel) : nullptr;
+    const auto item = jewel.powerUp() == engine::GameEnum::PowerUpType::none ? itemOf(jewel) : nullptr;
     if (item && ghostWall && ghostWall(*this, *item, jewel.object().position())) return;
-    if (jewel.isSpecial()) return;
+    if (!jewel.isPiece()) return;
     for (Collector collector : {boss, rocketGun})
         if (collector && collector(*this, jewel)) return;
 }

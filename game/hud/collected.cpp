@@ -4,6 +4,8 @@
 #include "engine/core/enum_facts.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/tally.h"
+#include "engine/pieces/jewel.h"
 #include "game/hud/header.h"
 #include "game/player/mini_game.h"
 
@@ -12,7 +14,7 @@ namespace game {
 // A power-up doesn't count for its colour. Pieces that came too late stay where they are.
 static bool countsFor(const engine::LevelTarget& target, const Object& item) {
     const auto* piece = item.get<engine::Jewel>();
-    return target.current > 0 && !(piece && piece->powerUp() != engine::GameEnum::PowerUpType::NONE);
+    return target.current > 0 && !(piece && piece->powerUp() != engine::GameEnum::PowerUpType::none);
 }
 
 bool collect(Object& item, const Collected& collected) {

@@ -18,7 +18,7 @@ void FlyingPicture::setPicture(std::string_view flyingPicture, int variant) {
         picture = AssetPool::picture(concat("collectJewelIcon_", flyingPicture));
         if (!picture)
             picture = engine::JewelPictures::jewelPicture(engine::colorByName(flyingPicture),
-                                                          engine::GameEnum::PowerUpType::NONE);
+                                                          engine::GameEnum::PowerUpType::none);
     } else {
         picture = AssetPool::picture(concat("FlyTarget_", flyingPicture, "_", variant));
         if (!picture) picture = AssetPool::picture(concat("FlyTarget_", flyingPicture));

@@ -13,6 +13,7 @@
 #include "engine/core/vibration.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/tell_level.h"
+#include "engine/pieces/jewel.h"
 #include "game/hud/flying_picture.h"
 #include "game/hud/header.h"
 #include "game/player/mini_game.h"
@@ -117,7 +118,7 @@ Object* Header::makePicture(const CollectStyle& style, Vec3 place, const Collect
 
 void Header::collectDropped(Object& piece) {
     const auto* fruit = piece.get<engine::Jewel>();
-    const bool ladybird = fruit && fruit->isOf(engine::GameEnum::ItemType::LADYBIRD);
+    const bool ladybird = fruit && fruit->isOf(engine::GameEnum::ItemType::ladybird);
     const TargetType type = ladybird ? TargetType::Ladybird : TargetType::Dragon;
     if (ladybird) engine::playSound("BlocLadebitdDieSound", engine::SoundWay::solo);
     if (headerTarget(type)) engine::vibrate();

@@ -3,6 +3,7 @@
 // does.
 #include "engine/core/player.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/ending.h"
 #include "game/boosters/level_start_window.h"
 #include "game/home/gift_window.h"
 #include "game/live/event_button.h"

@@ -29,8 +29,8 @@ int hitPointsOf(const engine::Element& element) {
 }
 int atMostOne(const engine::Element& element) { return std::min(1, hitPointsOf(element)); }
 
-const MissileKind missiles({DROPBLOCK, ROCKMINE}, hitPointsOf);
-const MissileKind once({CABBAGE, GOLD}, atMostOne);
+const MissileKind missiles({barrel, rockMine}, hitPointsOf);
+const MissileKind once({cabbage, gold}, atMostOne);
 
 }  // namespace
 

@@ -15,7 +15,7 @@ HitRule::Kinds HitRule::kindOf(const BlockHit& hit) {
 bool HitMemory::lets(const HitRule& rule, const BlockHit& hit) const {
     if (rule.blowCountsOnce && hit.blowIndex != -1 && blows_.has(hit.blowIndex)) return false;
     if (rule.effectCountsOnce && hit.effectIndex != -1 && effects_.has(hit.effectIndex)) return false;
-    const bool missile = hit.powerUp == engine::GameEnum::PowerUpType::MISSILE;
+    const bool missile = hit.powerUp == engine::GameEnum::PowerUpType::missile;
     return pause_ <= 0 || !(rule.pauseFor & HitRule::kindOf(hit)) || (missile && !rule.missilesWait);
 }
 

@@ -28,7 +28,7 @@ struct HitRule {
     };
 
     bool ropesProtect = true;     // from matches on their other side
-    bool windmillsCount = true;   // that go off beside it
+    bool colorBombsCount = true;  // that go off beside it
     bool handsOn = true;          // its hits to what lies on top of its cell
     bool blowTakesAll = true;     // its lives, and not one of them
     bool blowCountsOnce = false;  // though it reaches several of its cells

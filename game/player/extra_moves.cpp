@@ -4,6 +4,7 @@
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/player.h"
+#include "engine/level/parts/tally.h"
 #include "engine/level/tell_level.h"
 #include "game/hooks.h"
 #include "game/player/player_goods.h"

@@ -44,7 +44,7 @@ void RatingStarsWindow::onStart() {
 }
 
 void RatingStarsWindow::chooseStars(int number) {
-    engine::PlayerLives::instance().starsGiven = starNumber_ = number;
+    starNumber_ = number;
     descriptionText_->setText(concat("IDS_RATING_", number));
     rateButton_->setActive(true);
     for (size_t i = 0; i < litStars_.size(); ++i) litStars_[i]->setActive(int(i) < number);
@@ -94,7 +94,7 @@ void RatingReasonsWindow::report(int flag, int action) const {
 void RatingReasonsWindow::sendReasons() {
     if (!Windows::open(window("RatingThanks"))) return;
     report(2, reasonsSent);
-    engine::PlayerLives::instance().ratingAnswered = 1;
+    ratingAnswered = 1;
     Settings::shared().setInt("is_pingfen_ok", 1);
     sent_ = true;
     object().get<Popup>()->close();

@@ -10,6 +10,7 @@
 #include "engine/core/player_lives.h"
 #include "engine/core/player_messages.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/level_reports.h"
 #include "game/ads/open_interstitial.h"
 #include "game/config/tables.h"
 #include "game/flow/self_play_settings.h"

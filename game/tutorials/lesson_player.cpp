@@ -4,6 +4,7 @@
 #include "engine/core/level_start.h"
 #include "engine/core/player.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/hint.h"
 #include "engine/level/play_scene.h"
 #include "engine/level/tell_level.h"
 #include "game/hud/booster_bar.h"

@@ -3,6 +3,7 @@
 #include "engine/board/live_level.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
+#include "engine/level/parts/ending.h"
 #include "engine/level/tell_level.h"
 #include "game/player/level_booking.h"
 #include "game/player/level_look.h"

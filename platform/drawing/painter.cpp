@@ -58,6 +58,7 @@ void addFan(DrawBatch& batch, int first, int count) {
 }  // namespace
 
 void Painter::begin(const Renderer& renderer, const View& view, Color color) {
+    owner_ = &renderer;
     view_ = view;
     additive_ = renderer.additive;
     grey_ = renderer.grey;
@@ -120,7 +121,7 @@ void Painter::picture(const PictureInfo& given, Rect where, Vec2 from, Vec2 to) 
 
     const Vec2 unit{where.w / (to.x - from.x), where.h / (to.y - from.y)};
     const Vec2 page{info.texture.w / trim.w, info.texture.h / trim.h};
-    quad(info.page,
+    quad(&info, info.page,
          {info.texture.x + (low.x - trim.x) * page.x, info.texture.y + (trim.top() - high.y) * page.y,
           (high.x - low.x) * page.x, (high.y - low.y) * page.y},
          {where.x + (low.x - from.x) * unit.x, where.y + (low.y - from.y) * unit.y, (high.x - low.x) * unit.x,
@@ -165,7 +166,7 @@ void Painter::tiled(const PictureInfo& info, Rect where, float unit) {
     }
 }
 
-void Painter::texture(int texture, Rect part, Rect where) { quad(texture, part, where); }
+void Painter::texture(int texture, Rect part, Rect where) { quad(nullptr, texture, part, where); }
 
 Painter::Cut Painter::cutOf(const Rect& area) const {
     if (!overlap(area, window_)) return Cut::hidden;
@@ -181,7 +182,7 @@ Painter::Cut Painter::cutOf(const Rect& area) const {
     return maskInteraction_ == MaskInteraction::inside ? Cut::hidden : cut;
 }
 
-void Painter::quad(int texture, Rect part, Rect where) {
+void Painter::quad(const PictureInfo* picture, int texture, Rect part, Rect where) {
     const Vec2 points[] = {
         {where.x, where.y}, {where.right(), where.y}, {where.right(), where.top()}, {where.x, where.top()}};
     const Vec2 pages[] = {
@@ -197,8 +198,8 @@ void Painter::quad(int texture, Rect part, Rect where) {
     if (cut == Cut::hidden || color_.a <= 0) return;
 
     DrawBatch& batch = batches_.batchFor(texture, area);
+    const size_t first = batch.vertices.size();
     if (cut == Cut::nothing && !gradient_ && !tooBright(color_)) {
-        const int first = int(batch.vertices.size());
         DrawVertex v = vertex(0, 0, 0, 0, color_, additive_);
         for (int i = 0; i < 4; ++i) {
             v.x = corners[i].x;
@@ -207,16 +208,17 @@ void Painter::quad(int texture, Rect part, Rect where) {
             v.v = pages[i].y;
             batch.vertices.push_back(v);
         }
-        addFan(batch, first, 4);
-        return;
+        addFan(batch, int(first), 4);
+    } else {
+        Polygon polygon;
+        for (int i = 0; i < 4; ++i)
+            polygon.add({corners[i].x, corners[i].y, pages[i].x, pages[i].y, tintAt(points[i])});
+        if (cut == Cut::nothing)
+            add(batch, polygon);
+        else
+            addCut(batch, polygon);
     }
-    Polygon polygon;
-    for (int i = 0; i < 4; ++i)
-        polygon.add({corners[i].x, corners[i].y, pages[i].x, pages[i].y, tintAt(points[i])});
-    if (cut == Cut::nothing)
-        add(batch, polygon);
-    else
-        addCut(batch, polygon);
+    if (watch) watch(*owner_, picture, std::span(batch.vertices).subspan(first));
 }
 
 void Painter::triangles(const PictureInfo& given, std::span<const PaintPoint> points) {
@@ -232,6 +234,7 @@ void Painter::triangles(const PictureInfo& given, std::span<const PaintPoint> po
     const Cut cut = cutOf(area);
     if (cut == Cut::hidden) return;
     DrawBatch& batch = batches_.batchFor(info.page, area);
+    const size_t firstVertex = batch.vertices.size();
 
     const Rect trim{info.trim.x / info.size.x, info.trim.y / info.size.y, info.trim.w / info.size.x,
                     info.trim.h / info.size.y};
@@ -282,6 +285,7 @@ void Painter::triangles(const PictureInfo& given, std::span<const PaintPoint> po
             }
         }
     }
+    if (watch) watch(*owner_, &info, std::span(batch.vertices).subspan(firstVertex));
 }
 
 void Painter::addCut(DrawBatch& batch, Polygon& polygon) {

@@ -57,6 +57,12 @@ class Painter {
         float scale = 1, x = 0, y = 0;
     };
 
+    // While set, told of all that shows, in its order: whose it is, the picture (none for a letter), and its
+    // corners as the window gets them. For recordings.
+    using Watch = void (*)(const Renderer& owner, const PictureInfo* picture,
+                           std::span<const DrawVertex> corners);
+    static inline Watch watch = nullptr;
+
   private:
     friend class DrawList;
     void begin(const Renderer& renderer, const View& view, Color color);
@@ -65,7 +71,7 @@ class Painter {
     enum class Cut { nothing, partly, hidden };
     Cut cutOf(const Rect& area) const;
     bool needsLarge(const PictureInfo& info, float width) const;
-    void quad(int texture, Rect part, Rect where);
+    void quad(const PictureInfo* picture, int texture, Rect part, Rect where);
     // These put a polygon with page coordinates into the batch.
     void addCut(DrawBatch& batch, Polygon& polygon);
     void addOutside(DrawBatch& batch, Polygon& polygon, size_t firstMask);
@@ -77,7 +83,8 @@ class Painter {
     }
 
     BatchList batches_;
-    Rect window_;  // where the picture lies in the window
+    const Renderer* owner_ = nullptr;  // of what is painted now
+    Rect window_;                      // where the picture lies in the window
     View view_;
     Object::Matrix toWindow_;  // from the current space, y down
     Color color_;

@@ -102,7 +102,7 @@ struct Pictures::State {
         PictureInfo*& place = slot(name);
         if (!place) place = &infos.emplace_back();
         *place = info;
-        place->grey = name;
+        place->name = place->grey = name;
         return *place;
     }
     void showChosenSet() {
@@ -155,7 +155,9 @@ void Pictures::State::read(const Json& atlas) {
         if (!name.ends_with(mark)) continue;
         PictureInfo* picture = slot(internName(name.substr(0, name.size() - mark.size())));
         const Json& own = atlas.at("pictures").at(name.substr(0, name.size() - mark.size()));
-        picture->large = slot(internName(name));
+        PictureInfo* large = slot(internName(name));
+        large->name = picture->name;
+        picture->large = large;
         picture->largeFrom = blurred * own.at("w").get<float>() / picture->trim.w;
     }
     showChosenSet();

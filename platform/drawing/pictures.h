@@ -12,6 +12,7 @@
 namespace platform {
 
 struct PictureInfo {
+    uint32_t name = 0;  // interned; none for what needs no file
     int page = 0;
     Vec2 size;               // of the whole picture, in the units of its drawing
     Vec2 pivot{0.5f, 0.5f};  // fraction of the size, from the lower left

@@ -165,7 +165,10 @@ std::string mailAddress(std::string_view to, std::string_view subject, std::stri
     return concat("mailto:", to, "?subject=", encode(subject), "&body=", encode(body));
 }
 
-void Device::vibrate(int milliseconds) { lastVibration_ = milliseconds; }
+void Device::vibrate(int milliseconds) {
+    lastVibration_ = milliseconds;
+    ++vibrations_;
+}
 
 bool Device::openAddress(std::string_view address) {
     const bool known = address.starts_with("https://") || address.starts_with("mailto:");

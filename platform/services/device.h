@@ -43,6 +43,7 @@ class Device : public Service<Device> {
     // The machine has no motor: what the game asks for can only be looked at.
     void vibrate(int milliseconds);
     int lastVibration() const { return lastVibration_; }
+    int vibrations() const { return vibrations_; }  // so far
 
     // Opens a "https://" or "mailto:" address in the player's browser or mail program. Others are refused.
     bool openAddress(std::string_view address);
@@ -54,7 +55,7 @@ class Device : public Service<Device> {
 
   private:
     mutable std::string id_;  // once somebody asked
-    int lastVibration_ = 0;
+    int lastVibration_ = 0, vibrations_ = 0;
 };
 
 }  // namespace platform

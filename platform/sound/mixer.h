@@ -39,6 +39,7 @@ class Voice {
     void stop();
     void fadeOut(double seconds);  // stops at the end; the volume stays as it was set
     bool playing() const;
+    int64_t start() const { return start_; }  // in ticks of game time
 
   private:
     friend class Mixer;
@@ -81,6 +82,10 @@ class Mixer {
     // In seconds; 0 for a clip that is missing, which the log says once.
     double length(Sound clip);
 
+    // What plays now, or has just ended; and how loud one is, of MIX_MAX_VOLUME.
+    const std::vector<Voice*>& voices() const { return voices_; }
+    int volumeOf(const Voice& voice) const;
+
     // Lets the device follow the voices, at the end of each frame.
     void update();
 
@@ -100,7 +105,6 @@ class Mixer {
     void begin(Voice& voice);
     void silence(Voice& voice);
     void forgetTunes();
-    int volumeOf(const Voice& voice) const;
 
     std::unordered_map<uint32_t, Clip> clips_;
     std::vector<Voice*> voices_;

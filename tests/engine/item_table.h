@@ -35,29 +35,29 @@ class ItemTable {
             bool dynamic = false;
         };
         const Row rows[] = {
-            {1, fixBackground, int(ItemType::NONE), 0},
-            {3, fixBackground, int(ItemType::NONE), 2},
-            {4, fixBackground, int(ItemType::NONE), 3},
-            {10, middileJewel, int(ItemType::RED_JEWEL), 0},
-            {12, middileJewel, int(ItemType::BLUE_JEWEL), 0},
-            {42, middileJewel, int(ItemType::BLUE_JEWEL), 2},
-            {105, middileJewel, int(ItemType::RANDOM_COLOR), 0},
-            {145, middileJewel, int(ItemType::BIG_WALL), 4},
-            {146, middileJewel, int(ItemType::BIG_WALL), 0},
-            {170, middileJewel, int(ItemType::SEWAGETANK), 0},
-            {180, topJewel, int(ItemType::CHAIN), 0, true},
-            {220, jewelDecorate, int(ItemType::ICESHELL), 0},
-            {1101, jumperline, int(ItemType::JUMPLINE), 0},
-            {1401, gravity, int(ItemType::GRAVITY), 0},
-            {1402, gravity, int(ItemType::GRAVITY), 1},
-            {1403, gravity, int(ItemType::GRAVITY), 2},
-            {1404, gravity, int(ItemType::GRAVITY), 3},
-            {1501, conveyor, int(ItemType::CONVEYOR), 0},
-            {1502, conveyor, int(ItemType::CONVEYOR), 1},
-            {1503, conveyor, int(ItemType::CONVEYOR), 2},
-            {1504, conveyor, int(ItemType::CONVEYOR), 3},
-            {1730, drop, int(ItemType::SPAWN), 0},
-            {1740, trans, int(ItemType::TELEPORTER), 0, true},
+            {1, fixBackground, int(ItemType::none), 0},
+            {3, fixBackground, int(ItemType::none), 2},
+            {4, fixBackground, int(ItemType::none), 3},
+            {10, middileJewel, int(ItemType::redJewel), 0},
+            {12, middileJewel, int(ItemType::blueJewel), 0},
+            {42, middileJewel, int(ItemType::blueJewel), 2},
+            {105, middileJewel, int(ItemType::randomJewel), 0},
+            {145, middileJewel, int(ItemType::bigWall), 4},
+            {146, middileJewel, int(ItemType::bigWall), 0},
+            {170, middileJewel, int(ItemType::sewageTank), 0},
+            {180, topJewel, int(ItemType::chain), 0, true},
+            {220, jewelDecorate, int(ItemType::iceShell), 0},
+            {1101, jumperline, int(ItemType::jumpLine), 0},
+            {1401, gravity, int(ItemType::fallDirection), 0},
+            {1402, gravity, int(ItemType::fallDirection), 1},
+            {1403, gravity, int(ItemType::fallDirection), 2},
+            {1404, gravity, int(ItemType::fallDirection), 3},
+            {1501, conveyor, int(ItemType::belt), 0},
+            {1502, conveyor, int(ItemType::belt), 1},
+            {1503, conveyor, int(ItemType::belt), 2},
+            {1504, conveyor, int(ItemType::belt), 3},
+            {1730, drop, int(ItemType::spawner), 0},
+            {1740, trans, int(ItemType::teleporter), 0, true},
             {10005, target, int(engine::GameEnum::TargetType::red), 0},
             {10023, target, int(engine::GameEnum::TargetType::Dragon), 0},
             {10033, target, int(engine::GameEnum::TargetType::sewage), 0},
@@ -81,8 +81,8 @@ class ItemTable {
         items.at(146)->placeholder = true;
     }
     static std::shared_ptr<engine::ItemRecord> record(engine::GameEnum::ItemType kind) {
-        if (kind == engine::GameEnum::ItemType::CHAIN) return std::make_shared<engine::ChainRecord>();
-        if (kind == engine::GameEnum::ItemType::TELEPORTER)
+        if (kind == engine::GameEnum::ItemType::chain) return std::make_shared<engine::ChainRecord>();
+        if (kind == engine::GameEnum::ItemType::teleporter)
             return std::make_shared<engine::TeleporterRecord>();
         return nullptr;
     }

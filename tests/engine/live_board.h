@@ -76,11 +76,11 @@ class LiveBoard : public BuiltLevel {
         for (int r = liveBoard().rows - 1; r >= 0; --r)
             for (int c = 0; c < liveBoard().columns; ++c) {
                 const Jewel* piece = at(c, r);
-                result += liveBoard().isEmpty(c, r)             ? '#'
-                          : !piece                              ? '.'
-                          : piece->color == PieceColor::orb     ? 'W'
-                          : piece->color == PieceColor::powerup ? '*'
-                                                                : colorName(piece->color)[0];
+                result += liveBoard().isEmpty(c, r)               ? '#'
+                          : !piece                                ? '.'
+                          : piece->color == PieceColor::colorBomb ? 'W'
+                          : piece->color == PieceColor::powerup   ? '*'
+                                                                  : colorName(piece->color)[0];
                 result += c + 1 < liveBoard().columns ? ' ' : '\n';
             }
         return result;

@@ -116,20 +116,24 @@ class TextBoard {
             char letter;
             PieceColor color;
             PowerUpType powerUp;
-        } kinds[] = {
-            {'r', PieceColor::red, PowerUpType::NONE},        {'g', PieceColor::green, PowerUpType::NONE},
-            {'b', PieceColor::blue, PowerUpType::NONE},       {'p', PieceColor::pink, PowerUpType::NONE},
-            {'y', PieceColor::yellow, PowerUpType::NONE},     {'o', PieceColor::orange, PowerUpType::NONE},
-            {'L', PieceColor::powerup, PowerUpType::LINE},    {'B', PieceColor::powerup, PowerUpType::BOMB},
-            {'M', PieceColor::powerup, PowerUpType::MISSILE}, {'W', PieceColor::orb, PowerUpType::WIND_MILL},
-            {'D', PieceColor::red, PowerUpType::DYE}};
+        } kinds[] = {{'r', PieceColor::red, PowerUpType::none},
+                     {'g', PieceColor::green, PowerUpType::none},
+                     {'b', PieceColor::blue, PowerUpType::none},
+                     {'p', PieceColor::pink, PowerUpType::none},
+                     {'y', PieceColor::yellow, PowerUpType::none},
+                     {'o', PieceColor::orange, PowerUpType::none},
+                     {'L', PieceColor::powerup, PowerUpType::line},
+                     {'B', PieceColor::powerup, PowerUpType::bomb},
+                     {'M', PieceColor::powerup, PowerUpType::missile},
+                     {'W', PieceColor::colorBomb, PowerUpType::colorBomb},
+                     {'D', PieceColor::red, PowerUpType::dye}};
         for (const auto& kind : kinds) {
             if (kind.letter != letter) continue;
             view.id[i] = id(cell.x, cell.y);
             view.color[i] = kind.color;
             view.powerUp[i] = uint8_t(kind.powerUp);
             view.flags[i] |= F::inView | F::matchable | F::swappable;
-            if (kind.powerUp == PowerUpType::NONE) view.flags[i] |= F::plain | F::throwTarget;
+            if (kind.powerUp == PowerUpType::none) view.flags[i] |= F::plain | F::throwTarget;
             return;
         }
         throw std::invalid_argument(std::string("no piece of a test board: ") + letter);

@@ -11,6 +11,8 @@
 #include "engine/core/goods_type.h"
 #include "engine/core/level_start.h"
 #include "engine/level/board_text.h"
+#include "engine/level/parts/swaps.h"
+#include "engine/level/parts/tally.h"
 #include "engine/level/play_scene.h"
 #include "engine/level/robots.h"
 #include "game/boosters/arriving_goods.h"

@@ -36,7 +36,7 @@ class PlacedObstacles : public PlayedLevel {
     }
     engine::BlockHit effect(int index, int strike = -1) {
         engine::BlockHit hit;
-        hit.powerUp = engine::GameEnum::PowerUpType::LINE;
+        hit.powerUp = engine::GameEnum::PowerUpType::line;
         hit.byEffect = true;
         hit.effectIndex = index;
         hit.blowIndex = strike;

@@ -114,12 +114,7 @@ class PlayedLevel : public WorldTest {
         FAIL() << "no rest in mode " << engine::enumName(controller().mode()) << ":\n" << text();
     }
     // One turn of the game after a move of the player.
-    void afterMove() {
-        ++engine::liveLevel().run.movesUsed;
-        controller().swaps.playerMoved = true;
-        engine::LevelGame::current().takeTurn(false);
-        settle();
-    }
+    void afterMove();
 
     // The first sign of each cell.
     std::string text() {

@@ -5,6 +5,9 @@
 
 #include "engine/board/live_level.h"
 #include "engine/core/power_up_type.h"
+#include "engine/level/parts/boosters.h"
+#include "engine/level/parts/swaps.h"
+#include "engine/level/parts/tally.h"
 #include "engine/pieces/fall_map.h"
 #include "game/home/game_events.h"
 #include "game/hud/header_moves.h"
@@ -25,11 +28,11 @@ class RandomPlay : public PlayedLevel {
     // Also of kinds that no match makes.
     void givePowerUps() {
         using enum GameEnum::PowerUpType;
-        constexpr std::array kinds = {LINE, BOMB, MISSILE, WIND_MILL, DYE, POW, DARTS, FLYTNT};
+        constexpr std::array kinds = {line, bomb, missile, colorBomb, dye, paw, dart, dynamite};
         const Board& board = liveBoard();
         for (int i = 0; i < 3; ++i)
             if (Jewel* piece = board.openJewelAt(chance(9), board.bottom + chance(9));
-                piece && piece->isNormal() && piece->fall.landed && !piece->claims.clearing &&
+                piece && piece->isPlainPiece() && piece->fall.landed && !piece->claims.clearing &&
                 !piece->claims.match && !piece->claims.swap)
                 piece->setPowerUp(kinds[size_t(chance(kinds.size()))], chance(2) == 0);
     }

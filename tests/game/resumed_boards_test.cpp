@@ -3,6 +3,7 @@
 #include <set>
 
 #include "engine/board/live_level.h"
+#include "engine/level/parts/effects.h"
 #include "game/flow/game_level_save_data.h"
 #include "platform/storage/json.h"
 #include "tests/game/played_level.h"

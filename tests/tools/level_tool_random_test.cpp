@@ -13,7 +13,7 @@ class RandomEdits : public LevelToolTest {
         using engine::GameEnum::ItemType;
         for (const auto& [id, item] : engine::ItemConfigs::instance().all())
             // The first cells of a line or a carpet are none yet.
-            if (item->itemType != ItemType::JUMPLINE && item->itemType != ItemType::RollCarpet &&
+            if (item->itemType != ItemType::jumpLine && item->itemType != ItemType::rollCarpet &&
                 !item->name.empty() && !item->isPlaceholder() && item->cellLayer < LevelTool::Layer::target)
                 items.push_back(item.get());
         tool->resize({9, 9});

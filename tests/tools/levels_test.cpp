@@ -9,6 +9,7 @@
 #include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
+#include "engine/level/parts/swaps.h"
 #include "engine/level/play_scene.h"
 #include "game/hud/booster_bar.h"
 #include "game/tutorials/lesson_player.h"
@@ -140,7 +141,7 @@ TEST_F(Levels, LightWhatTheyExplain) {
             for (int column = 0; column < size.x; ++column)
                 for (int row = 0; row < size.y; ++row) cells.insert(cell + Cell{column, row});
             // It lies between two.
-            if (item.itemType == GameEnum::ItemType::ROPE)
+            if (item.itemType == GameEnum::ItemType::rope)
                 cells.insert(
                     cell + (item.cellLayer == GameEnum::CellLayer::ropeHorizontal ? Cell{0, 1} : Cell{1, 0}));
         };

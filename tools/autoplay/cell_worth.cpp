@@ -45,9 +45,9 @@ constexpr struct {
     ItemType item;
     TargetType target;
 } helpers[] = {
-    {ItemType::GrassEjector, TargetType::Ice},      {ItemType::ICE_CARVING, TargetType::Ice},
-    {ItemType::IceChest, TargetType::Ice},          {ItemType::FossilGrass, TargetType::Fossil},
-    {ItemType::RollCarpet, TargetType::RollCarpet}, {ItemType::SWITCH, TargetType::Fire},
+    {ItemType::iceEjector, TargetType::Ice},        {ItemType::iceCarving, TargetType::Ice},
+    {ItemType::iceChest, TargetType::Ice},          {ItemType::fossilCover, TargetType::Fossil},
+    {ItemType::rollCarpet, TargetType::RollCarpet}, {ItemType::torchSwitch, TargetType::Fire},
 };
 
 std::vector<ItemType> itemsFor(TargetType target) {
@@ -66,11 +66,11 @@ float unitOf(TargetType goal) {
 bool takesHits(const Block& block) {
     using enum ItemType;
     switch (block.itemType) {
-        case BIRDCAGE:
-        case PUZZLE:
-        case EYE:
+        case birdCage:
+        case puzzle:
+        case eye:
             return true;
-        case SWITCH:
+        case torchSwitch:
             return !block.stateData().getBool("isSolved", false);
         default:
             return EnumFacts::isJewel(block.itemType);  // a crate that opens to its colour
@@ -89,11 +89,11 @@ int hitsLeft(const Element& element, ItemType type) {
 
 bool feelsMatches(const Block& block) {
     const auto* crate = dynamic_cast<const game::Crate*>(&block);
-    return block.itemType != ItemType::EYE && (!crate || crate->feelsMatches());
+    return block.itemType != ItemType::eye && (!crate || crate->feelsMatches());
 }
 
 uint8_t colorsFor(const Element& element, ItemType type) {
-    if (type == ItemType::HITJEWELCREATER) return 0xff;  // that is the colour which it throws
+    if (type == ItemType::trophy) return 0xff;  // that is the colour which it throws
     uint8_t colors = 0;
     for (const PieceColor color : OpeningColors::of(element, type))
         colors = uint8_t(colors | 1u << int(color));
@@ -159,8 +159,8 @@ void CellWorth::weighColors(const Board& board) {
     for (int color = 0; color < plainColors; ++color)
         colors_[size_t(color)] = weightOf(targetOf(PieceColor(color)));
     for (const PieceColor color : OpeningColors::collectedIn(board)) colors_[size_t(color)] += collected;
-    for (const LaidElement* boss : Elements::live().all<LaidElement>(ItemType::BOSS))
-        for (const PieceColor color : OpeningColors::of(*boss, ItemType::BOSS))
+    for (const LaidElement* boss : Elements::live().all<LaidElement>(ItemType::boss))
+        for (const PieceColor color : OpeningColors::of(*boss, ItemType::boss))
             colors_[size_t(color)] += pieceWeight;
 }
 
@@ -191,8 +191,8 @@ void CellWorth::lookAt(const Board& board, Cell cell) {
     if (Jewel* piece = board.jewelAt(c, r)) lookAtPiece(*piece, hit);
     if (const GroundElement* ground = board.groundAt(c, r); ground && ground->itemConfig()) {
         float worth = hitsLeft(*ground, ground->itemType) > 0 ? weightOf(*ground->itemConfig()) : 0;
-        if (ground->itemType == ItemType::ICE && weightOf(TargetType::Penguin) > 0)
-            for (const game::Penguin* penguin : Elements::live().all<game::Penguin>(ItemType::PENGUIN))
+        if (ground->itemType == ItemType::ice && weightOf(TargetType::Penguin) > 0)
+            for (const game::Penguin* penguin : Elements::live().all<game::Penguin>(ItemType::penguin))
                 if (penguin->covers(cell)) worth = std::max(worth, weightOf(TargetType::Penguin));
         hit.matched += worth;
         hit.blast += worth;
@@ -209,37 +209,37 @@ void CellWorth::lookAt(const Board& board, Cell cell) {
         float worth = hitsLeft(*block) > 0 ? weightOf(*block->itemConfig()) + shielded : 0;
         if (const MissileKind* kind = MissileKind::of(block->itemType); kind && kind->makes)
             worth += 2 * colors_[size_t(kind->makes(*block))];
-        const bool chain = block->itemType == ItemType::CHAIN && board.jewelAt(c, r);
+        const bool chain = block->itemType == ItemType::chain && board.jewelAt(c, r);
         hit.matched = hit.blast = worth;
         // A chain lets those beside it through.
         if (!chain) hit.beside = feelsMatches(*block) ? worth : 0;
         hit.colors = colorsFor(*block, block->itemType);
         hit.taker = BoardView::at(block->currentCell());
-        hit.withstandsMissiles = block->itemType == ItemType::EYE;
+        hit.withstandsMissiles = block->itemType == ItemType::eye;
     }
 
     if (const Cover* cover = board.coverAt(c, r); cover && cover->itemConfig()) {
         const float worth = weightOf(*cover->itemConfig()) + below * std::max(hit.matched, hit.blast);
         hit = {.blast = worth, .taker = index};
-        if (cover->itemConfig()->itemType != ItemType::HONEY) hit.beside = worth;  // tiles feel effects only
+        if (cover->itemConfig()->itemType != ItemType::tile) hit.beside = worth;  // tiles feel effects only
     }
 }
 
 void CellWorth::lookAtPiece(Jewel& piece, Hit& hit) {
     if (!piece.itemConfig() && !piece.isColorBubble && piece.iceLevel() == 0) return;
-    const ItemType type = piece.itemConfig() ? piece.itemConfig()->itemType : ItemType::NONE;
-    if (piece.isSpecial()) {
-        if (piece.isFruit()) return;  // addWays sees to it
+    const ItemType type = piece.itemConfig() ? piece.itemConfig()->itemType : ItemType::none;
+    if (!piece.isPiece()) {
+        if (piece.leavesBelow()) return;  // addWays sees to it
         const bool takesHit = !MissileKind::of(type) || hitsLeft(piece, type) > 0;
         float worth = takesHit ? weightOf(*piece.itemConfig()) : 0;
-        if (type == ItemType::MISTERYBOX) worth += surprise;
+        if (type == ItemType::mysteryBox) worth += surprise;
         hit.blast = worth;
         hit.beside = piece.canBeHitByNeighbor() ? worth : 0;
         return;
     }
     float worth = piece.iceLevel() > 0 ? inTheWay * 2 : 0;
     if (piece.isColorBubble) worth += weightOf(TargetType::Bubble);
-    if (piece.powerUp() == GameEnum::PowerUpType::POW) worth += 2 * weightOf(TargetType::DogEnd);
+    if (piece.powerUp() == GameEnum::PowerUpType::paw) worth += 2 * weightOf(TargetType::DogEnd);
     hit.matched += worth;
     hit.blast += worth;
 }
@@ -250,7 +250,7 @@ void CellWorth::addWays(const Board& board) {
     for (int row = board.bottom; row <= std::min(board.top, board.rows - 1); ++row)
         for (int column = 0; column < board.columns; ++column) {
             const Jewel* piece = board.jewelAt(column, row);
-            if (!piece || !piece->isFruit() || board.isCovered(column, row)) continue;
+            if (!piece || !piece->leavesBelow() || board.isCovered(column, row)) continue;
             const GravityLink* link = board.gravityAt(column, row);
             for (int steps = 0; link && link->next && steps < GameDefine::maxRows; ++steps) {
                 link = link->next;

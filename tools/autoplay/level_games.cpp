@@ -13,6 +13,7 @@
 #include "platform/base/clock.h"
 #include "platform/base/log.h"
 #include "platform/drawing/pictures.h"
+#include "platform/driver/recording.h"
 #include "platform/scene/templates.h"
 #include "platform/services/cloud.h"
 #include "platform/services/http.h"
@@ -45,9 +46,10 @@ void loadContent() {
 
 // What a run prints for the process that asked for it.
 std::string textOf(const LevelRun& run) {
-    std::string text = concat(int(run.end), " ", run.moves, " ", run.limit, " ", run.levelScore, " ",
-                              run.score, " ", run.stars, " ", run.seconds, " ", run.emptyCells, " ",
-                              run.frames, " ", run.trace, " ", run.secondsLeft, " ", run.idleMoves);
+    std::string text =
+        concat(int(run.end), " ", run.moves, " ", run.limit, " ", run.levelScore, " ", run.score, " ",
+               run.stars, " ", run.seconds, " ", run.emptyCells, " ", run.frames, " ", run.trace, " ",
+               run.shown, " ", run.secondsLeft, " ", run.idleMoves);
     for (const GoalWatch::Met& met : run.goalsMet) text += concat(" ", int(met.goal), " ", met.move);
     return text;
 }
@@ -57,7 +59,7 @@ LevelRun readRun(const std::string& text) {
     int end = 0;
     std::istringstream words(text);
     words >> end >> run.moves >> run.limit >> run.levelScore >> run.score >> run.stars >> run.seconds >>
-        run.emptyCells >> run.frames >> run.trace >> run.secondsLeft >> run.idleMoves;
+        run.emptyCells >> run.frames >> run.trace >> run.shown >> run.secondsLeft >> run.idleMoves;
     for (int goal = 0, move = 0; words >> goal >> move;)
         run.goalsMet.push_back({engine::GameEnum::TargetType(goal), move});
     run.end = LevelRun::End(end);
@@ -152,10 +154,12 @@ void LevelGames::end(const Batch& batch, std::string output, int status, const E
     }
 }
 
-LevelRun LevelGames::play(const LevelGame& game,
-                          const std::function<void(const GameTrace&)>& afterFrame) const {
+LevelRun LevelGames::play(const LevelGame& game, const std::function<void(const GameTrace&)>& afterFrame,
+                          std::ostream* recording) const {
     alarm(longestRun);
     GameTrace trace;
+    std::optional<Recording> shown;
+    if (traces) shown.emplace(recording);
     const auto look = [&] {
         if (!traces) return;
         trace.look();
@@ -163,6 +167,7 @@ LevelRun LevelGames::play(const LevelGame& game,
     };
     LevelRun result = AutoTestRobot::play(game, look);
     result.frames = trace.frames(), result.trace = trace.number();
+    if (shown) result.shown = shown->number();
     if (!result.reason.empty()) std::cout << result.reason << "\n";
     if (!result.won() && !pictures.empty()) {
         std::filesystem::create_directories(pictures);

@@ -18,7 +18,7 @@ class LevelGames {
     LevelGames();
 
     std::filesystem::path pictures;  // folder for what a run that wasn't won leaves; may be empty
-    bool traces = false;             // with the number of each game (game_trace.h)
+    bool traces = false;             // with the numbers of each game (game_trace.h, recording.h)
 
     void add(const LevelGame& game) { due_.push_back(game); }
     void addNext(const LevelGame& game) { due_.push_front(game); }
@@ -26,8 +26,10 @@ class LevelGames {
     using Ended = std::function<void(const LevelGame&, const LevelRun&, const std::string& complaints)>;
     void playAll(const Ended& ended);
 
-    // In this process. `afterFrame` is given the number of the game so far.
-    LevelRun play(const LevelGame& game, const std::function<void(const GameTrace&)>& afterFrame = {}) const;
+    // In this process. `afterFrame` is given the number of the game so far; `recording` gets what is seen and
+    // heard.
+    LevelRun play(const LevelGame& game, const std::function<void(const GameTrace&)>& afterFrame = {},
+                  std::ostream* recording = nullptr) const;
     static void open(const LevelGame& game);
 
   private:

@@ -157,7 +157,7 @@ int LevelTest::start() const {
         const int retry = (game.run - 1) / runs, retries = retriesOf(type);
         summary.complain(game.level, game.run, complaints);
         summary.add(game.level, run, retry, retry == retries);
-        traces[{game.level, game.run}] = concat(run.frames, " ", run.trace);
+        traces[{game.level, game.run}] = concat(run.frames, " ", run.trace, " ", run.shown);
         if (run.won() || retry == retries) return;
         LevelGame next = game;
         next.run += runs;
@@ -181,10 +181,12 @@ int LevelTest::playRun(int level, int run) const {
     AutoTestRobot::instance().tellStory();
     std::ofstream file;
     if (games.traces) file.open(trace);
-    const LevelRun result = games.play(game, [&file](const GameTrace& trace) {
+    const auto writeBoard = [&file](const GameTrace& trace) {
         file << trace.frames() << " " << trace.number() << "\n";
         if (const engine::Board* board = engine::builtBoard()) file << boardText(*board) << "\n";
-    });
+    };
+    const LevelRun result = games.play(game, writeBoard, &file);
+    if (games.traces) file << "all " << result.frames << " " << result.trace << " " << result.shown << "\n";
     std::cout << "after " << result.moves << " moves, with " << result.score << " points\n";
     return 0;
 }

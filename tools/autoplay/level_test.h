@@ -20,12 +20,12 @@ struct LevelTest {
     AutoTestType type = AutoTestType::difficulty;
     AutoPlayer player = AutoPlayer::ordinary;
     std::filesystem::path pictures;  // folder for what a run that wasn't won leaves; may be empty
-    std::filesystem::path trace;     // file for the number of each game (game_trace.h); may be empty
+    std::filesystem::path trace;     // file for the numbers of each game (level_games.h); may be empty
 
     // The program's exit status: 0 when each level was won at least once, and nothing went wrong.
     int start() const;
     // Repeats a single run, to the last piece, and tells its moves. Its trace has the number and the board of
-    // each frame.
+    // each frame, with all that changed on the screen and in the ear.
     int playRun(int level, int run) const;
 };
 

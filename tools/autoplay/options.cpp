@@ -1,9 +1,12 @@
 // The command line of the level test and of the pictures of levels.
+#include <fstream>
 #include <iostream>
 
 #include "engine/level/robots.h"
 #include "platform/app/application.h"
 #include "platform/base/text.h"
+#include "platform/driver/driver.h"
+#include "platform/driver/recording.h"
 #include "platform/storage/files.h"
 #include "tools/autoplay/auto_test_ids.h"
 #include "tools/autoplay/level_test.h"
@@ -141,7 +144,8 @@ const bool offered = [] {
     application.addOption("pictures", "FOLDER", "for pictures of lost runs, or of levels",
                           [](std::string_view text) { test.pictures = text; });
     application.addOption("trace", "FILE",
-                          "a number for each game of the level test, the same for the same game",
+                          "numbers for each game of the level test, the same for the same game; all that one "
+                          "game or a script shows and plays",
                           [](std::string_view text) { test.trace = text; });
     application.addOption("play-run", "LEVEL:RUN", "repeat one run of the level test",
                           [](std::string_view text) {
@@ -164,6 +168,12 @@ const bool offered = [] {
         });
     return true;
 }();
+
+const platform::DriverSetup recordScript([] {
+    if (test.trace.empty()) return;
+    static std::ofstream file(test.trace);
+    static platform::Recording recording(&file);
+});
 
 }  // namespace
 

@@ -28,6 +28,7 @@ struct LevelRun {
     std::string reason;  // for being stuck, with the board
     int frames = 0;
     uint64_t trace = 0;  // the number of the game (game_trace.h)
+    uint64_t shown = 0;  // that of all that was seen and heard (platform/driver/recording.h)
 
     bool won() const { return end == End::won; }
     int movesLeft() const { return limit > moves ? limit - moves : 0; }

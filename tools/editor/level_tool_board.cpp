@@ -39,11 +39,11 @@ Rectangle cellsBetween(Cell one, Cell other) {
 }
 
 // Ghost walls hide what is behind a window of four cells or more.
-int leastSide(ItemType kind) { return kind == ItemType::GHOSTWALL ? 2 : 1; }
+int leastSide(ItemType kind) { return kind == ItemType::ghostWall ? 2 : 1; }
 
-bool isLine(const engine::ItemConfig& item) { return item.itemType == ItemType::JUMPLINE; }
+bool isLine(const engine::ItemConfig& item) { return item.itemType == ItemType::jumpLine; }
 bool growsAsLine(const engine::ItemConfig& item) {
-    return isLine(item) || item.itemType == ItemType::RollCarpet;
+    return isLine(item) || item.itemType == ItemType::rollCarpet;
 }
 
 bool isLarge(const engine::ItemConfig& item) { return item.footprintCells().size() > 1; }
@@ -52,7 +52,8 @@ bool isLarge(const engine::ItemConfig& item) { return item.footprintCells().size
 std::string_view reasonOf(const engine::ItemConfig& item) {
     if (isResizable(item.itemType)) return "Draw it from one corner to the other, over free cells";
     if (growsAsLine(item)) return "It goes on from its last cell";
-    if (item.itemType == ItemType::SPAWN) return "Pieces come in only at the edge of the board or of a hole";
+    if (item.itemType == ItemType::spawner)
+        return "Pieces come in only at the edge of the board or of a hole";
     if (item.cellLayer == LevelTool::Layer::jewelDecorate) return "It lies around a piece";
     return "It doesn't fit there";
 }
@@ -70,7 +71,7 @@ bool canGoOn(const LevelConfig& level, int line, Cell cell) {
 void cutCarpet(LevelConfig& level, Cell cell) {
     constexpr auto pieces = LevelTool::Layer::middileJewel;
     const auto& there = level.itemAt(pieces, cell.x, cell.y);
-    if (!there || there->itemType != ItemType::RollCarpet) return;
+    if (!there || there->itemType != ItemType::rollCarpet) return;
     const std::vector<int> line = level.jumpLines[there->variant];
     for (auto at = std::ranges::find(line, engine::CellMath::cellKey(cell)); at != line.end(); ++at) {
         const Cell rest = engine::CellMath::cellOfKey(*at);
@@ -159,15 +160,15 @@ bool LevelTool::canHold(const engine::ItemConfig& item, Cell cell) const {
     if (item.cellLayer == Layer::fixBackground) return true;
     if (!level.isVisible(cell.x, cell.y)) return false;
     if (isLine(item)) return canGoOn(level, jumpLine, cell);
-    if (item.itemType == ItemType::RollCarpet) return canGoOn(level, item.variant, cell);
-    if (item.itemType == ItemType::SPAWN) return level.canSpawnAt(cell.x, cell.y);
+    if (item.itemType == ItemType::rollCarpet) return canGoOn(level, item.variant, cell);
+    if (item.itemType == ItemType::spawner) return level.canSpawnAt(cell.x, cell.y);
     // Lawn never grows on ice or sewage.
     const auto isLawn = [](const SharedItemConfig& other) {
-        return other && other->itemType == ItemType::SPREAD;
+        return other && other->itemType == ItemType::lawn;
     };
     if (item.cellLayer == Layer::bottomJewel)
         return !isLawn(level.itemAt(Layer::underground, cell.x, cell.y));
-    if (item.itemType == ItemType::SPREAD) return !level.hasItemAt(Layer::bottomJewel, cell.x, cell.y);
+    if (item.itemType == ItemType::lawn) return !level.hasItemAt(Layer::bottomJewel, cell.x, cell.y);
     if (item.cellLayer != Layer::jewelDecorate) return true;
     const SharedItemConfig& piece = level.itemAt(Layer::middileJewel, cell.x, cell.y);
     return piece && engine::EnumFacts::isJewel(piece->itemType);

@@ -180,7 +180,7 @@ bool LevelTool::setField(Layer layer, const std::string& name, int value) {
 // Only what the level's text can say.
 bool LevelTool::setSpawner(const engine::SpawnConfig& spawn) {
     const SharedItemConfig old = chosenItem(Layer::drop);
-    if (!old || old->itemType != engine::GameEnum::ItemType::SPAWN) return false;
+    if (!old || old->itemType != engine::GameEnum::ItemType::spawner) return false;
     message_.clear();
     engine::SpawnConfig said;
     try {

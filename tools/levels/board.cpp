@@ -139,7 +139,7 @@ void Board::place(const Symbol::Item& item, Cell cell, char sign) {
     };
     auto taken = [&](Cell by) -> int& { return takenIn(kind.cellLayer, by); };
     // Lawn is a layer of its own, but never grows on ice or sewage, which are placed before it.
-    const bool isLawn = kind.itemType == engine::GameEnum::ItemType::SPREAD;
+    const bool isLawn = kind.itemType == engine::GameEnum::ItemType::lawn;
     faults_.watch(at(cell).line, [&] {
         const auto footprint = footprintOf(item);
         if (footprint.size() > 1 && taken(cell) == kind.id) return;

@@ -47,7 +47,7 @@ Thing thingAt(const LevelConfig& level, CellLayer layer, Cell anchor) {
         thing.cells.push_back(anchor + Cell{part.column, part.row});
         thing.meaning += ' ' + settingsAt(level, layer, thing.cells.back()).dump();
     }
-    if (thing.item->itemType == engine::GameEnum::ItemType::SPAWN) {
+    if (thing.item->itemType == engine::GameEnum::ItemType::spawner) {
         engine::SpawnConfig spawn = thing.item->spawnConfig;
         spawn.column = spawn.row = 0;
         thing.meaning += spawn.toJson().dump();

@@ -38,7 +38,7 @@ int carpetLine(int number) { return itemNamed(concat("Carpet ", number))->varian
 
 bool isCarpet(const LevelConfig& level, Cell cell) {
     const auto& item = level.itemAt(middileJewel, cell.x, cell.y);
-    return item && item->itemType == engine::GameEnum::ItemType::RollCarpet;
+    return item && item->itemType == engine::GameEnum::ItemType::rollCarpet;
 }
 
 }  // namespace
@@ -91,8 +91,8 @@ bool LevelWriter::hasGrown(const std::vector<Cell>& belt) const {
 }
 
 void LevelWriter::writeBelts() {
-    writeBelts("belt", engine::GameEnum::ItemType::CONVEYOR);
-    writeBelts("rail", engine::GameEnum::ItemType::CONVEYORBLOCK);
+    writeBelts("belt", engine::GameEnum::ItemType::belt);
+    writeBelts("rail", engine::GameEnum::ItemType::rail);
 }
 
 void LevelWriter::writeBelts(std::string_view statementWord, engine::GameEnum::ItemType kind) {

@@ -1,10 +1,10 @@
 #include "tools/sheets/effect_sheets.h"
 
 #include "engine/core/power_up_type.h"
+#include "engine/level/color_bomb_lightning.h"
 #include "engine/level/flying_dye.h"
 #include "engine/level/line_beam.h"
 #include "engine/level/object_shadow.h"
-#include "engine/level/orb_lightning.h"
 #include "engine/level/piece_previews.h"
 #include "platform/app/frame_loop.h"
 #include "platform/app/window.h"
@@ -52,12 +52,13 @@ void act(Object& effect, Vec2 home, int age) {
         shot->targetPosition = home + Vec2{2, 1};
         shot->moveComplete = [&effect] { destroy(&effect); };
     }
-    if (auto* lightning = effect.get<OrbLightning>()) {
+    if (auto* lightning = effect.get<ColorBombLightning>()) {
         lightning->targetJewel = cloneAt(Template("keys/pieces/redJewel"), home + Vec2{2, 1})->get<Jewel>();
         lightning->setBarColor();
     }
     if (auto* preview = effect.get<CirclingPowerUps>())
-        preview->init({GameEnum::PowerUpType::BOMB, PieceColor::red}, {GameEnum::PowerUpType::LINE, PieceColor::red, true});
+        preview->init({GameEnum::PowerUpType::bomb, PieceColor::red},
+                      {GameEnum::PowerUpType::line, PieceColor::red, true});
     if (auto* halves = effect.get<ShakingHalves>()) halves->showDye(true, PieceColor::green);
 }
 

@@ -76,7 +76,7 @@ class Page {
         const Extent size = extentOf(*shown.item);
         const GameEnum::ItemType type = shown.item->itemType;
         if (type != type_ || column_ + size.width > columns) {
-            const bool first = type_ == GameEnum::ItemType::NONE;
+            const bool first = type_ == GameEnum::ItemType::none;
             const int next = top_ - (first ? 0 : height_ + 1);
             if (next - size.height < 0) return false;
             top_ = next, column_ = 0, height_ = 0;
@@ -141,7 +141,7 @@ class Page {
     }
 
     Ref<Object> labels_;
-    GameEnum::ItemType type_ = GameEnum::ItemType::NONE;
+    GameEnum::ItemType type_ = GameEnum::ItemType::none;
     int top_ = rows - 1;  // the row with the name, above the present line
     int column_ = 0, height_ = 0;
     std::set<std::pair<int, int>> taken_;

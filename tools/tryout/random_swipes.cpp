@@ -2,6 +2,7 @@
 
 #include "engine/board/live_level.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/swaps.h"
 #include "platform/base/random.h"
 #include "platform/base/text.h"
 

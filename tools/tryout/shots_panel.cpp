@@ -8,6 +8,8 @@
 #include "engine/level/cell_highlights.h"
 #include "engine/level/flying_dye.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/effects.h"
+#include "engine/level/parts/swaps.h"
 #include "game/boosters/flying_missile.h"
 #include "platform/base/random.h"
 #include "platform/driver/driver.h"

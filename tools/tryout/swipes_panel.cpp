@@ -6,7 +6,9 @@
 #include "engine/core/power_up_type.h"
 #include "engine/level/board_text.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/refill.h"
 #include "engine/pieces/item_statistics.h"
+#include "engine/pieces/jewel.h"
 #include "engine/pieces/power_up_planner.h"
 #include "engine/pieces/upstream_paths.h"
 #include "platform/base/log.h"
@@ -21,8 +23,8 @@ using namespace platform;
 using engine::LevelController;
 using engine::GameEnum::PowerUpType;
 
-constexpr PowerUpType counted[] = {PowerUpType::LINE, PowerUpType::BOMB, PowerUpType::MISSILE,
-                                   PowerUpType::WIND_MILL};
+constexpr PowerUpType counted[] = {PowerUpType::line, PowerUpType::bomb, PowerUpType::missile,
+                                   PowerUpType::colorBomb};
 
 void showSwipes() {
     static RandomSwipes swipes;

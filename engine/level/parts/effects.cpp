@@ -1,3 +1,5 @@
+#include "engine/level/parts/effects.h"
+
 #include <cmath>
 
 #include "engine/board/ask_board.h"
@@ -10,6 +12,8 @@
 #include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/line_beam.h"
+#include "engine/level/parts/hits.h"
+#include "engine/level/parts/matches.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/cell_locks.h"
 #include "engine/pieces/jewel_shorthands.h"
@@ -78,12 +82,12 @@ bool LevelEffects::hitCellByLine(const LifeRef<Jewel>& from, Cell cell, bool& le
     const bool open = piece && !cover && !curtain && !covered;
     if (!open && !hasLeaves) leaves = leaves && !covered && !liveBoard().blockAt(cell.x, cell.y);
     if (!open || piece->claims.clearing || liveBoard().topBlockInViewAt(cell.x, cell.y)) {
-        controller.hits.hitCell(effectHit(cell, Kind::LINE, leaves, from, effect));
+        controller.hits.hitCell(effectHit(cell, Kind::line, leaves, from, effect));
         return goesOn;
     }
     leaves = !piece->isLocked() && !piece->stopsLines() && (leaves || hasLeaves);
     if (takesEffects(*piece)) {
-        JewelHit hit = effectHit(leaves, from, Kind::LINE);
+        JewelHit hit = effectHit(leaves, from, Kind::line);
         hit.playsSound = false;
         piece->onHit(hit);
     }
@@ -96,21 +100,21 @@ Sequence LevelEffects::bombExplosion(BombArea area) {
     const Cell center{area.column, area.row};
     const int effect = effectNumber(area.effectIndex);
     bool leaves = area.spreadsLeaves;
-    if (area.hitsCell) controller.hits.hitCell(effectHit(center, Kind::BOMB, leaves, area.jewel));
+    if (area.hitsCell) controller.hits.hitCell(effectHit(center, Kind::bomb, leaves, area.jewel));
     leaves = leaves || LevelGame::current().bombSpreadsLeavesAt(center.x, center.y);
 
-    const bool combined = area.powerUp == Kind::COMBIN_BOMB;
+    const bool combined = area.powerUp == Kind::combinedBomb;
     const auto cells = liveBoard().bombCells(center.x, center.y, combined);
     const CellLocks locks(cells);
     for (const Cell cell : cells) {
         const LifeRef<Jewel> piece = askPieces(&JewelPool::restingJewelAt, cell.x, cell.y);
         if (!piece || piece->claims.clearing || isUnderCover(cell) || liveBoard().isCovered(cell.x, cell.y) ||
             liveBoard().blockAt(cell.x, cell.y)) {
-            controller.hits.hitCell(effectHit(cell, Kind::BOMB, leaves, area.jewel, effect));
+            controller.hits.hitCell(effectHit(cell, Kind::bomb, leaves, area.jewel, effect));
             continue;
         }
-        if (!combined && piece->effectivePowerUp() == Kind::BOMB) co_await nextFrame();
-        if (piece && takesEffects(*piece)) piece->onHit(effectHit(leaves, area.jewel, Kind::BOMB));
+        if (!combined && piece->effectivePowerUp() == Kind::bomb) co_await nextFrame();
+        if (piece && takesEffects(*piece)) piece->onHit(effectHit(leaves, area.jewel, Kind::bomb));
     }
     if (leaves) LevelGame::current().spreadLeaves(true, center.x, center.y, false);
     co_await seconds(0.2);
@@ -121,7 +125,7 @@ Sequence LevelEffects::bombExplosion(BombArea area) {
 Sequence LevelEffects::hitCrossByMissile(LifeRef<Jewel> jewel, Cell center, bool spreadsLeaves) {
     co_await seconds(0.1);
     const int effect = effectNumber(-1);
-    controller.hits.hitCell(effectHit(center, Kind::MISSILE, spreadsLeaves, jewel, effect));
+    controller.hits.hitCell(effectHit(center, Kind::missile, spreadsLeaves, jewel, effect));
     for (Cell offset : {Cell{1, 0}, {-1, 0}, {0, 1}, {0, -1}})
         hitOneCell(jewel.get(), center.x + offset.x, center.y + offset.y, spreadsLeaves, effect);
     tellLevelLater(&LevelMatches::resolveBest);
@@ -137,9 +141,9 @@ void LevelEffects::hitOneCell(Jewel* jewel, int column, int row, bool spreadsLea
         if (liveBoard().isCovered(column, row)) return;
         Jewel* piece = askPieces(&JewelPool::restingJewelAt, column, row);
         if (piece && takesEffects(*piece) && !liveBoard().blockAt(column, row))
-            return piece->onHit(effectHit(spreadsLeaves, jewel, Kind::MISSILE));
+            return piece->onHit(effectHit(spreadsLeaves, jewel, Kind::missile));
     }
-    controller.hits.hitCell(effectHit(cell, Kind::MISSILE, spreadsLeaves, jewel, effectHitIndex));
+    controller.hits.hitCell(effectHit(cell, Kind::missile, spreadsLeaves, jewel, effectHitIndex));
 }
 
 void LevelEffects::launchMissiles(PieceColor color, Vec3 from, Cell cell,
@@ -158,7 +162,7 @@ Sequence LevelEffects::fireMissiles(PieceColor color, Vec3 pos, Cell cell,
         const BusyCount inTheAir(&Holds::missiles);  // until the flight counts it itself
         const Ref<Object> missile = made;
         if (auto* picture = made->getInChildren<SpriteRenderer>(true))
-            picture->picture = JewelPictures::jewelPicture(color, Kind::MISSILE);
+            picture->picture = JewelPictures::jewelPicture(color, Kind::missile);
         made->setPosition(pos);
         const bool leaves = LevelGame::current().hasLeavesAt(cell.x, cell.y);
         if (i == 0 && info && info->type != GameEnum::MissileType::clone) {
@@ -213,7 +217,7 @@ PieceColor LevelEffects::mostFrequentColor() {
     for (int column = 0; column < liveBoard().columns; ++column)
         for (int row = 0; row < liveBoard().rows; ++row) {
             const Jewel* jewel = liveBoard().openJewelAt(column, row);
-            if (jewel && jewel->inView() && !jewel->hasPowerUp() && !jewel->isSpecial() &&
+            if (jewel && jewel->inView() && !jewel->hasPowerUp() && jewel->isPiece() &&
                 !jewel->claims.wasShotAt)
                 ++counts[size_t(jewel->color)];
         }

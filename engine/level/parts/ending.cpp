@@ -1,3 +1,5 @@
+#include "engine/level/parts/ending.h"
+
 #include "engine/board/live_level.h"
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
@@ -6,6 +8,8 @@
 #include "engine/core/player_lives.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_saver.h"
+#include "engine/level/parts/level_reports.h"
+#include "engine/level/parts/screens.h"
 #include "engine/level/play_scene.h"
 #include "platform/base/clock.h"
 #include "platform/base/random.h"

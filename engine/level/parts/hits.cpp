@@ -1,3 +1,5 @@
+#include "engine/level/parts/hits.h"
+
 #include "engine/board/block.h"
 #include "engine/board/busy_count.h"
 #include "engine/board/curtain_base.h"
@@ -5,6 +7,7 @@
 #include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/matches.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/teleporter.h"
@@ -43,7 +46,7 @@ void LevelHits::hitNeighbors(Jewel* jewel, int column, int row, GameEnum::PowerU
 void LevelHits::hitNeighborCell(const LifeRef<Jewel>& from, Cell cell, GameEnum::PowerUpType powerUp) {
     if (Block* block = liveBoard().blockAt(cell.x, cell.y)) {
         // A chain lets the hit through to what it holds.
-        if (block->itemType == GameEnum::ItemType::CHAIN)
+        if (block->itemType == GameEnum::ItemType::chain)
             block = liveBoard().middleBlockInViewAt(cell.x, cell.y);
         BlockHit hit;
         hit.jewel = from;
@@ -89,7 +92,7 @@ void LevelHits::hitJewel(int column, int row) {
     JewelHit hit;
     hit.delay = 0.2f;
     hit.spreadsLeaves = LevelGame::current().hasLeavesAt(column, row) ||
-                        (jewel->powerUp() == GameEnum::PowerUpType::BOMB &&
+                        (jewel->powerUp() == GameEnum::PowerUpType::bomb &&
                          LevelGame::current().bombSpreadsLeavesAt(column, row));
     hit.hitsCell = false;
     jewel->onHit(hit);

@@ -1,3 +1,5 @@
+#include "engine/level/parts/level_reports.h"
+
 #include "engine/board/live_level.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
@@ -22,7 +24,7 @@ void LevelReports::begin() {
         return std::to_string(live.start.areFree[slot] ? 0 : count);
     };
     // The second and the third are reported the other way round.
-    startReport.item = {chosen(live.start.line, 0), chosen(live.start.windmill, 2),
+    startReport.item = {chosen(live.start.line, 0), chosen(live.start.colorBomb, 2),
                         chosen(live.start.bomb, 1), live.start.forVideo ? "1" : "0"};
     endReport.message = enumName(GameEnum::ReportKind::Level);
     endReport.level = level;

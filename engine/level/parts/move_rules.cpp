@@ -2,6 +2,11 @@
 #include "engine/board/ask_board.h"
 #include "engine/board/live_level.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/hint.h"
+#include "engine/level/parts/refill.h"
+#include "engine/level/parts/swaps.h"
+#include "engine/level/parts/tally.h"
+#include "engine/pieces/jewel.h"
 
 namespace engine {
 

@@ -1,3 +1,5 @@
+#include "engine/level/parts/refill.h"
+
 #include "engine/board/block.h"
 #include "engine/board/item.h"
 #include "engine/board/item_configs.h"
@@ -9,6 +11,7 @@
 #include "engine/level/robots.h"
 #include "engine/pieces/fall_map.h"
 #include "engine/pieces/item_statistics.h"
+#include "engine/pieces/jewel.h"
 #include "engine/pieces/power_up_planner.h"
 #include "engine/pieces/settled_board.h"
 #include "engine/rules/gravity_path.h"
@@ -101,7 +104,7 @@ void LevelRefill::dropFromSpawn(engine::Spawn& spawn) {
     if (!jewel) return;
     if (jewel->canBeTapped()) jewel->makePowerUpOlder(0.3);
     if (result.iceShellLevel > 0) jewel->setIceLevel(result.iceShellLevel);
-    if (!jewel->isNormal())
+    if (!jewel->isPlainPiece())
         ItemStatistics::changeCountOnBoard(config->itemType, 1, int(jewel->effectivePowerUp()));
 }
 
@@ -136,7 +139,8 @@ Jewel* LevelRefill::dropItem(const std::shared_ptr<ItemConfig>& config, Cell cel
         jewel->fall.landed = false;
         jewel->look.comeThrough(jewel->fall.direction, {float(cell.x), float(cell.y)});
     }
-    planner.countSameColorInRow(cell.x, cell.y, jewel && jewel->isNormal() ? jewel->color : PieceColor::none);
+    planner.countSameColorInRow(cell.x, cell.y,
+                                jewel && jewel->isPlainPiece() ? jewel->color : PieceColor::none);
     return jewel;
 }
 

@@ -1,9 +1,13 @@
+#include "engine/level/parts/screens.h"
+
 #include "engine/board/block.h"
 #include "engine/board/level_data.h"
 #include "engine/board/live_level.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/matches.h"
 #include "engine/level/play_scene.h"
 #include "engine/level/tell_level.h"
+#include "engine/pieces/jewel.h"
 #include "platform/drawing/clip_area.h"
 #include "platform/motion/tween.h"
 

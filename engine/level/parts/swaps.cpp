@@ -1,10 +1,17 @@
+#include "engine/level/parts/swaps.h"
+
 #include "engine/board/block.h"
 #include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/hooks.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/boosters.h"
+#include "engine/level/parts/entrance.h"
+#include "engine/level/parts/hint.h"
+#include "engine/level/parts/matches.h"
 #include "engine/level/play_scene.h"
+#include "engine/pieces/gesture.h"
 #include "engine/pieces/swap_rules.h"
 
 namespace engine {

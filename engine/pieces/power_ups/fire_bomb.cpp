@@ -2,6 +2,7 @@
 #include "engine/core/player.h"
 #include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/effects.h"
 #include "engine/pieces/jewel_shorthands.h"
 
 namespace engine {
@@ -10,7 +11,7 @@ namespace {
 
 Sequence fireBomb(Jewel& piece, JewelHit hit) {
     LevelController& controller = *LevelController::current;
-    if (piece.powerUp() == Kind::COMBIN_BOMB) {
+    if (piece.powerUp() == Kind::combinedBomb) {
         piece.look.hidePowerUp();
         co_await controller.start(BoardEffects::addCombineBombExplosion(piece.cellPosition()));
     } else {
@@ -32,7 +33,7 @@ Sequence fireBomb(Jewel& piece, JewelHit hit) {
     piece.destroyJewel(hit.keepsPiece);
 }
 
-const PowerUpKind bomb({.type = Kind::BOMB,
+const PowerUpKind bomb({.type = Kind::bomb,
                         .fire = fireBomb,
                         .picture = "boom",
                         .ornament = "Fire",
@@ -46,7 +47,7 @@ const PowerUpKind bomb({.type = Kind::BOMB,
                         .task = Player::bombMade,
                         .worth = {.use = 700, .make = 290},
                         .taps = true});
-const PowerUpKind twoBombs({.type = Kind::COMBIN_BOMB, .fire = fireBomb, .canBeMade = false});
+const PowerUpKind twoBombs({.type = Kind::combinedBomb, .fire = fireBomb, .canBeMade = false});
 
 }  // namespace
 

@@ -20,7 +20,7 @@ Sequence fireDart(Jewel& piece, JewelHit hit) {
     co_return;
 }
 
-const PowerUpKind dart({.type = Kind::DARTS,
+const PowerUpKind dart({.type = Kind::dart,
                         .fire = fireDart,
                         .picture = "darts",
                         .inColors = true,

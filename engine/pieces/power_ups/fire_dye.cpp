@@ -8,6 +8,7 @@
 #include "engine/core/jewel_pictures.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/flying_dye.h"
+#include "engine/level/parts/matches.h"
 #include "engine/level/piece_previews.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/claim.h"
@@ -26,7 +27,7 @@ struct Drops {
         LifeRef<Jewel> piece;
         Claim claim;
     };
-    Kind given = Kind::NONE;  // to the targets, with the colour
+    Kind given = Kind::none;  // to the targets, with the colour
     std::vector<Target> targets;
 };
 using SharedDrops = std::shared_ptr<Drops>;
@@ -50,7 +51,7 @@ std::vector<LifeRef<Jewel>> findDyeTargets(const Jewel& dye, PieceColor hitColor
     const auto add = [&](PieceColor wanted) {
         forEachPiece([&](Jewel& piece) {
             if (piece.color == wanted && piece.inView() && piece.fall.landed &&
-                piece.powerUp() != Kind::DYE && &piece != &dye)
+                piece.powerUp() != Kind::dye && &piece != &dye)
                 targets.push_back(&piece);
         });
     };
@@ -59,7 +60,7 @@ std::vector<LifeRef<Jewel>> findDyeTargets(const Jewel& dye, PieceColor hitColor
     } else {
         OrderedMap<PieceColor, std::vector<LifeRef<Jewel>>> groups;
         forEachPiece([&](Jewel& piece) {
-            if (!piece.inView() || piece.isSpecial() || !piece.fall.landed || &piece == &dye ||
+            if (!piece.inView() || !piece.isPiece() || !piece.fall.landed || &piece == &dye ||
                 piece.color == dye.color || piece.isColorBomb())
                 return;
             auto& group = groups[piece.color];
@@ -82,7 +83,7 @@ void dyeTarget(const Jewel& dye, Kind given, Drops::Target& drop, bool spreadsLe
     target->changeColor(dye.color, [target] { target->look.playClip("EffectAction_hszq_A"); });
 
     const PowerUpKind::Row& kind = PowerUpKind::of(given);
-    if (given != Kind::NONE && !target->hasPowerUp() && !kind.isMark && !kind.needsFreePiece) {
+    if (given != Kind::none && !target->hasPowerUp() && !kind.isMark && !kind.needsFreePiece) {
         PowerUpMaking how;
         how.spreadsLeaves = spreadsLeaves;
         if (Jewel* made = target->setPowerUp(given, Random::shared().range(0, 2) == 0, how))
@@ -100,7 +101,7 @@ Sequence shootDye(Jewel& dye, SharedDrops drops, PieceColor hitColor, bool sprea
             if (auto* picture = drop->get<SpriteRenderer>())
                 picture->picture = JewelPictures::flyingDyePicture(dye.color);
     playSound("DyeExplosionSound1");
-    for (const LifeRef<Jewel>& target : findDyeTargets(dye, hitColor, drops->given != Kind::NONE))
+    for (const LifeRef<Jewel>& target : findDyeTargets(dye, hitColor, drops->given != Kind::none))
         drops->targets.push_back({target, Claim(*target, &JewelClaims::dye)});
 
     for (Drops::Target& target : drops->targets) {
@@ -161,7 +162,7 @@ Sequence changeAllJewelColor(Jewel& dye, Cell other) {
 
 // The two shake, side by side or one above the other.
 void showDyePair(Jewel& dye, Jewel& partner) {
-    const bool twoDyes = partner.powerUp() == Kind::DYE;
+    const bool twoDyes = partner.powerUp() == Kind::dye;
     if (twoDyes) partner.look.hidePowerUp();
     Object* preview = showPairPreview(dye, partner, "dYEDYEShakePrefab", "JewelForwardDYEShake_A",
                                       "JewelForwardDYEShake2_A");
@@ -189,7 +190,7 @@ void becomePlain(Jewel& dye) {
 // When its drops have landed, which take their colour from it.
 Sequence endDye(Jewel& dye, JewelHit hit) {
     co_await until([] { return !liveLevel().holds.dyes; });
-    if (hit.keepsPiece && hit.powerUp != Kind::NONE)
+    if (hit.keepsPiece && hit.powerUp != Kind::none)
         becomePlain(dye);
     else
         dye.destroyJewel(hit.keepsPiece);
@@ -204,7 +205,7 @@ Sequence fireDyePair(Jewel& dye, JewelHit hit) {
     dye.look.hidePowerUp();
     if (partner) {
         const BusyCount goesOff(&Holds::pairs);
-        const bool twoDyes = partner->powerUp() == Kind::DYE;
+        const bool twoDyes = partner->powerUp() == Kind::dye;
         showDyePair(dye, *partner);
         holdOthers();
         co_await seconds(Engine::instance().engineConfig.get("JewelForwardDYEShakeTime"));
@@ -224,19 +225,19 @@ Sequence fireOneDye(Jewel& dye, JewelHit hit) {
     const LifeRef<Jewel> partner = hit.target;
     const auto drops = std::make_shared<Drops>();
     const PieceColor hitColor = partner ? partner->color : PieceColor::none;
-    drops->given = partner ? partner->powerUp() : Kind::NONE;
+    drops->given = partner ? partner->powerUp() : Kind::none;
     co_await seconds(0.1);
     if (hit.hitsCell) dye.reportHit(hit, true, hit.byEffect);
     co_await dye.start(shootDye(dye, drops, hitColor, hit.spreadsLeaves));
     dye.look.hidePowerUp();
     if (Object* vanishing = cloneEffect("dyeDisapperEffect", dye.cellPosition())) vanishing->setActive(true);
-    if (drops->given != Kind::NONE) {
+    if (drops->given != Kind::none) {
         dye.addShatterEffect();
         co_await until([] { return !liveLevel().holds.dyes; });
         co_await dye.start(clearDyed(dye, drops, partner, hit.spreadsLeaves));
     } else {
         co_await seconds(breakTime);
-        playSound("OrbExplosionEndSound");
+        playSound("ColorBombEndSound");
     }
     co_await dye.start(endDye(dye, hit));
 }
@@ -244,11 +245,11 @@ Sequence fireOneDye(Jewel& dye, JewelHit hit) {
 Sequence fireDye(Jewel& dye, JewelHit hit) {
     dye.object().setPosition(Vec3(dye.object().position().xy(), -1));
     const Jewel* partner = hit.target.get();
-    const bool pair = partner && (partner->color == PieceColor::orb || partner->powerUp() == Kind::DYE);
+    const bool pair = partner && (partner->color == PieceColor::colorBomb || partner->powerUp() == Kind::dye);
     return pair ? fireDyePair(dye, hit) : fireOneDye(dye, hit);
 }
 
-const PowerUpKind dye({.type = Kind::DYE,
+const PowerUpKind dye({.type = Kind::dye,
                        .fire = fireDye,
                        .picture = "dye",
                        .inColors = true,

@@ -3,6 +3,7 @@
 #include "engine/core/jewel_pictures.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_game.h"
+#include "engine/level/parts/effects.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/power_ups/launch.h"
 
@@ -17,14 +18,14 @@ Sequence fireFlyTNT(Jewel& piece, JewelHit hit) {
         Object* tnt = AssetPool::instance().take("flyTNTEffectPrefab", false);
         if (!tnt) continue;
         if (auto* picture = tnt->getInChildren<SpriteRenderer>(true))
-            picture->picture = JewelPictures::jewelPicture(piece.color, Kind::FLYTNT);
+            picture->picture = JewelPictures::jewelPicture(piece.color, Kind::dynamite);
         tnt->setPosition(piece.object().position());
         LevelGame::current().flyMissile(tnt, LevelGame::current().hasLeavesAt(piece.column, piece.row), info);
     }
     piece.destroyJewel(hit.keepsPiece);
 }
 
-const PowerUpKind flyTnt({.type = Kind::FLYTNT,
+const PowerUpKind flyTnt({.type = Kind::dynamite,
                           .fire = fireFlyTNT,
                           .picture = "flytnt",
                           .inColors = true,

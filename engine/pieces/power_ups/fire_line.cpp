@@ -2,6 +2,7 @@
 #include "engine/core/player.h"
 #include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/effects.h"
 #include "engine/pieces/jewel_shorthands.h"
 
 namespace engine {
@@ -20,7 +21,7 @@ Sequence fireLine(Jewel& piece, JewelHit hit) {
     piece.destroyJewel(hit.keepsPiece);
 }
 
-const PowerUpKind line({.type = Kind::LINE,
+const PowerUpKind line({.type = Kind::line,
                         .fire = fireLine,
                         .picture = "line",
                         .pictureAcross = "line2",

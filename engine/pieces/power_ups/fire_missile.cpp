@@ -2,6 +2,7 @@
 #include "engine/board/live_level.h"
 #include "engine/core/player.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/effects.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/power_ups/launch.h"
@@ -21,7 +22,7 @@ Sequence fireMissile(Jewel& piece, JewelHit hit) {
     piece.destroyJewel(hit.keepsPiece);
 }
 
-const PowerUpKind missile({.type = Kind::MISSILE,
+const PowerUpKind missile({.type = Kind::missile,
                            .fire = fireMissile,
                            .picture = "rocket",
                            .inColors = true,

@@ -14,7 +14,7 @@ Sequence firePow(Jewel& piece, JewelHit hit) {
     piece.destroyJewel(hit.keepsPiece, false);
 }
 
-const PowerUpKind pow({.type = Kind::POW,
+const PowerUpKind pow({.type = Kind::paw,
                        .fire = firePow,
                        .picture = "pow",
                        .inColors = true,

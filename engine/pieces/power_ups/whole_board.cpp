@@ -6,6 +6,8 @@
 #include "engine/core/play_sound.h"
 #include "engine/level/camera_shake.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/effects.h"
+#include "engine/level/parts/hits.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
 
@@ -23,8 +25,8 @@ Object* showPairPreview(Jewel& first, Jewel& partner, std::string_view key, std:
                         std::string_view uprightClip) {
     Object* effect = AssetPool::instance().take(key, true);
     if (effect) {
-        hide(first.look.windmill);
-        hide(partner.look.windmill);
+        hide(first.look.wheel);
+        hide(partner.look.wheel);
         effect->setPosition(first.object().position());
         effect->setActive(true);
         const std::string_view played = first.column == partner.column ? uprightClip : clip;
@@ -38,7 +40,7 @@ void holdOthers() {
     for (int c = 0; c < board.columns; ++c)
         for (int r = board.bottom; r <= board.top; ++r) {
             Jewel* piece = askPieces(&JewelPool::restingJewelInViewAt, c, r);
-            if (!piece || piece->powerUp() == Kind::WIND_MILL || piece->powerUp() == Kind::DYE) continue;
+            if (!piece || piece->powerUp() == Kind::colorBomb || piece->powerUp() == Kind::dye) continue;
             piece->fall.landed = false;
             if (!piece->isLocked()) piece->look.playClip("JewelShake_A");
         }
@@ -48,7 +50,7 @@ Sequence hitWholeBoard(Jewel& first, LifeRef<Jewel> target, bool spreadsLeaves) 
     playSound("boardExplosionSound");
     const int effect = ++liveLevel().effectIndex;
     const Cell center = target->currentCell();
-    target->setPowerUpKind(Kind::NONE);
+    target->setPowerUpKind(Kind::none);
     target->onHit(effectHit(spreadsLeaves));
     CellHit own;
     own.column = first.column;

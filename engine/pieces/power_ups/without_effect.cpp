@@ -8,7 +8,7 @@ namespace {
 
 using Kind = GameEnum::PowerUpType;
 
-const PowerUpKind none({.type = Kind::NONE,
+const PowerUpKind none({.type = Kind::none,
                         .picture = "jewels",
                         .inColors = true,
                         .clip = {},
@@ -17,9 +17,9 @@ const PowerUpKind none({.type = Kind::NONE,
                         .pause = 0,
                         .rank = 0});
 const PowerUpKind laser(
-    {.type = Kind::LASERGUN, .picture = "laser", .sign = '.', .ownColor = PieceColor::laser});
+    {.type = Kind::laserGun, .picture = "laser", .sign = '.', .ownColor = PieceColor::laser});
 const PowerUpKind bubble(
-    {.type = Kind::CHANGE_COLOR, .picture = "change", .inColors = true, .sign = '?', .canBeMade = false});
+    {.type = Kind::bubble, .picture = "change", .inColors = true, .sign = '?', .canBeMade = false});
 
 }  // namespace
 

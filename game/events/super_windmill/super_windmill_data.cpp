@@ -26,7 +26,7 @@ int won(const LevelResult& level, int) {
     return 0;  // nothing flies
 }
 
-void beginLevel() { engine::LevelController::current->superWindmill = data().isActive(); }
+void beginLevel() { engine::LevelController::current->superColorBombs = data().isActive(); }
 
 void clear() {
     data().currentWinningStreak.reset();

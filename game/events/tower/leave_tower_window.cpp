@@ -1,5 +1,6 @@
 #include "game/events/tower/leave_tower_window.h"
 
+#include "engine/level/parts/ending.h"
 #include "engine/level/tell_level.h"
 #include "game/config/localization.h"
 #include "game/events/tower/tower_data.h"

@@ -28,7 +28,6 @@ class TreasureChain {
         engine::GameEnum::Feature event;
         engine::GameEnum::GoodsSource source;
         std::string_view title;  // key of its text
-        std::string_view video;  // what its videos are for, as videoPurpose has it
         int repeated;            // so many of the last steps come again, without end
         void (*report)(const TreasureInfo& taken);
         std::vector<TreasureInfo> steps;

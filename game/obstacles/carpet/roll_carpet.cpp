@@ -1,6 +1,7 @@
 #include "game/obstacles/carpet/roll_carpet.h"
 
 #include "engine/board/ask_board.h"
+#include "engine/board/level_config.h"
 #include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
@@ -28,7 +29,7 @@ DESCRIBE(RollCarpet) {
 
 namespace {
 
-std::vector<CarpetCell*> cells() { return Elements::live().all<CarpetCell>(ItemType::RollCarpet); }
+std::vector<CarpetCell*> cells() { return Elements::live().all<CarpetCell>(ItemType::rollCarpet); }
 
 CarpetCell* cellAt(int key) {
     const Cell cell = CellMath::cellOfKey(key);
@@ -51,7 +52,7 @@ void layAll() {
 
 const ElementRule carpets({.dealt = layAll});
 
-const RemainingWork work(ItemType::RollCarpet, [](const Board&) { return int(cells().size()); });
+const RemainingWork work(ItemType::rollCarpet, [](const Board&) { return int(cells().size()); });
 
 }  // namespace
 

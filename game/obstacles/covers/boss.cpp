@@ -15,6 +15,7 @@
 #include "engine/core/jewel_pictures.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
+#include "engine/level/parts/swaps.h"
 #include "engine/level/settle_hold.h"
 #include "engine/level/tell_level.h"
 #include "game/element_rules/elements.h"
@@ -93,14 +94,14 @@ constexpr std::string_view damageSettings[jewelColors] = {
 
 BossLifeBar* lifeBar() { return Header::current ? Header::current->lifeBar() : nullptr; }
 int setting(std::string_view name) { return int(Engine::instance().engineConfig.get(name)); }
-std::vector<Boss*> bosses() { return Elements::live().all<Boss>(ItemType::BOSS); }
+std::vector<Boss*> bosses() { return Elements::live().all<Boss>(ItemType::boss); }
 
 // The first one on the screen that the piece hurts; a picture of the piece follows it.
 bool attack(CollectFlights& manager, Jewel& jewel) {
     const PieceColor color = plainOr(jewel.color, PieceColor::blue);
     for (Boss* boss : bosses()) {
         if (!boss->isHurtBy(color) || !liveBoard().isShown(boss->currentCell().y)) continue;
-        manager.flyAfter(JewelPictures::jewelPicture(color, PowerUpType::NONE), jewel.object().position(),
+        manager.flyAfter(JewelPictures::jewelPicture(color, PowerUpType::none), jewel.object().position(),
                          *boss, [goal = Ref<Boss>(boss), color] {
                              if (goal) goal->onHit(color);
                          });
@@ -117,7 +118,7 @@ std::optional<BossLifeBar::Life> lifeOfFirst() {
 
 const bool connected = (CollectFlights::boss = attack, BossLifeBar::ofLevel = lifeOfFirst, true);
 
-const OpeningColors colors(ItemType::BOSS, [](const Element& element) {
+const OpeningColors colors(ItemType::boss, [](const Element& element) {
     OpeningColors::Colors hurting;
     for (int color = 0; color < jewelColors; ++color)
         if (static_cast<const Boss&>(element).isHurtBy(PieceColor(color)))
@@ -153,7 +154,7 @@ void Boss::init(int c, int r, std::shared_ptr<ItemConfig> config) {
     size_t next = 0;
     for (int color = 0; color < jewelColors; ++color)
         if (isHurtBy(PieceColor(color)) && next < signs_.size())
-            signs_[next++]->picture = JewelPictures::jewelPicture(PieceColor(color), PowerUpType::NONE);
+            signs_[next++]->picture = JewelPictures::jewelPicture(PieceColor(color), PowerUpType::none);
     for (; next < signs_.size(); ++next) signs_[next]->object().setActive(false);
     currentLife_ = maxLife;
     readState(itemConfig()->savedState);
@@ -184,7 +185,7 @@ void Boss::onHit(PieceColor color) { takeDamage(setting(damageSettings[int(color
 
 void Boss::onHit(PowerUpType powerUp) {
     using enum PowerUpType;
-    if (powerUp != LINE && powerUp != BOMB && powerUp != WIND_MILL && powerUp != MISSILE) return;
+    if (powerUp != line && powerUp != bomb && powerUp != colorBomb && powerUp != missile) return;
     maxDamageInLastInterval_ = std::max(maxDamageInLastInterval_, setting("damageToBossEffect"));
     if (!interval_.running()) interval_ = start(takePowerUps());
 }

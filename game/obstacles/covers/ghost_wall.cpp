@@ -9,6 +9,7 @@
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/vibration.h"
+#include "engine/level/parts/matches.h"
 #include "engine/level/tell_level.h"
 #include "game/config/item_records.h"
 #include "game/element_rules/elements.h"
@@ -71,13 +72,13 @@ namespace {
 const GhostWall& wall(const Element& element) { return static_cast<const GhostWall&>(element); }
 
 const OpeningColors colors(
-    ItemType::GHOSTWALL,
+    ItemType::ghostWall,
     [](const Element& element) {
         const PieceColor color = wall(element).color();
         return color == PieceColor::none ? OpeningColors::Colors() : OpeningColors::Colors{color};
     },
     OpeningColors::Way::collects, [](const Element& element) { return wall(element).lastNum(); });
-const RemainingWork work({ItemType::GHOSTWALL}, [](const Element& element) {
+const RemainingWork work({ItemType::ghostWall}, [](const Element& element) {
     return wall(element).color() == PieceColor::none ? 0 : wall(element).lastNum() / 2;
 });
 const bool connected = (CollectFlights::ghostWall = &GhostWall::collect);
@@ -138,7 +139,7 @@ void GhostWall::drawBackground() {
 // --- what comes to it ---
 
 bool GhostWall::collect(CollectFlights& manager, const ItemConfig& item, Vec3 from) {
-    for (GhostWall* wall : Elements::live().all<GhostWall>(ItemType::GHOSTWALL)) {
+    for (GhostWall* wall : Elements::live().all<GhostWall>(ItemType::ghostWall)) {
         const bool wants =
             wall->needCollectNum_ > 0 && wall->target_ && wall->target_->itemType == item.itemType;
         if (!wants || !liveBoard().isShown(wall->cell_.y)) continue;

@@ -4,6 +4,7 @@
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
+#include "engine/level/parts/matches.h"
 #include "engine/level/tell_level.h"
 #include "game/element_rules/counted_target.h"
 #include "game/element_rules/grown_area.h"
@@ -23,17 +24,17 @@ DESCRIBE(HighCloud) {
 
 namespace {
 
-const GrownArea area(ItemType::HIGH_CLOUND, "highCloud");
-const MissileKind missiles({ItemType::HIGH_CLOUND}, [](const Element& element) {
+const GrownArea area(ItemType::highCloud, "highCloud");
+const MissileKind missiles({ItemType::highCloud}, [](const Element& element) {
     return static_cast<const Cover&>(element).livesLeft;
 });
-const RemainingWork work({ItemType::HIGH_CLOUND}, [](const Element&) { return 1; });
+const RemainingWork work({ItemType::highCloud}, [](const Element&) { return 1; });
 
 }  // namespace
 
 void HighCloud::init(int c, int r, std::shared_ptr<ItemConfig> config) {
     Cover::init(c, r, std::move(config));
-    GrownArea::redraw(ItemType::HIGH_CLOUND, currentCell());
+    GrownArea::redraw(ItemType::highCloud, currentCell());
     showOrnament(cloudLine1_, cloudLine2_);
 }
 
@@ -46,7 +47,7 @@ void HighCloud::onHit(bool) {
 void HighCloud::destroyCover() {
     livesLeft = 0;
     Cover::destroyCover();
-    GrownArea::redraw(ItemType::HIGH_CLOUND, currentCell());
+    GrownArea::redraw(ItemType::highCloud, currentCell());
     AssetPool::instance().showEffect("highCloudBreak", object().position());
     CountedTarget::update(GameEnum::TargetType::HighCloud);
     for (Object* shown : object().children()) shown->setActive(false);

@@ -17,8 +17,8 @@ using GameEnum::TargetType;
 
 namespace {
 
-const AddedKind clouds(ItemType::HIGH_CLOUND, [](int) { return 2050; });
-const CountedTarget counted(TargetType::HighCloud, {ItemType::HIGH_CLOUND});
+const AddedKind clouds(ItemType::highCloud, [](int) { return 2050; });
+const CountedTarget counted(TargetType::HighCloud, {ItemType::highCloud});
 
 Sequence coverAround(int column, int row) {
     CountedTarget::Coming coming(TargetType::HighCloud);
@@ -26,8 +26,8 @@ Sequence coverAround(int column, int row) {
     const Board& board = liveBoard();
     for (int r = row + 1; r >= row - 1; --r)
         for (int c = column - 1; c <= column + 1; ++c)
-            if (roomInViewFor(ItemType::HIGH_CLOUND, board, c, r) && !board.coverAt(c, r))
-                AddedKind::addPiece(ItemType::HIGH_CLOUND, c, r);
+            if (roomInViewFor(ItemType::highCloud, board, c, r) && !board.coverAt(c, r))
+                AddedKind::addPiece(ItemType::highCloud, c, r);
     coming.lies();
 }
 

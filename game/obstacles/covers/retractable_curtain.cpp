@@ -36,8 +36,8 @@ constexpr float foldTime = 0.25f;
 constexpr float bounce = 0.1f;  // beyond its place, before it swings back
 
 int linesOf(const Element& element) { return static_cast<const RetractableCurtain&>(element).linesLeft(); }
-const MissileKind missiles({ItemType::RetractableCurtain}, linesOf);
-const RemainingWork work({ItemType::RetractableCurtain}, linesOf);
+const MissileKind missiles({ItemType::curtain}, linesOf);
+const RemainingWork work({ItemType::curtain}, linesOf);
 
 }  // namespace
 

@@ -7,6 +7,7 @@
 #include "engine/core/asset_pool.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
+#include "engine/level/parts/matches.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/jewel.h"
 #include "game/element_rules/grown_area.h"
@@ -57,18 +58,18 @@ void showEffect(const Tile& tile, std::string_view key) {
     AssetPool::instance().showEffect(key, tile.object().position());
 }
 
-const GrownArea area(ItemType::HONEY, "tile");
-const MissileKind missiles({ItemType::HONEY}, [](const Element& element) {
+const GrownArea area(ItemType::tile, "tile");
+const MissileKind missiles({ItemType::tile}, [](const Element& element) {
     return static_cast<const Cover&>(element).livesLeft;
 });
-const RemainingWork work({ItemType::HONEY}, [](const Element&) { return 1; });
+const RemainingWork work({ItemType::tile}, [](const Element&) { return 1; });
 
 }  // namespace
 
 void Tile::init(int c, int r, std::shared_ptr<ItemConfig> config) {
     Cover::init(c, r, std::move(config));
     clips_ = object().getInChildren<ClipPlayer>();
-    GrownArea::redraw(ItemType::HONEY, currentCell());
+    GrownArea::redraw(ItemType::tile, currentCell());
     showOrnament(cloudLine1, cloudLine2);
 }
 
@@ -80,7 +81,7 @@ void Tile::onHit(bool byEffect) {
 void Tile::destroyCover() {
     livesLeft = 0;
     Cover::destroyCover();
-    GrownArea::redraw(ItemType::HONEY, currentCell());
+    GrownArea::redraw(ItemType::tile, currentCell());
     showEffect(*this, "tileBreak");
     playSound("HighCloudHitSound", SoundWay::solo);
     game::collect(object(), {.target = "Tile"});

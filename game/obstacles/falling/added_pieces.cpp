@@ -6,12 +6,12 @@ namespace game {
 
 using engine::GameEnum::ItemType;
 
-static const AddedKind lilyPads(ItemType::LILIPAD, [](int level) {
+static const AddedKind lilyPads(ItemType::lilyPad, [](int level) {
     constexpr int byLevel[] = {103, 104, 1850};
     return level < 0 || level > 2 ? 0 : byLevel[level];
 });
-static const AddedKind pumpkins(ItemType::PUMPKIN, [](int) { return 2082; });
-static const AddedKind eggs(ItemType::DRAGON, [](int) { return 128; });
-static const AddedKind cookies(ItemType::BearCookie, [](int) { return 2126; });
+static const AddedKind pumpkins(ItemType::pumpkin, [](int) { return 2082; });
+static const AddedKind eggs(ItemType::egg, [](int) { return 128; });
+static const AddedKind cookies(ItemType::bearCookie, [](int) { return 2126; });
 
 }  // namespace game

@@ -16,7 +16,7 @@ DESCRIBE(CatBackpack) {}
 
 namespace {
 
-const MissileKind missiles({ItemType::CATBAG}, [](const Element& element) {
+const MissileKind missiles({ItemType::catBag}, [](const Element& element) {
     const auto& bag = static_cast<const CatBackpack&>(element);
     return int(bag.isOn() && bag.hitPoints() > 0);
 });
@@ -37,7 +37,7 @@ bool CatBackpack::canBeHit(const HitCause& info, int blowIndex) {
 
 void CatBackpack::afterMove() {
     const Block* top = liveBoard().topBlockInViewAt(column, row);
-    if (top && top->itemType == ItemType::CHAIN) return;
+    if (top && top->itemType == ItemType::chain) return;
     const bool lastMove = liveLevel().run.movesLeft < 2;
     if (lastMove && isOn()) return;
     setOn(!isOn());

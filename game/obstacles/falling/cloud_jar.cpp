@@ -17,10 +17,10 @@ DESCRIBE(CloudJar) {}
 
 namespace {
 
-const CountedTarget counted(TargetType::HighCloud, {ItemType::CLOUNDJAR}, [](const Element& element) {
+const CountedTarget counted(TargetType::HighCloud, {ItemType::cloudJar}, [](const Element& element) {
     return int(static_cast<const CloudJar&>(element).isWhole());
 });
-const RemainingWork work({ItemType::CLOUNDJAR}, [](const Element& element) {
+const RemainingWork work({ItemType::cloudJar}, [](const Element& element) {
     return static_cast<const CloudJar&>(element).lives() + 4;
 });
 

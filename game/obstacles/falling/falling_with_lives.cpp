@@ -21,8 +21,8 @@ int livesLeft(const Element& element) {
     return one ? one->lives() : 0;
 }
 
-const MissileKind missiles({PUMPKIN, BearCookie, HAWAIINUT, WEDDINGRING, CLOUNDJAR, ARMOR_PENGUIN,
-                            CRYSTAL_STONE},
+const MissileKind missiles({pumpkin, bearCookie, hawaiiNut, weddingRing, cloudJar, armorPenguin,
+                            crystalStone},
                            livesLeft);
 
 // A target already asks for the last one.
@@ -31,10 +31,10 @@ int workOf(const Element& element) {
     return livesLeft(element) - liveBoard().isLevelTarget(target);
 }
 using enum GameEnum::TargetType;
-const RemainingWork pumpkins({PUMPKIN}, workOf<Pumpkin>);
-const RemainingWork nuts({HAWAIINUT}, workOf<HawaiiNut>);
-const RemainingWork penguins({ARMOR_PENGUIN}, workOf<ArmorPenguin>);
-const RemainingWork rings({WEDDINGRING}, livesLeft);
+const RemainingWork pumpkins({pumpkin}, workOf<Pumpkin>);
+const RemainingWork nuts({hawaiiNut}, workOf<HawaiiNut>);
+const RemainingWork penguins({armorPenguin}, workOf<ArmorPenguin>);
+const RemainingWork rings({weddingRing}, livesLeft);
 
 }  // namespace
 

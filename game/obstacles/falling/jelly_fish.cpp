@@ -14,7 +14,7 @@ DESCRIBE(JellyFish) {}
 
 namespace {
 
-const MissileKind missiles({GameEnum::ItemType::JELLY_FISH}, [](const Element& element) {
+const MissileKind missiles({GameEnum::ItemType::jellyfish}, [](const Element& element) {
     const auto& one = static_cast<const JellyFish&>(element);
     return one.hitPoints() < 1 ? 0 : one.isOn() ? 1 : 2;
 });

@@ -16,7 +16,7 @@ namespace {
 constexpr int armed = 2;  // lives with which its rockets stand free
 
 // The others leave the rest to it.
-const MissileKind missiles({GameEnum::ItemType::MISSILE_LAUNCHER}, [](const Element& element) {
+const MissileKind missiles({GameEnum::ItemType::missileLauncher}, [](const Element& element) {
     return int(static_cast<const MissileLauncher&>(element).lives() > armed);
 });
 

@@ -1,5 +1,6 @@
 #include "game/obstacles/falling/mystery_box.h"
 
+#include "engine/level/parts/deal.h"
 #include "engine/level/tell_level.h"
 namespace game {
 

@@ -8,6 +8,8 @@
 #include "engine/core/vibration.h"
 #include "engine/level/camera_shake.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/effects.h"
+#include "engine/level/parts/hits.h"
 #include "game/element_rules/remaining_work.h"
 #include "platform/base/clock.h"
 
@@ -21,7 +23,7 @@ DESCRIBE(RockMine) {
 
 namespace {
 
-const RemainingWork mines({GameEnum::ItemType::ROCKMINE}, [](const Element&) { return 1; });
+const RemainingWork mines({GameEnum::ItemType::rockMine}, [](const Element&) { return 1; });
 
 }  // namespace
 
@@ -52,7 +54,7 @@ Sequence RockMine::explode() {
     for (int row = center.y - 1; row <= center.y + 1; ++row)
         for (int column = center.x - 1; column <= center.x + 1; ++column) {
             if (Cell{column, row} == center)
-                controller.hits.hitCell(effectHit(center, GameEnum::PowerUpType::LINE, leaves, this));
+                controller.hits.hitCell(effectHit(center, GameEnum::PowerUpType::line, leaves, this));
             else
                 controller.effects.hitOneCell(this, column, row, leaves, -1);
         }

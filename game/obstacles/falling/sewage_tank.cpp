@@ -22,15 +22,15 @@ DESCRIBE(SewageTank) {}
 
 namespace {
 
-const CountedTarget counted(TargetType::sewage, {ItemType::SEWAGETANK});
+const CountedTarget counted(TargetType::sewage, {ItemType::sewageTank});
 constexpr int workOfTank = 4;  // with what it spills
-const RemainingWork work({ItemType::SEWAGETANK}, [](const Element&) { return workOfTank; });
-const RemainingWork toCome(ItemType::SEWAGETANK, [](const Board& board) {
+const RemainingWork work({ItemType::sewageTank}, [](const Element&) { return workOfTank; });
+const RemainingWork toCome(ItemType::sewageTank, [](const Board& board) {
     int listed = 0, limited = 0;
     if (!liveLevel().run.hasTarget(TargetType::sewage)) return 0;
     for (const auto& [key, spawn] : board.levelData->spawners) {
-        listed += spawn->listed(ItemType::SEWAGETANK);
-        if (limited == 0) limited = spawn->limited(ItemType::SEWAGETANK);  // they share the limit
+        listed += spawn->listed(ItemType::sewageTank);
+        if (limited == 0) limited = spawn->limited(ItemType::sewageTank);  // they share the limit
     }
     return workOfTank * (listed + limited);
 });
@@ -41,7 +41,7 @@ Sequence spill(int column, int row) {
     const Board& board = liveBoard();
     for (int r = row + 1; r >= row - 1; --r)
         for (int c = column - 1; c <= column + 1; ++c)
-            if (roomInViewFor(ItemType::SEWAGE, board, c, r)) AddedKind::addPiece(ItemType::SEWAGE, c, r);
+            if (roomInViewFor(ItemType::sewage, board, c, r)) AddedKind::addPiece(ItemType::sewage, c, r);
     coming.lies();
 }
 

@@ -23,9 +23,9 @@ Sequence takeTurns(Component&) {
     co_return;
 }
 
-const TurnStep bags(TurnStep::Place::catBackpacks, &areThere<ItemType::CATBAG>, &takeTurns<ItemType::CATBAG>);
-const TurnStep lanterns(TurnStep::Place::jellyFish, &areThere<ItemType::JELLY_FISH>,
-                        &takeTurns<ItemType::JELLY_FISH>);
+const TurnStep bags(TurnStep::Place::catBackpacks, &areThere<ItemType::catBag>, &takeTurns<ItemType::catBag>);
+const TurnStep lanterns(TurnStep::Place::jellyFish, &areThere<ItemType::jellyfish>,
+                        &takeTurns<ItemType::jellyfish>);
 
 }  // namespace
 

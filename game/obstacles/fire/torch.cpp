@@ -2,6 +2,7 @@
 // The two bear the same sign. A level can have all its switches begin under a chain or a lock.
 #include <algorithm>
 
+#include "engine/board/level_config.h"
 #include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
@@ -153,7 +154,7 @@ Sequence TorchSwitch::turnOff() {
         lever->play("TurnOff");
         co_await seconds(lever->length("TurnOff"));
     }
-    const auto torches = Elements::live().all<Torch>(ItemType::FIREBASKET);
+    const auto torches = Elements::live().all<Torch>(ItemType::torch);
     const auto own = std::ranges::find(torches.rbegin(), torches.rend(), code, &Torch::code);
     if (own != torches.rend()) (*own)->turnOff();
 }

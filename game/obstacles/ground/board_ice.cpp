@@ -14,6 +14,7 @@
 #include "game/element_rules/room_for.h"
 #include "game/obstacles/ground/ice.h"
 #include "game/obstacles/ground/penguin.h"
+#include "platform/base/clock.h"
 
 namespace game {
 
@@ -25,21 +26,21 @@ namespace {
 
 constexpr int layersOfNewIce = 2;
 
-const AddedKind ofLayers(ItemType::ICE, [](int layers) {
+const AddedKind ofLayers(ItemType::ice, [](int layers) {
     constexpr int oneLayer = 107;
     return layers < 1 || layers > Ice::mostLayers ? 0 : oneLayer + layers - 1;
 });
 
-const CountedTarget ice(TargetType::Ice, {ItemType::ICE});
+const CountedTarget ice(TargetType::Ice, {ItemType::ice});
 
 Ice* iceAt(int column, int row) { return dynamic_cast<Ice*>(liveBoard().groundAt(column, row)); }
 
 void freeze(int column, int row) {
-    if (!roomInViewFor(ItemType::ICE, liveBoard(), column, row)) return;
+    if (!roomInViewFor(ItemType::ice, liveBoard(), column, row)) return;
     if (Ice* thin = iceAt(column, row))
         thin->setLayers(std::max(thin->livesLeft, layersOfNewIce));
     else
-        AddedKind::addPiece(ItemType::ICE, column, row, layersOfNewIce);
+        AddedKind::addPiece(ItemType::ice, column, row, layersOfNewIce);
     Penguin::iceChanged();
 }
 
@@ -54,11 +55,11 @@ int stillToFreeze(int column, int row) {
 
 int allCells() { return liveBoard().levelData->visibleCellCount(); }
 
-const CountedTarget carvings(TargetType::Ice, {ItemType::ICE_CARVING}, [](const Element& element) {
+const CountedTarget carvings(TargetType::Ice, {ItemType::iceCarving}, [](const Element& element) {
     const Block& block = static_cast<const Block&>(element);
     return block.livesLeft > 0 ? stillToFreeze(block.column, block.row) : 0;
 });
-const CountedTarget chests(TargetType::Ice, {ItemType::IceChest}, [](const Element& element) {
+const CountedTarget chests(TargetType::Ice, {ItemType::iceChest}, [](const Element& element) {
     return static_cast<const Block&>(element).livesLeft > 0 ? allCells() : 0;
 });
 
@@ -76,7 +77,7 @@ Grid<float> waveTimes(int column, int row, float speed) {
     times.fill(never);
     for (int c = 0; c < liveBoard().columns; ++c)
         for (int r = 0; r < liveBoard().rows; ++r) {
-            if (!roomFor(ItemType::ICE, liveBoard(), c, r)) continue;
+            if (!roomFor(ItemType::ice, liveBoard(), c, r)) continue;
             const float time = speed * std::hypot(float(column - c), float(row - r));
             BoardIce::aroundAnchor(c, r,
                                    [&](int x, int y) { times.set(x, y, std::min(times.get(x, y), time)); });
@@ -102,8 +103,8 @@ Sequence freezeAll(int column, int row, float speed, float delay) {
 }  // namespace
 
 void BoardIce::addIce(int c, int r, int addIceLevel) {
-    if (!roomInViewFor(ItemType::ICE, liveBoard(), c, r) || iceAt(c, r)) return;
-    AddedKind::addPiece(ItemType::ICE, c, r, addIceLevel);
+    if (!roomInViewFor(ItemType::ice, liveBoard(), c, r) || iceAt(c, r)) return;
+    AddedKind::addPiece(ItemType::ice, c, r, addIceLevel);
     CountedTarget::update(TargetType::Ice);
     Penguin::iceChanged();
 }

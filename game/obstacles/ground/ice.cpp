@@ -21,11 +21,11 @@ DESCRIBE(Ice) { c.field("mainPicture", &Ice::mainPicture_).field("hitSprites", &
 namespace {
 
 const MissileKind missiles(
-    {GameEnum::ItemType::ICE},
+    {GameEnum::ItemType::ice},
     [](const Element& element) { return static_cast<const GroundElement&>(element).livesLeft; },
     MissileTier::ground);
 
-const RemainingWork overPenguins({GameEnum::ItemType::ICE}, [](const Element&) {
+const RemainingWork overPenguins({GameEnum::ItemType::ice}, [](const Element&) {
     return int(liveLevel().run.hasTarget(TargetType::Penguin));
 });
 

@@ -29,13 +29,13 @@ struct LawnCount : OfLevel<LawnCount> {
 
 bool isLawn(int column, int row) {
     const GroundElement* ground = liveBoard().groundAt(column, row);
-    return ground && ground->itemType == ItemType::SPREAD;
+    return ground && ground->itemType == ItemType::lawn;
 }
 
-const GrownArea area(ItemType::SPREAD, "leavesSpread");
+const GrownArea area(ItemType::lawn, "leavesSpread");
 
 const AddedKind grows(
-    ItemType::SPREAD, [](int) { return 143; },
+    ItemType::lawn, [](int) { return 143; },
     [](Object& lawn, int) {
         AssetPool::instance().showEffect("lawnGrow", lawn.position());
         playSound("GrassExtendSound", SoundWay::solo);
@@ -51,14 +51,14 @@ const ElementRule lawns({.dealt = [] {
 
 void Lawn::init(int c, int r, std::shared_ptr<ItemConfig> config) {
     GroundElement::init(c, r, std::move(config));
-    GrownArea::redraw(ItemType::SPREAD, currentCell());
+    GrownArea::redraw(ItemType::lawn, currentCell());
     ++LawnCount::live().cells;
 }
 
 int Lawns::lawnCount() { return LawnCount::live().cells; }
 
 bool Lawns::canGrow(const Board& board, int column, int row) {
-    return lawnCount() > 0 && roomFor(ItemType::SPREAD, board, column, row);
+    return lawnCount() > 0 && roomFor(ItemType::lawn, board, column, row);
 }
 
 bool Lawns::leavesSpreadAt(const Board& board, int column, int row) {
@@ -75,10 +75,9 @@ bool Lawns::carriesLeavesAt(int column, int row) {
 bool Lawns::spread(bool spreads, int column, int row, bool floats) {
     const Board* board = builtBoard();
     if (!board) return spreads;
-    if (spreads && !floats && canGrow(*board, column, row))
-        AddedKind::addPiece(ItemType::SPREAD, column, row);
+    if (spreads && !floats && canGrow(*board, column, row)) AddedKind::addPiece(ItemType::lawn, column, row);
     const GroundElement* ground = board->groundAt(column, row);
-    return spreads || (ground && ground->itemType != ItemType::SEWAGE);
+    return spreads || (ground && ground->itemType != ItemType::sewage);
 }
 
 }  // namespace game

@@ -25,7 +25,7 @@ DESCRIBE(Penguin) {
 
 namespace {
 
-std::vector<Penguin*> penguins() { return Elements::live().all<Penguin>(ItemType::PENGUIN); }
+std::vector<Penguin*> penguins() { return Elements::live().all<Penguin>(ItemType::penguin); }
 
 const ElementRule frozen({.dealt = Penguin::iceChanged});
 
@@ -57,9 +57,9 @@ Penguin::Above Penguin::above() const {
     for (const auto& part : itemConfig()->footprintCells()) {
         const int column = cell_.x + part.column, row = cell_.y + part.row;
         const Block* block = askBoard(&Board::middleBlockAt, column, row);
-        if (block && block->itemType == ItemType::ICE_CARVING && block->livesLeft > 0) return Above::carving;
+        if (block && block->itemType == ItemType::iceCarving && block->livesLeft > 0) return Above::carving;
         const GroundElement* ground = liveBoard().groundAt(column, row);
-        if (ground && ground->itemType == ItemType::ICE) found = Above::ice;
+        if (ground && ground->itemType == ItemType::ice) found = Above::ice;
     }
     return found;
 }

@@ -20,18 +20,18 @@ DESCRIBE(Sewage) { c.field("safeTime", &Sewage::safeTime_); }
 
 namespace {
 
-const GrownArea area(ItemType::SEWAGE, "sewage");
-const CountedTarget counted(TargetType::sewage, {ItemType::SEWAGE});
+const GrownArea area(ItemType::sewage, "sewage");
+const CountedTarget counted(TargetType::sewage, {ItemType::sewage});
 const MissileKind missiles(
-    {ItemType::SEWAGE}, [](const Element&) { return 1; }, MissileTier::ground);
+    {ItemType::sewage}, [](const Element&) { return 1; }, MissileTier::ground);
 
-const AddedKind spills(ItemType::SEWAGE, [](int) { return GameDefine::sewageId; });
+const AddedKind spills(ItemType::sewage, [](int) { return GameDefine::sewageId; });
 
 }  // namespace
 
 void Sewage::init(int c, int r, std::shared_ptr<ItemConfig> config) {
     GroundElement::init(c, r, std::move(config));
-    GrownArea::redraw(ItemType::SEWAGE, currentCell());
+    GrownArea::redraw(ItemType::sewage, currentCell());
     vulnerableAt_ = gameClock().now() + safeTime_;
 }
 
@@ -40,7 +40,7 @@ void Sewage::onHit() {
     AssetPool::instance().showEffect("sewageClean", object().position());
     playSound("sewageDieSound");
     leaveGround();
-    GrownArea::redraw(ItemType::SEWAGE, currentCell());
+    GrownArea::redraw(ItemType::sewage, currentCell());
     CountedTarget::update(TargetType::sewage);
 }
 

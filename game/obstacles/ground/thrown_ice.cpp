@@ -57,7 +57,7 @@ std::vector<Cell> freeCells() {
     std::vector<Cell> free;
     for (int c = 0; c < liveBoard().columns; ++c)
         for (int r = 0; r < liveBoard().rows; ++r)
-            if (roomInViewFor(ItemType::ICE, liveBoard(), c, r) && !liveBoard().groundAt(c, r) &&
+            if (roomInViewFor(ItemType::ice, liveBoard(), c, r) && !liveBoard().groundAt(c, r) &&
                 std::ranges::find(Reserved::cells, Cell{c, r}) == Reserved::cells.end())
                 free.push_back({c, r});
     return free;
@@ -81,7 +81,7 @@ int BoardIce::missingIce(bool countThatInTheAir) {
     const LevelTarget* target = liveLevel().run.targetOf(TargetType::GrassEjected);
     if (!target) return std::numeric_limits<int>::max();
     const auto lying = std::ranges::count_if(liveBoard().laidElements, [](const Ref<LaidElement>& one) {
-        return one && !one->isGone() && one->itemConfig()->itemType == ItemType::ICE;
+        return one && !one->isGone() && one->itemConfig()->itemType == ItemType::ice;
     });
     return std::max(target->current - int(lying) - (countThatInTheAir ? int(Reserved::cells.size()) : 0), 0);
 }

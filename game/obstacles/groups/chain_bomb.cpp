@@ -9,6 +9,7 @@
 #include "engine/core/target_type.h"
 #include "engine/core/vibration.h"
 #include "engine/level/board_outline.h"
+#include "engine/level/parts/tally.h"
 #include "engine/level/settle_hold.h"
 #include "engine/level/tell_level.h"
 #include "game/config/item_records.h"
@@ -58,18 +59,18 @@ DESCRIBE(ChainBomb) { c.field("ground", &ChainBomb::ground).field("headPart", &C
 namespace {
 
 std::vector<ChainBomb*> pathOf(int group) {
-    auto cells = Elements::live().all<ChainBomb>(GameEnum::ItemType::CHAIN_BOMB);
+    auto cells = Elements::live().all<ChainBomb>(GameEnum::ItemType::chainBomb);
     std::erase_if(cells, [group](const ChainBomb* cell) { return cell->group != group; });
     std::ranges::sort(cells, {}, &ChainBomb::index);
     return cells;
 }
 
 // Whoever wants the target needs the bomb.
-const MissileKind missiles({GameEnum::ItemType::CHAIN_BOMB}, [](const Element& element) {
+const MissileKind missiles({GameEnum::ItemType::chainBomb}, [](const Element& element) {
     const auto& cell = static_cast<const ChainBomb&>(element);
     return cell.index == 0 ? cell.livesLeft : 0;
 });
-const RemainingWork work({GameEnum::ItemType::CHAIN_BOMB}, livesOf);
+const RemainingWork work({GameEnum::ItemType::chainBomb}, livesOf);
 
 }  // namespace
 

@@ -4,6 +4,7 @@
 #include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
+#include "engine/level/parts/matches.h"
 #include "engine/level/tell_level.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
@@ -69,12 +70,12 @@ constexpr int grassItem = 2149;
 
 Board* level() { return builtBoard(); }
 
-const MissileKind missiles({ItemType::FossilGrass}, livesOf, MissileTier::obstacles, nullptr,
+const MissileKind missiles({ItemType::fossilCover}, livesOf, MissileTier::obstacles, nullptr,
                            [](const Element& element) {
                                const auto& tuft = static_cast<const FossilGrass&>(element);
                                return tuft.fossil && tuft.fossil->tuftsLeft() == 1;
                            });
-const RemainingWork work({ItemType::FossilGrass}, livesOf);
+const RemainingWork work({ItemType::fossilCover}, livesOf);
 
 }  // namespace
 

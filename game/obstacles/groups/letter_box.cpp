@@ -53,9 +53,9 @@ DESCRIBE(LetterBox) {
 
 namespace {
 
-std::vector<LetterBox*> boxes() { return Elements::live().all<LetterBox>(GameEnum::ItemType::LETTERBOX); }
+std::vector<LetterBox*> boxes() { return Elements::live().all<LetterBox>(GameEnum::ItemType::letterBox); }
 
-const MissileKind missiles({GameEnum::ItemType::LETTERBOX}, [](const Element& element) {
+const MissileKind missiles({GameEnum::ItemType::letterBox}, [](const Element& element) {
     return int(!static_cast<const LetterBox&>(element).targetEnough);
 });
 

@@ -29,7 +29,7 @@ namespace {
 template <class Visit>
 void eachPuzzle(Visit visit) {
     eachElement(liveBoard(), [&](Element& element, GameEnum::ItemType type) {
-        if (type == GameEnum::ItemType::PUZZLE) visit(static_cast<Puzzle&>(element));
+        if (type == GameEnum::ItemType::puzzle) visit(static_cast<Puzzle&>(element));
     });
 }
 

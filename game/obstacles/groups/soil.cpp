@@ -52,15 +52,15 @@ namespace {
 
 std::map<int, std::vector<Soil*>> patches() {
     std::map<int, std::vector<Soil*>> byIndex;
-    for (Soil* soil : Elements::live().all<Soil>(ItemType::SOIL)) byIndex[soil->index].push_back(soil);
+    for (Soil* soil : Elements::live().all<Soil>(ItemType::soil)) byIndex[soil->index].push_back(soil);
     return byIndex;
 }
 
-const MissileKind missiles({ItemType::SOIL}, livesOf, MissileTier::obstacles, nullptr,
+const MissileKind missiles({ItemType::soil}, livesOf, MissileTier::obstacles, nullptr,
                            [](const Element& soil) { return livesOf(soil) == 1; });
 
 // A patch goes with its first cell: it is as much work as that one, and a little for the waves.
-const RemainingWork work(ItemType::SOIL, [](const Board&) {
+const RemainingWork work(ItemType::soil, [](const Board&) {
     int sum = 0;
     for (const auto& [index, soils] : patches()) {
         int most = 5;
@@ -104,7 +104,7 @@ Sequence crumble(int index, Cell from) {
             if (!soil) continue;
             wave.push_back(soil->currentCell());
             BlockHit hit;
-            hit.powerUp = GameEnum::PowerUpType::LINE;
+            hit.powerUp = GameEnum::PowerUpType::line;
             hit.column = soil->column, hit.row = soil->row;
             soil->isBeingHitByIndex = true;
             soil->onHit(hit);

@@ -6,6 +6,7 @@
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/matches.h"
 #include "engine/level/settle_hold.h"
 #include "engine/level/tell_level.h"
 #include "game/element_rules/elements.h"
@@ -70,12 +71,12 @@ namespace {
 
 int turns(const Element& element) { return static_cast<const Tortoise&>(element).canTurn(); }
 
-const RemainingWork work({ItemType::TORTOISE}, turns);
+const RemainingWork work({ItemType::tortoise}, turns);
 
 }  // namespace
 
 std::vector<Tortoise*> Tortoise::group() const {
-    auto all = Elements::live().all<Tortoise>(ItemType::TORTOISE);
+    auto all = Elements::live().all<Tortoise>(ItemType::tortoise);
     std::erase_if(all, [this](const Tortoise* other) { return other->itemConfig()->id != itemConfig()->id; });
     return all;
 }
@@ -156,7 +157,7 @@ bool Tortoise::isAwaited() const {
                                 [this](const Tortoise* other) { return other != this && other->canTurn(); });
 }
 
-static const MissileKind missiles({ItemType::TORTOISE}, turns, MissileTier::obstacles, nullptr,
+static const MissileKind missiles({ItemType::tortoise}, turns, MissileTier::obstacles, nullptr,
                                   [](const Element& element) {
                                       return static_cast<const Tortoise&>(element).isAwaited();
                                   });

@@ -9,6 +9,7 @@
 #include "engine/core/vibration.h"
 #include "engine/level/camera_shake.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/effects.h"
 #include "engine/level/settle_hold.h"
 #include "game/config/item_records.h"
 #include "game/element_rules/missile_kind.h"
@@ -60,7 +61,7 @@ std::string savedName(size_t battery) { return concat("childComplete", battery /
 HitRule BigWindmill::hitRule() const {
     HitRule rule = LargeObstacle::hitRule();
     rule.ropesProtect = true;
-    rule.windmillsCount = rule.blowCountsOnce = false;
+    rule.colorBombsCount = rule.blowCountsOnce = false;
     rule.pauseFor = HitRule::none;
     return rule;
 }
@@ -168,9 +169,9 @@ void BigWindmill::readState(const SavedState& state) {
 }
 
 static const MissileKind missiles(
-    {GameEnum::ItemType::BIG_WINDMILL}, livesOf, MissileTier::obstacles, nullptr,
+    {GameEnum::ItemType::largeWindmill}, livesOf, MissileTier::obstacles, nullptr,
     [](const Element& windmill) { return livesOf(windmill) == 1; }, MissileTier::machines);
-static const OpeningColors colors(GameEnum::ItemType::BIG_WINDMILL, [](const Element& element) {
+static const OpeningColors colors(GameEnum::ItemType::largeWindmill, [](const Element& element) {
     const auto* windmill = dynamic_cast<const BigWindmill*>(&element);
     return windmill ? windmill->colorsLeft() : OpeningColors::Colors();
 });

@@ -148,11 +148,11 @@ OpeningColors::Colors present(const Element& element) {
     return box ? OpeningColors::Colors{box->currentColor()} : OpeningColors::Colors();
 }
 
-const TurnStep tanks(TurnStep::Place::fishTanks, anyOf<ItemType::FISH_TANK>, changeAll<ItemType::FISH_TANK>);
-const TurnStep houses(TurnStep::Place::butterflyBoxes, anyOf<ItemType::Butterfly>,
-                      changeAll<ItemType::Butterfly>);
-const OpeningColors colors[] = {{ItemType::FISH_TANK, present, OpeningColors::Way::changing},
-                                {ItemType::Butterfly, present, OpeningColors::Way::changing}};
+const TurnStep tanks(TurnStep::Place::fishTanks, anyOf<ItemType::fishTank>, changeAll<ItemType::fishTank>);
+const TurnStep houses(TurnStep::Place::butterflyBoxes, anyOf<ItemType::butterflyBox>,
+                      changeAll<ItemType::butterflyBox>);
+const OpeningColors colors[] = {{ItemType::fishTank, present, OpeningColors::Way::changing},
+                                {ItemType::butterflyBox, present, OpeningColors::Way::changing}};
 
 }  // namespace
 

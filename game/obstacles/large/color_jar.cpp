@@ -41,7 +41,7 @@ DESCRIBE(ColorJar) {}
 HitRule ColorJar::hitRule() const {
     HitRule rule = LargeObstacle::hitRule();
     rule.ropesProtect = true;
-    rule.windmillsCount = rule.handsOn = false;
+    rule.colorBombsCount = rule.handsOn = false;
     rule.pauseFor = HitRule::none;
     return rule;
 }
@@ -105,8 +105,8 @@ void ColorJar::readState(const SavedState& state) {
     countWhole();
 }
 
-static const MissileKind missiles({ItemType::COLORJAR}, livesOf);
-static const OpeningColors colors(ItemType::COLORJAR, [](const Element& element) {
+static const MissileKind missiles({ItemType::colorJars}, livesOf);
+static const OpeningColors colors(ItemType::colorJars, [](const Element& element) {
     const auto* jar = dynamic_cast<const ColorJar*>(&element);
     return jar ? jar->wholeColors() : OpeningColors::Colors();
 });

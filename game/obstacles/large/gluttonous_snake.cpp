@@ -61,8 +61,8 @@ DESCRIBE(GluttonousSnake) {
 
 namespace {
 
-const MissileKind missiles({ItemType::GLUTTONOUS_SNAK}, livesOf);
-const RemainingWork work({ItemType::GLUTTONOUS_SNAK}, livesOf);
+const MissileKind missiles({ItemType::gluttonousSnake}, livesOf);
+const RemainingWork work({ItemType::gluttonousSnake}, livesOf);
 
 }  // namespace
 

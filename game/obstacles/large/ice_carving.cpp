@@ -31,7 +31,7 @@ class IceCarving : public LargeObstacle {
 DESCRIBE(IceCarving) { c.field("iceCarvingFlyTarget", &IceCarving::iceCarvingFlyTarget); }
 
 // With some of the ice that it leaves.
-static const RemainingWork work({ItemType::ICE_CARVING},
+static const RemainingWork work({ItemType::iceCarving},
                                 [](const engine::Element& element) { return livesOf(element) + 8; });
 
 }  // namespace game

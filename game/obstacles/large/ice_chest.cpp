@@ -43,7 +43,7 @@ DESCRIBE(IceChest) {
     c.field("iceCreateDelay", &IceChest::iceCreateDelay);
 }
 
-static const RemainingWork work({ItemType::IceChest}, [](const Element& element) {
+static const RemainingWork work({ItemType::iceChest}, [](const Element& element) {
     const Board& board = liveBoard();
     return livesOf(element) + (board.rows + 1) * (board.columns + 1) / 2;
 });

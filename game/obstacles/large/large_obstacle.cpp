@@ -26,10 +26,10 @@ DESCRIBE(LargeObstacle) {
 namespace {
 
 using enum GameEnum::ItemType;
-const MissileKind missiles({KING_CRAB, WOOLSHEEP, INKFISH_POSEIDON, ICE_CARVING, IceChest, GEMBOX, FISH_TANK,
-                            Butterfly, MOLEBOX},
+const MissileKind missiles({kingCrab, woolSheep, inkFish, iceCarving, iceChest, gemBox, fishTank,
+                            butterflyBox, moleBox},
                            livesOf);
-const RemainingWork work({KING_CRAB, WOOLSHEEP, INKFISH_POSEIDON}, livesOf);
+const RemainingWork work({kingCrab, woolSheep, inkFish}, livesOf);
 
 }  // namespace
 

@@ -3,6 +3,7 @@
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
+#include "engine/level/parts/tally.h"
 #include "engine/level/tell_level.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/turn_step.h"
@@ -48,9 +49,9 @@ void MoleBox::afterMove() {
 }
 
 static const TurnStep turn(
-    TurnStep::Place::moleBoxes, [] { return !Elements::live().all<MoleBox>(ItemType::MOLEBOX).empty(); },
+    TurnStep::Place::moleBoxes, [] { return !Elements::live().all<MoleBox>(ItemType::moleBox).empty(); },
     [](Component&) -> Sequence {
-        for (MoleBox* box : Elements::live().all<MoleBox>(ItemType::MOLEBOX)) box->afterMove();
+        for (MoleBox* box : Elements::live().all<MoleBox>(ItemType::moleBox)) box->afterMove();
         co_return;
     });
 

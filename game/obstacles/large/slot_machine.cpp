@@ -144,12 +144,12 @@ void SlotMachine::readState(const SavedState& state) {
     for (const Ref<SpriteRenderer>& reel : reels) reel->picture = Picture(slotPrizes[prize_].picture);
 }
 
-static const MissileKind missiles({ItemType::SLOTMACHINE}, livesOf);
+static const MissileKind missiles({ItemType::slotMachine}, livesOf);
 static const TurnStep turn(
     TurnStep::Place::slotMachines,
-    [] { return !Elements::live().all<SlotMachine>(ItemType::SLOTMACHINE).empty(); },
+    [] { return !Elements::live().all<SlotMachine>(ItemType::slotMachine).empty(); },
     [](Component&) -> Sequence {
-        for (SlotMachine* machine : Elements::live().all<SlotMachine>(ItemType::SLOTMACHINE))
+        for (SlotMachine* machine : Elements::live().all<SlotMachine>(ItemType::slotMachine))
             machine->afterMove();
         co_return;
     });

@@ -81,9 +81,9 @@ DESCRIBE(DogFoodCan) { c.field("diffuseDestroyInterval", &DogFoodCan::diffuseDes
 namespace {
 
 // The last one that a target wants is struck first.
-const MissileKind missiles({ItemType::DOGFOOD, ItemType::DogFoodCan}, livesOf, MissileTier::obstacles,
+const MissileKind missiles({ItemType::dogFood, ItemType::dogFoodCan}, livesOf, MissileTier::obstacles,
                            nullptr, [](const Element& food) {
-                               const auto type = food.itemConfig()->itemType == ItemType::DOGFOOD
+                               const auto type = food.itemConfig()->itemType == ItemType::dogFood
                                                      ? GameEnum::TargetType::DogFood
                                                      : GameEnum::TargetType::DogFoodCan;
                                const auto* target = findValue(liveLevel().run.targets, type);

@@ -40,7 +40,7 @@ namespace {
 
 constexpr std::string_view savedMoves = "movesBelow";
 
-std::vector<Eye*> eyes() { return Elements::live().all<Eye>(GameEnum::ItemType::EYE); }
+std::vector<Eye*> eyes() { return Elements::live().all<Eye>(GameEnum::ItemType::eye); }
 
 const TurnStep turn(
     TurnStep::Place::eyes, [] { return std::ranges::any_of(eyes(), &Eye::dives); },
@@ -56,8 +56,8 @@ void Eye::onHit(const BlockHit& hit) {
     leavesCellLater = hit.leavesCellLater;
     if (livesLeft < 1) return;
     using enum GameEnum::PowerUpType;
-    if (hit.powerUp == NONE) playClip(object(), allowHit() ? "EyeDontHit" : "EyeDontHitUnderground");
-    if (!allowHit() || (hit.powerUp != LINE && hit.powerUp != BOMB)) return;
+    if (hit.powerUp == none) playClip(object(), allowHit() ? "EyeDontHit" : "EyeDontHitUnderground");
+    if (!allowHit() || (hit.powerUp != line && hit.powerUp != bomb)) return;
     if (child) return Crate::onHit(hit);  // what lies on it takes its hits
     const double now = Clock::shared().now();
     if (now - lastHitTime_ < pause) return;

@@ -36,7 +36,7 @@ class Flower : public Crate {
 
   protected:
     HitRule hitRule() const override {
-        return {.windmillsCount = false,
+        return {.colorBombsCount = false,
                 .blowTakesAll = false,
                 .effectCountsOnce = false,
                 .pauseFor = HitRule::none};
@@ -155,9 +155,9 @@ OpeningColors::Colors Flower::unlitColors() const {
     return colors;
 }
 
-static const MissileKind missiles({ItemType::FLOWER}, livesOf);
-static const RemainingWork work({ItemType::FLOWER}, livesOf);
-static const OpeningColors colors(ItemType::FLOWER, [](const Element& element) {
+static const MissileKind missiles({ItemType::flower}, livesOf);
+static const RemainingWork work({ItemType::flower}, livesOf);
+static const OpeningColors colors(ItemType::flower, [](const Element& element) {
     const auto* flower = dynamic_cast<const Flower*>(&element);
     return flower ? flower->unlitColors() : OpeningColors::Colors();
 });

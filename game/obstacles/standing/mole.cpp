@@ -56,9 +56,9 @@ DESCRIBE(Mole) { c.field("clip", &Mole::clip); }
 
 namespace {
 
-std::vector<Mole*> moles() { return Elements::live().all<Mole>(GameEnum::ItemType::MOLE); }
+std::vector<Mole*> moles() { return Elements::live().all<Mole>(GameEnum::ItemType::mole); }
 
-const MissileKind missiles({GameEnum::ItemType::MOLE}, [](const Element& element) {
+const MissileKind missiles({GameEnum::ItemType::mole}, [](const Element& element) {
     return int(static_cast<const Mole&>(element).isUp());
 });
 

@@ -13,8 +13,11 @@
 #include "engine/core/vibration.h"
 #include "engine/level/camera_shake.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/hits.h"
+#include "engine/level/parts/matches.h"
 #include "engine/level/settle_hold.h"
 #include "engine/level/tell_level.h"
+#include "engine/pieces/jewel.h"
 #include "game/config/item_records.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/opening_colors.h"
@@ -88,7 +91,7 @@ DESCRIBE(RocketGun) {
 
 namespace {
 
-constexpr GameEnum::ItemType kinds[] = {GameEnum::ItemType::ROCKETGUN, GameEnum::ItemType::Drill};
+constexpr GameEnum::ItemType kinds[] = {GameEnum::ItemType::gun, GameEnum::ItemType::drill};
 
 // The oldest one that still needs it.
 bool collectPiece(CollectFlights& manager, Jewel& piece) {
@@ -165,7 +168,7 @@ bool RocketGun::takes(const Jewel& piece) const {
 
 void RocketGun::take(CollectFlights& manager, const Jewel& piece) {
     ++assigned_;
-    manager.queueFlight(*this, {.sprite = JewelPictures::jewelPicture(collectColor_, PowerUpType::NONE),
+    manager.queueFlight(*this, {.sprite = JewelPictures::jewelPicture(collectColor_, PowerUpType::none),
                                 .startPosition = piece.object().position(),
                                 .targetPosition = object().position(),
                                 .targetScale = {0.7f, 0.7f},
@@ -249,7 +252,7 @@ void RocketGun::strike(Cell cell, int blow, bool& lawn) {
     const Board& board = liveBoard();
     lawn = (lawn && board.openJewelInViewAt(cell.x, cell.y) && !board.isCovered(cell.x, cell.y)) ||
            Lawns::leavesSpreadAt(board, cell.x, cell.y);
-    CellHit hit = effectHit(cell, PowerUpType::CHANGE_COLOR, lawn);
+    CellHit hit = effectHit(cell, PowerUpType::bubble, lawn);
     hit.blowIndex = blow;
     controller.hits.hitCell(hit);
 }

@@ -58,20 +58,20 @@ constexpr EjectorKind::Throws of{
     [](std::vector<Vec2> places, int value) { return kind.throwFrom(std::move(places), value); }};
 
 const EjectorKind kinds[] = {
-    {.type = HITJEWELCREATER, .throws = of<thrownJewels>, .rule = ofTrophies, .waits = true},
-    {.type = PUFFER,
+    {.type = trophy, .throws = of<thrownJewels>, .rule = ofTrophies, .waits = true},
+    {.type = pufferfish,
      .throws = of<thrownBubbles>,
      .rule = ofPuffers,
      .fullFor = 0.8f,
      .waits = true,
      .saved = false},
-    {.type = SHARK, .throws = of<thrownLilyPads>, .rule = ofTrophies, .saved = false},
-    {.type = PUMPKINJAR,
+    {.type = shark, .throws = of<thrownLilyPads>, .rule = ofTrophies, .saved = false},
+    {.type = pumpkinJar,
      .throws = of<thrownPumpkins>,
      .rule = {},
      .fills = true,
      .onlyFor = GameEnum::TargetType::Pumpkin},
-    {.type = GrassEjector,
+    {.type = iceEjector,
      .throws = {BoardIce::missingIce, BoardIce::throwIce},
      .rule = {},
      .fullFor = 0,
@@ -84,8 +84,8 @@ const EjectorKind& kindOf(GameEnum::ItemType type) {
 
 const Ejector& ejector(const Element& element) { return static_cast<const Ejector&>(element); }
 
-const MissileKind missiles({PUFFER, SHARK, PUMPKINJAR, GrassEjector}, livesOf);
-const MissileKind atTrophies({HITJEWELCREATER}, livesOf, MissileTier::obstacles,
+const MissileKind missiles({pufferfish, shark, pumpkinJar, iceEjector}, livesOf);
+const MissileKind atTrophies({trophy}, livesOf, MissileTier::obstacles,
                              [](const Element& trophy) { return ejector(trophy).thrownColor(); });
 
 // All of a kind together throw what is missing.
@@ -93,9 +93,9 @@ template <GameEnum::ItemType type>
 int throwsLeft(const Board&) {
     return Elements::live().all<Ejector>(type).empty() ? 0 : kindOf(type).throws.missing(true) / 3;
 }
-const RemainingWork ofPufferfish(PUFFER, throwsLeft<PUFFER>), ofSharks(SHARK, throwsLeft<SHARK>);
+const RemainingWork ofPufferfish(pufferfish, throwsLeft<pufferfish>), ofSharks(shark, throwsLeft<shark>);
 
-const OpeningColors colors(HITJEWELCREATER, [](const Element& trophy) {
+const OpeningColors colors(trophy, [](const Element& trophy) {
     return OpeningColors::Colors{ejector(trophy).thrownColor()};
 });
 
@@ -119,15 +119,13 @@ bool Ejector::idle() const {
 
 int Ejector::hitsLeft() const { return closed_ || throwing_ || idle() ? 0 : livesLeft; }
 
-PieceColor Ejector::thrownColor() const {
-    return itemType == HITJEWELCREATER ? PieceColor(value_) : PieceColor::none;
-}
+PieceColor Ejector::thrownColor() const { return itemType == trophy ? PieceColor(value_) : PieceColor::none; }
 
 void Ejector::setItemConfig(const ItemConfig& config) {
     full_ = std::max(1, config.level);
     value_ = config.variant;
     setLives(full_);
-    if (itemType == HITJEWELCREATER) showColor();
+    if (itemType == trophy) showColor();
     init(config.record.get());
 }
 

@@ -13,7 +13,7 @@ using namespace engine;
 DESCRIBE(LittleSnake) {}
 
 static const AddedKind littleSnakes(
-    GameEnum::ItemType::SNAKE, [](int) { return 307; },
+    GameEnum::ItemType::snake, [](int) { return 307; },
     [](Object& snake, int colorIndex) { snake.get<LittleSnake>()->setColor(colorIndex); });
 
 Picture LittleSnake::picture(int colorIndex) {

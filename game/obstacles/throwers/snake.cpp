@@ -32,7 +32,7 @@ const auto& kindOf(const ItemConfig& config) {
     return kinds[std::clamp(config.level, 0, int(std::size(kinds)) - 1)];
 }
 
-const MissileKind missiles({ItemType::SNAKE}, livesOf);
+const MissileKind missiles({ItemType::snake}, livesOf);
 
 }  // namespace
 

@@ -52,7 +52,7 @@ class CookieBox : public LargeObstacle {
 };
 DESCRIBE(CookieBox) {}
 
-static const MissileKind missiles({NEST, CookieBox}, livesOf);
-static const RemainingWork work({NEST}, livesOf);
+static const MissileKind missiles({nest, cookieBox}, livesOf);
+static const RemainingWork work({nest}, livesOf);
 
 }  // namespace game

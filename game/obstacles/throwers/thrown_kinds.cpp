@@ -49,9 +49,9 @@ Board::Landing onOtherColours(Board& board, int color) {
 }  // namespace
 
 const ThrownKind thrownJewels({
-    .item = ItemType::HITJEWELCREATER,
+    .item = ItemType::trophy,
     .flyer = "trophyJewelPrefab",
-    .picture = [](int color) { return JewelPictures::jewelPicture(PieceColor(color), PowerUpType::NONE); },
+    .picture = [](int color) { return JewelPictures::jewelPicture(PieceColor(color), PowerUpType::none); },
     .choose = onOtherColours,
     .between = 0.02f,
     .land =
@@ -62,8 +62,8 @@ const ThrownKind thrownJewels({
 });
 
 const ThrownKind thrownBubbles({
-    .item = ItemType::RANDOM_COLOR,
-    .itemValue = int(PowerUpType::CHANGE_COLOR),
+    .item = ItemType::randomJewel,
+    .itemValue = int(PowerUpType::bubble),
     .flyer = "trophyPufferfishFly",
     .choose = [](Board& board, int) { return onOtherColours(board, int(PieceColor::none)); },
     .target = TargetType::Bubble,
@@ -71,7 +71,7 @@ const ThrownKind thrownBubbles({
 });
 
 const ThrownKind thrownLilyPads({
-    .item = ItemType::LILIPAD,
+    .item = ItemType::lilyPad,
     .flyer = "lilipadFly",
     .picture =
         [](int level) {
@@ -81,48 +81,48 @@ const ThrownKind thrownLilyPads({
     .choose = anywhere,
     .target = TargetType::lilipad,
     .between = 0.3f,
-    .land = putElement<ItemType::LILIPAD>,
+    .land = putElement<ItemType::lilyPad>,
 });
 
 const ThrownKind thrownPumpkins({
-    .item = ItemType::PUMPKIN,
+    .item = ItemType::pumpkin,
     .flyer = "pumpkinFly",
     .choose = anywhere,
     .target = TargetType::Pumpkin,
     .between = 0.3f,
     .sound = "PumpkinEjectSound",
-    .land = putElement<ItemType::PUMPKIN>,
+    .land = putElement<ItemType::pumpkin>,
 });
 
 const ThrownKind thrownFruit({
-    .item = ItemType::DRAGON,
+    .item = ItemType::egg,
     .flyer = "nestEjectPrefab",
     .choose = [](Board& board, int) { return board.landingPlaceNearEntry(); },  // it has a long way to go
     .between = 0.02f,
     .lasting = true,
-    .land = putElement<ItemType::DRAGON>,
+    .land = putElement<ItemType::egg>,
 });
 
 const ThrownKind thrownCookies({
-    .item = ItemType::BearCookie,
+    .item = ItemType::bearCookie,
     .flyer = "bearCookieEjectPrefab",
     .choose = anywhere,
     .between = 0.02f,
     .lasting = true,
     .land =
         [](const Landed& cookie) {
-            putElement<ItemType::BearCookie>(cookie);
+            putElement<ItemType::bearCookie>(cookie);
             playSound("BearCookieLand", SoundWay::repeat);
         },
 });
 
 const ThrownKind thrownLittleSnakes({
-    .item = ItemType::SNAKE,
+    .item = ItemType::snake,
     .flyer = "snakeFly",
     .picture = [](int color) { return LittleSnake::picture(color); },
     .choose = [](Board& board, int) { return board.landingPlaceOffPath(); },
     .lasting = true,
-    .land = putElement<ItemType::SNAKE>,
+    .land = putElement<ItemType::snake>,
 });
 
 }  // namespace game

@@ -10,6 +10,8 @@
 #include "engine/core/vibration.h"
 #include "engine/level/jump_line_display.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/deal.h"
+#include "engine/level/parts/swaps.h"
 #include "game/element_rules/element_rule.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/missile_kind.h"
@@ -26,15 +28,15 @@ DESCRIBE(Dog) { c.field("dogFoodEffect", &Dog::dogFoodEffect_); }
 
 namespace {
 
-const RemainingWork work({ItemType::DOG}, [](const Element& one) { return Walker::stepsLeft(one) / 2; });
+const RemainingWork work({ItemType::squirrel}, [](const Element& one) { return Walker::stepsLeft(one) / 2; });
 
 const TurnStep turn(
-    TurnStep::Place::dogs, [] { return Walker::anyCanStep(ItemType::DOG); },
-    [](Component&) { return Walker::walkAll(ItemType::DOG); });
+    TurnStep::Place::dogs, [] { return Walker::anyCanStep(ItemType::squirrel); },
+    [](Component&) { return Walker::walkAll(ItemType::squirrel); });
 
 // On a resumed level its path isn't drawn yet.
 const ElementRule paths({.dealt = [] {
-    for (const Dog* dog : Elements::live().all<Dog>(ItemType::DOG))
+    for (const Dog* dog : Elements::live().all<Dog>(ItemType::squirrel))
         LevelController::current->deal.jumpLines().displayOneLine(dog->lineIndex, dog->line());
 }});
 
@@ -42,9 +44,9 @@ const ElementRule paths({.dealt = [] {
 
 void Dog::sendFood(Vec3 from, PieceColor color) {
     CollectFlights* flights = CollectFlights::current.get();
-    for (Dog* dog : Elements::live().all<Dog>(ItemType::DOG))
+    for (Dog* dog : Elements::live().all<Dog>(ItemType::squirrel))
         if (flights && !liveBoard().isUnderWall(dog->column, dog->row)) {
-            const Picture food = JewelPictures::jewelPicture(color, GameEnum::PowerUpType::POW);
+            const Picture food = JewelPictures::jewelPicture(color, GameEnum::PowerUpType::paw);
             flights->flyAfter(food, from, *dog, [eater = Ref<Dog>(dog)] {
                 if (eater) eater->feed();
             });

@@ -18,7 +18,7 @@ class Dog : public Walker {
 
   protected:
     int ownLine() const override { return engine::GameDefine::dogJumpLine; }
-    engine::GameEnum::ItemType goal() const override { return engine::GameEnum::ItemType::DOGEND; }
+    engine::GameEnum::ItemType goal() const override { return engine::GameEnum::ItemType::acornHoard; }
     std::string_view stepSound() const override { return "SquirrelStepSound"; }
     Sequence enter(engine::Cell cell) override;
     void rest() override;

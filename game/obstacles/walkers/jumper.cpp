@@ -7,6 +7,9 @@
 #include "engine/core/target_type.h"
 #include "engine/level/jump_line_display.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/deal.h"
+#include "engine/level/parts/hits.h"
+#include "engine/level/parts/swaps.h"
 #include "game/element_rules/element_rule.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/missile_kind.h"
@@ -27,12 +30,12 @@ DESCRIBE(Jumper) {
 
 namespace {
 
-const MissileKind missiles({ItemType::JUMPER}, &Walker::stepsLeft, MissileTier::walkers);
-const RemainingWork work({ItemType::JUMPER}, [](const Element& one) { return Walker::stepsLeft(one) / 2; });
+const MissileKind missiles({ItemType::snail}, &Walker::stepsLeft, MissileTier::walkers);
+const RemainingWork work({ItemType::snail}, [](const Element& one) { return Walker::stepsLeft(one) / 2; });
 
 const TurnStep turn(
-    TurnStep::Place::jumpers, [] { return Walker::anyCanStep(ItemType::JUMPER); },
-    [](Component&) { return Walker::walkAll(ItemType::JUMPER); });
+    TurnStep::Place::jumpers, [] { return Walker::anyCanStep(ItemType::snail); },
+    [](Component&) { return Walker::walkAll(ItemType::snail); });
 
 void showLine(const Jumper& jumper) {
     LevelController::current->deal.jumpLines().displayOneLine(jumper.lineIndex, jumper.restOfLine());
@@ -40,7 +43,7 @@ void showLine(const Jumper& jumper) {
 
 // On a resumed level the lines aren't drawn yet.
 const ElementRule lines({.dealt = [] {
-    for (const Jumper* jumper : Elements::live().all<Jumper>(ItemType::JUMPER)) showLine(*jumper);
+    for (const Jumper* jumper : Elements::live().all<Jumper>(ItemType::snail)) showLine(*jumper);
 }});
 
 }  // namespace
@@ -88,8 +91,8 @@ void Jumper::rest() {
 bool Jumper::isBlocked(Cell cell) const {
     if (Walker::isBlocked(cell)) return true;
     const Jewel* piece = liveBoard().openJewelAt(cell.x, cell.y);
-    return piece && !piece->claims.clearing && !piece->isFruit() &&
-           (piece->iceLevel() > 0 || (piece->isSpecial() && piece->hitPoints() > 0));
+    return piece && !piece->claims.clearing && !piece->leavesBelow() &&
+           (piece->iceLevel() > 0 || (!piece->isPiece() && piece->hitPoints() > 0));
 }
 
 void Jumper::strike(Cell cell) {
@@ -103,11 +106,11 @@ Sequence Jumper::enter(Cell cell) {
     LevelController& controller = *LevelController::current;
     Jewel* piece = liveBoard().openJewelAt(cell.x, cell.y);
     showLine(*this);
-    if (piece && piece->isFruit() && !piece->claims.clearing) {
+    if (piece && piece->leavesBelow() && !piece->claims.clearing) {
         co_await controller.start(controller.swaps.swapBlockAndJewel(this, piece, stepTime(), jumpMoveEase));
         co_return;
     }
-    const bool leavesPowerUp = piece && piece->isOf(GameEnum::ItemType::MISTERYBOX);
+    const bool leavesPowerUp = piece && piece->isOf(GameEnum::ItemType::mysteryBox);
     if (Cover* cover = liveBoard().coverAt(cell.x, cell.y)) cover->onHit(true);
     controller.hits.hitJewel(cell.x, cell.y);
     AssetPool::instance().showEffect("snailTrail", object().position());

@@ -21,7 +21,7 @@ class Jumper : public Walker {
   protected:
     int ownLine() const override { return ownLine_; }
     std::string_view stepSound() const override { return "snailStepSound"; }
-    engine::GameEnum::ItemType goal() const override { return engine::GameEnum::ItemType::JUMPEREND; }
+    engine::GameEnum::ItemType goal() const override { return engine::GameEnum::ItemType::snailHouse; }
     bool isBlocked(engine::Cell cell) const override;
     void strike(engine::Cell cell) override;
     Sequence enter(engine::Cell cell) override;

@@ -3,6 +3,7 @@
 #include "engine/board/live_level.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/deal.h"
 #include "engine/level/settle_hold.h"
 #include "game/hud/collected.h"
 #include "game/obstacles/play_clip.h"

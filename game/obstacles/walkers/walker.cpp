@@ -3,12 +3,16 @@
 #include <algorithm>
 
 #include "engine/board/curtain_base.h"
+#include "engine/board/level_config.h"
 #include "engine/board/live_level.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/vibration.h"
 #include "engine/level/jump_line_display.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/parts/deal.h"
+#include "engine/level/parts/matches.h"
+#include "engine/level/parts/swaps.h"
 #include "engine/level/settle_hold.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/teleporter.h"
@@ -202,7 +206,7 @@ void Walker::strike(Cell cell) {
     if (Cover* cover = liveBoard().coverAt(cell.x, cell.y)) return cover->onHit(true);
     if (auto* other = dynamic_cast<Walker*>(block)) return other->bump();
     BlockHit hit;
-    hit.powerUp = GameEnum::PowerUpType::LINE;
+    hit.powerUp = GameEnum::PowerUpType::line;
     hit.destroysAtOnce = hit.byEffect = true;
     hit.column = cell.x, hit.row = cell.y;
     block->onHit(hit);

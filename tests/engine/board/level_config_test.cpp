@@ -1,11 +1,11 @@
-#include "engine/board/cell_record.h"
 #include "engine/board/level_config.h"
-#include "engine/core/item_type.h"
 
 #include <gmock/gmock.h>
 
+#include "engine/board/cell_record.h"
 #include "engine/board/item_configs.h"
 #include "engine/board/level_json.h"
+#include "engine/core/item_type.h"
 #include "tests/engine/item_table.h"
 #include "tests/platform/log_lines.h"
 
@@ -230,7 +230,7 @@ TEST_F(LevelFile, TypesOfSpawnedItemsAreNeededToo) {
     level.itemAt(drop, 0, 1)->spawnConfig = {.picks = {{50, 10, 0, 0, 0}, {}}, .itemIds = {12, 42}};
     using GameEnum::ItemType;
     EXPECT_THAT(level.levelItemTypes(),
-                ElementsAre(ItemType::RANDOM_COLOR, ItemType::BLUE_JEWEL, ItemType::RED_JEWEL));
+                ElementsAre(ItemType::randomJewel, ItemType::blueJewel, ItemType::redJewel));
 }
 
 TEST_F(LevelFile, ACopyOfAnItemHasItsOwnSettings) {

@@ -41,14 +41,14 @@ TEST_F(Assets, PicturesOfPieces) {
         bool across;
         std::string_view picture;
     } cases[] = {
-        {PieceColor::red, PowerUpType::NONE, false, "jewels_red"},
-        {PieceColor::orange, PowerUpType::MISSILE, false, "rocket_orange"},
-        {PieceColor::blue, PowerUpType::LINE, true, "line2"},
-        {PieceColor::blue, PowerUpType::LINE, false, "line"},
-        {PieceColor::pink, PowerUpType::BOMB, true, "boom"},
-        {PieceColor::yellow, PowerUpType::MISSILE, true, "rocket_yellow"},
-        {PieceColor::green, PowerUpType::CHANGE_COLOR, false, "change_green"},
-        {PieceColor::red, PowerUpType::COMBIN_BOMB, false, ""},
+        {PieceColor::red, PowerUpType::none, false, "jewels_red"},
+        {PieceColor::orange, PowerUpType::missile, false, "rocket_orange"},
+        {PieceColor::blue, PowerUpType::line, true, "line2"},
+        {PieceColor::blue, PowerUpType::line, false, "line"},
+        {PieceColor::pink, PowerUpType::bomb, true, "boom"},
+        {PieceColor::yellow, PowerUpType::missile, true, "rocket_yellow"},
+        {PieceColor::green, PowerUpType::bubble, false, "change_green"},
+        {PieceColor::red, PowerUpType::combinedBomb, false, ""},
     };
     for (const auto& c : cases) {
         const Picture picture = JewelPictures::jewelPicture(c.color, c.powerUp, c.across);
@@ -62,7 +62,7 @@ TEST_F(Assets, EffectsTakeTheColourOfTheirPiece) {
         <PictureByColor render="@." sprites="r; g; b; p; y; o"/></object>)"));
     ASSERT_TRUE(glow);
     for (const auto& [color, picture] :
-         {std::pair(PieceColor::green, "g"), {PieceColor::orange, "o"}, {PieceColor::orb, "b"}}) {
+         {std::pair(PieceColor::green, "g"), {PieceColor::orange, "o"}, {PieceColor::colorBomb, "b"}}) {
         glow->get<PictureByColor>()->changeSprite(color);
         EXPECT_EQ(glow->get<SpriteRenderer>()->picture.name(), picture);
     }

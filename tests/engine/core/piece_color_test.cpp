@@ -15,12 +15,12 @@ TEST(PieceColor, APlainOneHasAnItemAndATarget) {
         PieceColor color;
         ItemType item;
         TargetType target;
-    } cases[] = {{"red", PieceColor::red, ItemType::RED_JEWEL, TargetType::red},
-                 {"green", PieceColor::green, ItemType::GREEN_JEWEL, TargetType::green},
-                 {"blue", PieceColor::blue, ItemType::BLUE_JEWEL, TargetType::blue},
-                 {"pink", PieceColor::pink, ItemType::PINK_JEWEL, TargetType::pink},
-                 {"yellow", PieceColor::yellow, ItemType::YELLOW_JEWEL, TargetType::yellow},
-                 {"orange", PieceColor::orange, ItemType::ORANGE_JEWEL, TargetType::orange}};
+    } cases[] = {{"red", PieceColor::red, ItemType::redJewel, TargetType::red},
+                 {"green", PieceColor::green, ItemType::greenJewel, TargetType::green},
+                 {"blue", PieceColor::blue, ItemType::blueJewel, TargetType::blue},
+                 {"pink", PieceColor::pink, ItemType::pinkJewel, TargetType::pink},
+                 {"yellow", PieceColor::yellow, ItemType::yellowJewel, TargetType::yellow},
+                 {"orange", PieceColor::orange, ItemType::orangeJewel, TargetType::orange}};
     for (const auto& c : cases) {
         SCOPED_TRACE(c.name);
         EXPECT_EQ(colorByName(c.name), c.color);
@@ -35,9 +35,9 @@ TEST(PieceColor, APlainOneHasAnItemAndATarget) {
 TEST(PieceColor, WhatIsNotPlainHasNone) {
     for (const std::string_view name : {"", "Red", "purple"}) EXPECT_EQ(colorByName(name), PieceColor::none);
     EXPECT_EQ(colorName(PieceColor::none), "");
-    EXPECT_EQ(colorOf(ItemType::RANDOM_COLOR), PieceColor::none);
+    EXPECT_EQ(colorOf(ItemType::randomJewel), PieceColor::none);
     EXPECT_EQ(colorOf(TargetType::Crate), PieceColor::none);
-    EXPECT_EQ(itemOf(PieceColor::orb), ItemType::NONE);
+    EXPECT_EQ(itemOf(PieceColor::colorBomb), ItemType::none);
     EXPECT_EQ(targetOf(PieceColor::none), TargetType::None);
-    EXPECT_EQ(plainOr(PieceColor::orb, PieceColor::blue), PieceColor::blue);
+    EXPECT_EQ(plainOr(PieceColor::colorBomb, PieceColor::blue), PieceColor::blue);
 }

@@ -19,9 +19,9 @@ class EffectsTest : public WorldTest {};
 TEST_F(EffectsTest, EndByThemselves) {
     // Those that somebody else ends.
     const std::vector<std::string_view> lasting = {
-        "jewelSilverPrefab",      "bombFirePrefab",      "JewelTips",          "orbEffect",
-        "orbShooting_TargetGlow", "missileEffectPrefab", "flyTNTEffectPrefab", "dartsFlyEffectPrefab",
-        "dyeShootingPrefab",      "dyeEffectPrefab",     "GloveEffect",        "thunderboltup"};
+        "jewelSilverPrefab",   "bombFirePrefab",      "JewelTips",          "colorBombEffect",
+        "colorBombTargetGlow", "missileEffectPrefab", "flyTNTEffectPrefab", "dartsFlyEffectPrefab",
+        "dyeShootingPrefab",   "dyeEffectPrefab",     "GloveEffect",        "thunderboltup"};
     for (const std::string& name : Files::shared().findApplicationFiles("templates/keys/effects", ".xml")) {
         if (std::ranges::find(lasting, name) != lasting.end()) continue;
         SCOPED_TRACE(name);

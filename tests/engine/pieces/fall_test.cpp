@@ -175,7 +175,7 @@ TEST_F(Falls, WaitsForTheExitOfATunnel) {
         "#\n"
         ".\n");
     const auto config = std::make_shared<ItemConfig>();
-    config->itemType = GameEnum::ItemType::LILIPAD;
+    config->itemType = GameEnum::ItemType::lilyPad;
     config->prefab = "keys/pieces/redJewel";
     Jewel* lilipad = pool().takeLilyPad(config);
     ASSERT_TRUE(lilipad);

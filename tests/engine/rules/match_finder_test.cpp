@@ -99,7 +99,7 @@ TEST(MatchFinder, ChoosesTheBestMatch) {
         {"five make a colour bomb on the third found",
          "r r r r r r",
          {0, 0},
-         "WIND_MILL",
+         "colorBomb",
          "3,0",
          "5,0 4,0 3,0 2,0 1,0 0,0",
          MatchForm::horizontal,
@@ -109,7 +109,7 @@ TEST(MatchFinder, ChoosesTheBestMatch) {
          "r y b y b\n"
          "r r r r r",
          {0, 0},
-         "WIND_MILL",
+         "colorBomb",
          "2,0",
          "4,0 3,0 2,0 1,0 0,0 0,1 0,2",
          MatchForm::horizontal,

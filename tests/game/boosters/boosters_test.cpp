@@ -11,6 +11,8 @@
 #include "engine/level/board_text.h"
 #include "engine/level/level_messages.h"
 #include "engine/level/level_saver.h"
+#include "engine/level/parts/ending.h"
+#include "engine/level/parts/swaps.h"
 #include "engine/level/play_scene.h"
 #include "game/boosters/booster_on_block.h"
 #include "game/hud/booster_bar.h"
@@ -85,12 +87,12 @@ TEST_F(Boosters, OfTestersLayLilyPadsAndTnt) {
     };
     const Jewel* tnt = given(Booster::dynamite);
     ASSERT_TRUE(tnt);
-    EXPECT_EQ(tnt->powerUp(), GameEnum::PowerUpType::FLYTNT);
+    EXPECT_EQ(tnt->powerUp(), GameEnum::PowerUpType::dynamite);
     open(9101);
     settle();
     const Jewel* pad = given(Booster::lilyPad);
     ASSERT_TRUE(pad);
-    EXPECT_TRUE(pad->isOf(engine::GameEnum::ItemType::LILIPAD));
+    EXPECT_TRUE(pad->isOf(engine::GameEnum::ItemType::lilyPad));
 }
 
 TEST_F(Boosters, StrikeTheGroundBelowThePieceAsWell) {
@@ -233,13 +235,12 @@ TEST_F(Boosters, ComeForAVideoOnceADay) {
     EXPECT_TRUE(button.object().child("Video")->active());
     button.useOrBuy();
     EXPECT_EQ(LevelController::current->mode(), GameEnum::LevelMode::Paused);
-    videoClosed.send();  // before its end: nothing is won
+    ads.endVideo(false);
     EXPECT_EQ(LevelController::current->mode(), GameEnum::LevelMode::Play);
     EXPECT_EQ(count(GoodsType::glove), 0);
 
     button.useOrBuy();
-    videoWatched.send(player().videoPurpose);
-    videoClosed.send();
+    ads.endVideo();
     EXPECT_EQ(count(GoodsType::glove), 1);
     runSeconds(3);
     EXPECT_FALSE(platform::findObject("propsAwardEffect(Clone)")) << "it has arrived";

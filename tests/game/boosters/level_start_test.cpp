@@ -115,7 +115,7 @@ TEST_F(LevelStart, BeginsWithABoosterForAVideo) {
     openWindow(12).playForVideo();
     EXPECT_EQ(ads.videosShown, 1);
     EXPECT_FALSE(engine::LevelStart::chosen.forVideo) << "not yet";
-    videoWatched.send(player().videoPurpose);
+    ads.endVideo();
     runSeconds(0.5);
     OpenWindows::instance().closeTop();  // too late
     EXPECT_EQ(sceneAfter(4), "PlayNew");
@@ -125,9 +125,8 @@ TEST_F(LevelStart, BeginsWithABoosterForAVideo) {
 
 TEST_F(LevelStart, StaysOpenWhenLivesEndDuringTheVideo) {
     TestAds ads;
-    openWindow(12);
-    player().videoPurpose = "OpeningAds";
-    videoWatched.send(player().videoPurpose);
+    openWindow(12).playForVideo();
+    ads.endVideo();
     engine::PlayerLives::instance().changeLife(-5);
     runSeconds(2.5);
     OpenWindows::instance().closeTop();
@@ -155,7 +154,7 @@ TEST_F(LevelStart, TakesTheChosenBoostersAlong) {
     const engine::LevelStart& start = engine::LevelStart::chosen;
     EXPECT_EQ(start.line, 1);
     EXPECT_EQ(start.bomb, 0);
-    EXPECT_EQ(start.windmill, 0);
+    EXPECT_EQ(start.colorBomb, 0);
     EXPECT_EQ(sceneAfter(2), "PlayNew");
 }
 

@@ -100,7 +100,7 @@ TEST_F(Missiles, ChooseWhatTheLevelWants) {
 TEST_F(Missiles, ChargeTheLastBatteryOfAWindmillFirst) {
     open(9203);
     settle();
-    Block& windmill = *Elements::live().all<Block>(GameEnum::ItemType::BIG_WINDMILL).front();
+    Block& windmill = *Elements::live().all<Block>(GameEnum::ItemType::largeWindmill).front();
     liveLevel().run.targets[GameEnum::TargetType::red] = LevelTarget(GameEnum::TargetType::red, 5);
     const auto wants = [&] {
         int count = 0;
@@ -143,7 +143,7 @@ TEST_F(Missiles, FlyOnWhenTheirTargetIsGone) {
         "b r g b r p");
     settle();
     liveLevel().run.targets[GameEnum::TargetType::yellow] = LevelTarget(GameEnum::TargetType::yellow, 1);
-    Jewel* missile = at(0, 0)->setPowerUp(Kind::MISSILE, true);
+    Jewel* missile = at(0, 0)->setPowerUp(Kind::missile, true);
     runSeconds(0.5);
     (missile ? missile : at(0, 0))->onHit(JewelHit());
     for (int frame = 0; frame < 120 && !at(2, 2)->claims.missile; ++frame) runFrames();

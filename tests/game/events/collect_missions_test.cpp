@@ -50,7 +50,7 @@ TEST_F(CollectMissions, HaveOtherPrizesOnGreenDays) {
 TEST_F(CollectMissions, CountWhatAWonLevelHasBrought) {
     Clock::shared().useFixed(DateTime::of(2024, 1, 12, 12));  // a Friday
     const auto make = [](int count) {
-        for (; count > 0; --count) engine::powerUpMade.send(engine::GameEnum::PowerUpType::MISSILE);
+        for (; count > 0; --count) engine::powerUpMade.send(engine::GameEnum::PowerUpType::missile);
     };
     open(59);
     engine::liveLevel().start.collectsPowerUps = true;

@@ -27,7 +27,7 @@ TEST_F(SuperWindmill, IsEarnedByTenNewLevelsAndLostWithOne) {
     win(1);
     EXPECT_TRUE(mill().isActive());
     open(36);
-    EXPECT_TRUE(engine::LevelController::current->superWindmill);
+    EXPECT_TRUE(engine::LevelController::current->superColorBombs);
     win(3);
     lose();
     EXPECT_EQ(mill().currentWinningStreak, 0);

@@ -160,7 +160,7 @@ TEST_F(Boards, ComeBackFromASave) {
     saved.addElement(middileJewel, {.row = 0, .column = 4, .itemId = 93});  // a bubble that changes colour
     LevelSaver::instance().hasSave = true;
     build(9104);
-    const int made = ItemStatistics::countInLevel(GameEnum::ItemType::BLUE_JEWEL, 2);
+    const int made = ItemStatistics::countInLevel(GameEnum::ItemType::blueJewel, 2);
     for (int c = 0; c < 9; ++c)
         place(liveBoard().levelData->createFromSave(c, 0,
                                                     {nullptr, saved.elementAt(middileJewel, c, 0), nullptr}));
@@ -170,7 +170,7 @@ TEST_F(Boards, ComeBackFromASave) {
     EXPECT_EQ(liveBoard().ropes.size(), 1u);
     EXPECT_EQ(liveBoard().ropeAt(7, 6, true)->lives(), 2);
     EXPECT_EQ(liveBoard().levelData->spawners.at(8)->stateData().getInt("CurIndexInSpawnList", 0), 1);
-    EXPECT_EQ(ItemStatistics::countInLevel(GameEnum::ItemType::BLUE_JEWEL, 2), made);
+    EXPECT_EQ(ItemStatistics::countInLevel(GameEnum::ItemType::blueJewel, 2), made);
 }
 
 TEST_F(Boards, AColourBombLooksAsItsPlayerIsToSeeIt) {
@@ -179,8 +179,8 @@ TEST_F(Boards, AColourBombLooksAsItsPlayerIsToSeeIt) {
         Player::instance().colorBombLook = look;
         JewelPool fresh;
         fresh.init();
-        const Jewel* bomb = fresh.takeJewel(PieceColor::orb, nullptr);
-        return bomb && bomb->color == PieceColor::orb && bomb->object().child("Body/Wheel/Shine");
+        const Jewel* bomb = fresh.takeJewel(PieceColor::colorBomb, nullptr);
+        return bomb && bomb->color == PieceColor::colorBomb && bomb->object().child("Body/Wheel/Shine");
     };
     EXPECT_TRUE(shines(1));
     EXPECT_FALSE(shines(0));

@@ -5,6 +5,14 @@
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_progress.h"
+#include "engine/level/parts/deal.h"
+#include "engine/level/parts/effects.h"
+#include "engine/level/parts/ending.h"
+#include "engine/level/parts/hint.h"
+#include "engine/level/parts/level_reports.h"
+#include "engine/level/parts/matches.h"
+#include "engine/level/parts/refill.h"
+#include "engine/level/parts/swaps.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/teleport_copy.h"
 #include "platform/storage/files.h"
@@ -246,8 +254,8 @@ TEST_F(LevelControllerTest, GoesOnFromItsSave) {
     open(9104);
     settle();
     liveLevel().run.movesLeft = 7, liveLevel().run.score = 1234;
-    liveBoard().openJewelAt(2, 2)->setPowerUp(GameEnum::PowerUpType::LINE, true);
-    liveBoard().openJewelAt(3, 2)->setPowerUp(GameEnum::PowerUpType::BOMB, false);
+    liveBoard().openJewelAt(2, 2)->setPowerUp(GameEnum::PowerUpType::line, true);
+    liveBoard().openJewelAt(3, 2)->setPowerUp(GameEnum::PowerUpType::bomb, false);
     liveBoard().openJewelAt(3, 2)->changeColor(PieceColor::pink);
     liveBoard().openJewelAt(4, 2)->setIceLevel(1);
     const auto gamesOwn = [] { return Json{{"somethingBought", 3}}; };

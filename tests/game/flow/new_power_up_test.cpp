@@ -5,13 +5,15 @@
 #include "engine/board/live_level.h"
 #include "engine/core/power_up_kind.h"
 #include "engine/core/power_up_type.h"
+#include "engine/level/parts/effects.h"
+#include "engine/level/parts/swaps.h"
 #include "tests/game/played_level.h"
 
 using namespace engine;
 
 namespace {
 
-constexpr auto corners = GameEnum::PowerUpType::TIME_BOMB;  // a number that no kind has
+constexpr auto corners = GameEnum::PowerUpType::timeBomb;  // a number that no kind has
 
 Sequence clearCorners(Jewel& piece, JewelHit hit) {
     const Cell cell = piece.currentCell();

@@ -2,6 +2,7 @@
 // board isn't dealt anew.
 #include "engine/board/level_data.h"
 #include "engine/board/live_level.h"
+#include "engine/level/parts/swaps.h"
 #include "tests/game/played_level.h"
 
 using namespace engine;

@@ -9,6 +9,8 @@
 #include "engine/core/goods_type.h"
 #include "engine/core/level_start.h"
 #include "engine/core/target_type.h"
+#include "engine/level/parts/swaps.h"
+#include "engine/level/parts/tally.h"
 #include "engine/level/play_scene.h"
 #include "game/hud/arrivals.h"
 #include "game/hud/booster_bar.h"

@@ -9,6 +9,8 @@
 #include "engine/core/level_start.h"
 #include "engine/core/player_lives.h"
 #include "engine/core/power_up_type.h"
+#include "engine/level/parts/ending.h"
+#include "engine/level/parts/tally.h"
 #include "game/boosters/arriving_goods.h"
 #include "game/events/snail_race/snail_race_data.h"
 #include "game/flow/game_level_controller.h"
@@ -129,7 +131,7 @@ TEST_F(OutOfMovesTest, EachOfTheBoughtGoodsComesIntoTheLevel) {
         for (int column = 0; column < level.columns; ++column)
             for (int row = 0; row < level.rows; ++row)
                 if (const Jewel* piece = level.openJewelAt(column, row))
-                    number += piece->powerUp() == GameEnum::PowerUpType::BOMB;
+                    number += piece->powerUp() == GameEnum::PowerUpType::bomb;
         return number;
     };
     const int before = bombs();
@@ -186,8 +188,7 @@ TEST_F(OutOfMovesTest, AVideoBringsMovesOnceForEachBoard) {
         board->watchVideo();
         EXPECT_EQ(std::exchange(ads.videosShown, 0), 1);
         EXPECT_TRUE(OutOfMovesWindow::VideoForMoves::live().runs);
-        if (toTheEnd) videoWatched.send(player().videoPurpose);
-        videoClosed.send();
+        ads.endVideo(toTheEnd);
         runSeconds(5);
         EXPECT_FALSE(OutOfMovesWindow::VideoForMoves::live().runs);
         EXPECT_EQ(LevelController::current->mode(), toTheEnd ? Play : Paused);

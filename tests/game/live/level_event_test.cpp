@@ -8,6 +8,7 @@
 #include "engine/core/level_start.h"
 #include "engine/core/player_lives.h"
 #include "engine/level/level_saver.h"
+#include "engine/level/parts/ending.h"
 #include "engine/level/tell_level.h"
 #include "game/config/tables.h"
 #include "game/events/passes/pass.h"

@@ -4,6 +4,9 @@
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
+#include "engine/level/parts/effects.h"
+#include "engine/level/parts/hits.h"
+#include "engine/level/parts/swaps.h"
 #include "game/element_rules/elements.h"
 #include "tests/game/placed_obstacles.h"
 
@@ -19,7 +22,7 @@ class BossTest : public PlacedObstacles {
         settle();
     }
     static LaidElement* boss() {
-        const auto all = Elements::live().all<LaidElement>(ItemType::BOSS);
+        const auto all = Elements::live().all<LaidElement>(ItemType::boss);
         return all.empty() ? nullptr : all.front();
     }
     static int life() { return boss() ? boss()->stateData().getInt("curLife", 0) : 0; }
@@ -54,18 +57,18 @@ TEST_F(BossTest, IsHurtByItsColoursAndByPowerUps) {
         {"yellow ones", [&] { collect(PieceColor::yellow); }, 0},
         {"several power-ups at once",
          [&] {
-             strike(PowerUpType::LINE, {3, 4}), strike(PowerUpType::BOMB, {5, 6});
+             strike(PowerUpType::line, {3, 4}), strike(PowerUpType::bomb, {5, 6});
          },
          5},
         {"a missile", [&] { controller().effects.hitOneCell(nullptr, 4, 5, false, 1); }, 5},
         {"beside it",
          [&] {
-             strike(PowerUpType::BOMB, {2, 4});
+             strike(PowerUpType::bomb, {2, 4});
          },
          0},
         {"a match on its cells",
          [&] {
-             strike(PowerUpType::NONE, {4, 5});
+             strike(PowerUpType::none, {4, 5});
          },
          0},
     };
@@ -101,10 +104,10 @@ TEST_F(BossTest, HoldsItsCellsOnAllItsWays) {
 
 TEST_F(BossTest, CountsForItsTargetWhenItIsBeaten) {
     const LevelTarget& target = liveLevel().run.targets[GameEnum::TargetType::Boss];
-    for (int hits = 0; hits < 7; ++hits) strike(PowerUpType::LINE, {4, 5}), runSeconds(0.3);
+    for (int hits = 0; hits < 7; ++hits) strike(PowerUpType::line, {4, 5}), runSeconds(0.3);
     EXPECT_EQ(life(), 5);
     EXPECT_EQ(target.remaining(), 1);
-    strike(PowerUpType::MISSILE, {4, 5});
+    strike(PowerUpType::missile, {4, 5});
     runSeconds(0.5);
     EXPECT_FALSE(boss());
     EXPECT_FALSE(controller().isPlayersTurn()) << "the level isn't judged before it has counted";

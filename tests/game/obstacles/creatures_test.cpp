@@ -56,14 +56,14 @@ TEST_F(Creatures, GhostsHauntTheBoardUntilTheThirdBlow) {
     const auto hit = [&](PowerUpType kind) {
         if (ghost) ghost->onHit(kind);
     };
-    hit(PowerUpType::WIND_MILL);
-    hit(PowerUpType::LINE);
-    hit(PowerUpType::LINE);  // at once: one blow
+    hit(PowerUpType::colorBomb);
+    hit(PowerUpType::line);
+    hit(PowerUpType::line);  // at once: one blow
     runSeconds(0.5);
-    hit(PowerUpType::BOMB);
+    hit(PowerUpType::bomb);
     runSeconds(0.5);
     EXPECT_TRUE(object);
-    hit(PowerUpType::BOMB);
+    hit(PowerUpType::bomb);
     runFrames(2);
     EXPECT_FALSE(object);
     EXPECT_FALSE(liveBoard().ghostAt(cell.x, cell.y));

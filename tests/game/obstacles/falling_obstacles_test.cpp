@@ -2,6 +2,7 @@
 #include "engine/board/level_data.h"
 #include "engine/board/live_level.h"
 #include "engine/core/target_type.h"
+#include "engine/level/parts/tally.h"
 #include "game/element_rules/turn_step.h"
 #include "game/hud/header_moves.h"
 #include "game/obstacles/falling/cat_backpack.h"

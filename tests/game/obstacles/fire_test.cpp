@@ -40,7 +40,7 @@ class Fires : public PlacedObstacles {
         for (int column = 0; column < 8; ++column)
             for (int row = 0; row < 8; ++row) {
                 const Block* block = liveBoard().middleBlockAt(column, row);
-                found += block && block->itemType == GameEnum::ItemType::FIRE;
+                found += block && block->itemType == GameEnum::ItemType::fire;
             }
         return found;
     }
@@ -50,7 +50,7 @@ class Fires : public PlacedObstacles {
         for (int column = 0; column < 8; ++column)
             for (int row = 0; row < 8; ++row) {
                 const auto* element = save.elementAt(GameEnum::CellLayer::middileJewel, column, row);
-                found += element && element->makeItemConfig()->itemType == GameEnum::ItemType::FIRE;
+                found += element && element->makeItemConfig()->itemType == GameEnum::ItemType::fire;
             }
         return found;
     }

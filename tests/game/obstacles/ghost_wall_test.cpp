@@ -16,7 +16,7 @@ class GhostWalls : public PlacedObstacles {
     // What each still waits for, in their order.
     static std::string wanted() {
         std::string numbers;
-        for (const LaidElement* wall : Elements::live().all<LaidElement>(ItemType::GHOSTWALL))
+        for (const LaidElement* wall : Elements::live().all<LaidElement>(ItemType::ghostWall))
             numbers +=
                 platform::concat(numbers.empty() ? "" : " ", wall->stateData().getInt("TargetNum", -1));
         return numbers;

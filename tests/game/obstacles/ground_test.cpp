@@ -4,6 +4,7 @@
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_progress.h"
+#include "engine/level/parts/hits.h"
 #include "game/element_rules/added_kind.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/remaining_work.h"
@@ -58,8 +59,8 @@ class Ground : public PlayedLevel {
                 const GroundElement* below = board.groundAt(column, row);
                 text += board.coverAt(column, row)            ? 'C'
                         : !below                              ? '.'
-                        : below->itemType == ItemType::SPREAD ? 'L'
-                        : below->itemType == ItemType::SEWAGE ? 'S'
+                        : below->itemType == ItemType::lawn   ? 'L'
+                        : below->itemType == ItemType::sewage ? 'S'
                                                               : char('0' + below->livesLeft);
             }
             text += '\n';
@@ -195,7 +196,7 @@ TEST_F(Ground, SewageIsCleanedUpAndTanksBringMore) {
     EXPECT_EQ(ground().substr(18, 9), ".S.S..S.\n");
 
     Jewel& tank = *liveBoard().jewelAt(2, 6);
-    ASSERT_TRUE(tank.isOf(engine::GameEnum::ItemType::SEWAGETANK));
+    ASSERT_TRUE(tank.isOf(engine::GameEnum::ItemType::sewageTank));
     JewelHit blow;
     blow.byEffect = true;
     tank.onHit(blow);
@@ -218,13 +219,13 @@ TEST_F(Ground, TanksThatAreStillToComeAreWork) {
     Board& board = liveBoard();
     LevelProgress::countTargets(board);
     constexpr int onBoard = 1, listed = 1, limit = 3, each = 4;
-    EXPECT_EQ(LevelProgress::Work::live().obstacles[ItemType::SEWAGETANK],
+    EXPECT_EQ(LevelProgress::Work::live().obstacles[ItemType::sewageTank],
               each * (onBoard + listed + limit - onBoard));
 }
 
 TEST_F(Ground, PenguinsWakeWhenTheirLastIceIsGone) {
     begin(9183);
-    const auto frozen = [] { return Elements::live().all<Penguin>(ItemType::PENGUIN).size(); };
+    const auto frozen = [] { return Elements::live().all<Penguin>(ItemType::penguin).size(); };
     ASSERT_EQ(frozen(), 3u);
     for (Cell cell : {Cell{1, 4}, {2, 4}, {1, 5}}) hit(cell.x, cell.y);
     settle();
@@ -249,7 +250,7 @@ TEST_F(Ground, EjectorsThrowTheIceThatTheTargetAsksForAndClose) {
         return std::ranges::count(now, '2');
     };
     BlockHit effect;
-    effect.powerUp = GameEnum::PowerUpType::LINE, effect.byEffect = true;
+    effect.powerUp = GameEnum::PowerUpType::line, effect.byEffect = true;
     for (int lives : {2, 1, 3}) {
         ++effect.effectIndex;
         ejector.onHit(effect);
@@ -266,7 +267,7 @@ TEST_F(Ground, EjectorsThrowTheIceThatTheTargetAsksForAndClose) {
     settle();
     EXPECT_EQ(lying(), 12);
     resume();
-    for (Ejector* closed : Elements::live().all<Ejector>(ItemType::GrassEjector)) {
+    for (Ejector* closed : Elements::live().all<Ejector>(ItemType::iceEjector)) {
         EXPECT_TRUE(closed->closed());
         effect.blowIndex = 9;
         closed->onHit(effect);
@@ -298,8 +299,8 @@ TEST_F(Ground, IsMadeByKindAndLevel) {
     const struct {
         ItemType kind;
         int level, item;
-    } cases[] = {{ItemType::ICE, 1, 107},      {ItemType::ICE, 3, 109},          {ItemType::ICE, -1, 0},
-                 {ItemType::LILIPAD, 2, 1850}, {ItemType::HIGH_CLOUND, 1, 2050}, {ItemType::WALL, 1, 0}};
+    } cases[] = {{ItemType::ice, 1, 107},      {ItemType::ice, 3, 109},        {ItemType::ice, -1, 0},
+                 {ItemType::lilyPad, 2, 1850}, {ItemType::highCloud, 1, 2050}, {ItemType::wall, 1, 0}};
     for (const auto& row : cases) {
         if (Jewel* before = liveBoard().jewelAt(4, 4)) before->object().setActive(false);
         const Object* made = AddedKind::addPiece(row.kind, 4, 4, row.level);
@@ -319,14 +320,10 @@ TEST_F(Ground, HasRoomWhereNothingElseIs) {
         int column, row;
         bool room;
     } cases[] = {
-        {ItemType::ICE, "on ice", 1, 6, true},
-        {ItemType::SEWAGE, "on ice", 1, 6, false},
-        {ItemType::SPREAD, "on ice", 1, 6, false},
-        {ItemType::HIGH_CLOUND, "on ice", 1, 6, true},
-        {ItemType::SEWAGE, "in the open", 0, 0, true},
-        {ItemType::SPREAD, "in the open", 0, 0, true},
-        {ItemType::SPREAD, "under a barrel", 5, 6, false},
-        {ItemType::ICE, "beside the board", 9, 0, false},
+        {ItemType::ice, "on ice", 1, 6, true},           {ItemType::sewage, "on ice", 1, 6, false},
+        {ItemType::lawn, "on ice", 1, 6, false},         {ItemType::highCloud, "on ice", 1, 6, true},
+        {ItemType::sewage, "in the open", 0, 0, true},   {ItemType::lawn, "in the open", 0, 0, true},
+        {ItemType::lawn, "under a barrel", 5, 6, false}, {ItemType::ice, "beside the board", 9, 0, false},
     };
     for (const auto& row : cases)
         EXPECT_EQ(roomFor(row.substance, board, row.column, row.row), row.room)

@@ -12,7 +12,7 @@ namespace {
 
 const BlockHit match{.neighborHit = true}, ofItsCell{};
 BlockHit effect(int number) {
-    return {.powerUp = engine::GameEnum::PowerUpType::LINE, .byEffect = true, .effectIndex = number};
+    return {.powerUp = engine::GameEnum::PowerUpType::line, .byEffect = true, .effectIndex = number};
 }
 BlockHit blow(int number) { return {.byEffect = true, .blowIndex = number}; }
 

@@ -2,6 +2,8 @@
 #include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
+#include "engine/level/parts/hits.h"
+#include "engine/level/parts/swaps.h"
 #include "game/element_rules/elements.h"
 #include "game/obstacles/falling/falling_with_lives.h"
 #include "game/obstacles/large/large_obstacle.h"
@@ -72,7 +74,7 @@ TEST_F(Obstacles, LoseALifeForEachHitThatCounts) {
     crate.onHit(effect(8, 5));
     EXPECT_EQ(crate.livesLeft, 2) << "the blow that made it";
     crate.allowNeighborHit = false;
-    crate.onHit(beside(at(0, 0), GameEnum::PowerUpType::LINE));
+    crate.onHit(beside(at(0, 0), GameEnum::PowerUpType::line));
     EXPECT_EQ(crate.livesLeft, 2);
     crate.onHit(effect(9, 6));
     EXPECT_EQ(crate.livesLeft, 0) << "a mortal blow";
@@ -195,7 +197,7 @@ TEST_F(Obstacles, OfOtherKindsChangeWhatAHitDoes) {
 TEST_F(Obstacles, ThatFallLoseLivesAndAreCollected) {
     open(9101);
     settle();
-    const auto config = ItemConfig::make(GameEnum::ItemType::DROPBLOCK);
+    const auto config = ItemConfig::make(GameEnum::ItemType::barrel);
     config->copyFrom(*ItemConfigs::instance().find(barrelOfTwo));
     Nut& nut = createObject("Nut").add<Nut>();
     nut.setItemConfig(config);
@@ -219,8 +221,8 @@ TEST_F(Obstacles, ThatFallCanHaveLivesOfTheirOwn) {
     open(9101);
     settle();
     makeTemplate("Pumpkin", "<object name='Pumpkin' tag='block'><FallingWithLives/></object>");
-    const auto config = ItemConfig::make(GameEnum::ItemType::PUMPKIN);
-    config->itemType = GameEnum::ItemType::PUMPKIN;
+    const auto config = ItemConfig::make(GameEnum::ItemType::pumpkin);
+    config->itemType = GameEnum::ItemType::pumpkin;
     config->prefab = "Pumpkin";
     config->variant = 3;
     JewelHit hit, blow;

@@ -90,11 +90,11 @@ TEST_F(StandingObstacles, EyesFeelOnlyLinesAndBombs) {
     };
     using enum GameEnum::PowerUpType;
     EXPECT_EQ(livesAfter(block(3, 4), "m"), "2");
-    EXPECT_EQ(hit(MISSILE), 2);
-    EXPECT_EQ(hit(LINE), 1);
-    EXPECT_EQ(hit(BOMB), 1) << "too soon";
+    EXPECT_EQ(hit(missile), 2);
+    EXPECT_EQ(hit(line), 1);
+    EXPECT_EQ(hit(bomb), 1) << "too soon";
     runSeconds(0.25);
-    EXPECT_EQ(hit(BOMB), 0);
+    EXPECT_EQ(hit(bomb), 0);
     settle();
     EXPECT_EQ(left(TargetType::Eye), asked - 1);
     EXPECT_TRUE(at(3, 4)) << text();
@@ -108,7 +108,7 @@ TEST_F(StandingObstacles, EyesThatDiveAreOutOfReachForThreeMoves) {
     };
     const auto hit = [&] {
         BlockHit line;
-        line.powerUp = GameEnum::PowerUpType::LINE;
+        line.powerUp = GameEnum::PowerUpType::line;
         runSeconds(0.25);
         block(3, 4).onHit(line);
         return block(3, 4).livesLeft;

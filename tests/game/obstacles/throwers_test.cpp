@@ -8,7 +8,7 @@
 
 using namespace engine;
 using namespace game;
-using enum GameEnum::ItemType;
+using GameEnum::ItemType;
 
 namespace {
 
@@ -33,14 +33,14 @@ class Throwers : public PlacedObstacles {
         Elements::live().add(ejector.itemType, ejector);
         return ejector;
     }
-    int count(GameEnum::ItemType type) {
+    int count(ItemType type) {
         int found = 0;
-        eachElement(liveBoard(), [&](const Element&, GameEnum::ItemType t) { found += t == type; });
+        eachElement(liveBoard(), [&](const Element&, ItemType t) { found += t == type; });
         return found;
     }
     int bubbles() {
         int found = 0;
-        eachElement(liveBoard(), [&](const Element& element, GameEnum::ItemType) {
+        eachElement(liveBoard(), [&](const Element& element, ItemType) {
             const auto* piece = dynamic_cast<const Jewel*>(&element);
             found += piece && piece->isColorBubble;
         });
@@ -76,10 +76,10 @@ TEST_F(Throwers, LoseLivesEachInItsWay) {
 }
 
 TEST_F(Throwers, ThrowOutWhatIsInThemAndMakeRoom) {
-    for (const auto& [item, thrown] : {std::pair{nest, DRAGON}, {cookieBox, BearCookie}}) {
+    for (const auto& [item, thrown] : {std::pair{nest, ItemType::egg}, {cookieBox, ItemType::bearCookie}}) {
         open();
         Crate& box = put(item, 3, 3);
-        const GameEnum::ItemType kind = box.itemType;
+        const ItemType kind = box.itemType;
         livesAfter(box, "eeee");
         EXPECT_FALSE(controller().isPlayersTurn());
         settle();
@@ -94,15 +94,15 @@ TEST_F(Throwers, CloseWhenTheLevelHasEnough) {
     const struct {
         int item;
         GameEnum::TargetType target;
-        GameEnum::ItemType thrown;  // NONE: bubbles
-    } cases[] = {{pumpkinJar, GameEnum::TargetType::Pumpkin, PUMPKIN},
-                 {shark, GameEnum::TargetType::lilipad, LILIPAD},
-                 {pufferfish, GameEnum::TargetType::Bubble, NONE}};
+        ItemType thrown;  // none: bubbles
+    } cases[] = {{pumpkinJar, GameEnum::TargetType::Pumpkin, ItemType::pumpkin},
+                 {shark, GameEnum::TargetType::lilipad, ItemType::lilyPad},
+                 {pufferfish, GameEnum::TargetType::Bubble, ItemType::none}};
     for (const auto& test : cases) {
         open({{test.target, 4}});
         SCOPED_TRACE(enumName(test.target));
         Ejector &first = putEjector(test.item, 2, 2), &second = putEjector(test.item, 6, 5);
-        const auto there = [&] { return test.thrown == NONE ? bubbles() : count(test.thrown); };
+        const auto there = [&] { return test.thrown == ItemType::none ? bubbles() : count(test.thrown); };
         livesAfter(first, "s");
         settle();
         EXPECT_EQ(first.livesLeft, 3);
@@ -124,7 +124,7 @@ TEST_F(Throwers, OfPumpkinsRefillWithoutATarget) {
         settle();
         EXPECT_EQ(jar.livesLeft, 3);
     }
-    EXPECT_EQ(count(PUMPKIN), 0);
+    EXPECT_EQ(count(ItemType::pumpkin), 0);
     EXPECT_FALSE(jar.closed());
 }
 
@@ -134,7 +134,7 @@ TEST_F(Throwers, OfJewelsThrowTheirColour) {
     livesAfter(trophy, "s");
     EXPECT_EQ(livesAfter(trophy, " e"), "3") << "not while it throws";
     settle();
-    EXPECT_EQ(count(ORANGE_JEWEL), 3) << text();
+    EXPECT_EQ(count(ItemType::orangeJewel), 3) << text();
 }
 
 TEST_F(Throwers, SnakesBreakFromTheTopAndGoOnFromASave) {
@@ -147,12 +147,12 @@ TEST_F(Throwers, SnakesBreakFromTheTopAndGoOnFromASave) {
     EXPECT_NE(liveBoard().middleBlockAt(3, 4), &snakes);
     EXPECT_EQ(liveBoard().middleBlockAt(3, 3), &snakes);
     EXPECT_EQ(liveLevel().run.targets.at(GameEnum::TargetType::Snake).current, 10);
-    EXPECT_EQ(count(SNAKE), 3) << "two little ones";
+    EXPECT_EQ(count(ItemType::snake), 3) << "two little ones";
     livesAfter(snakes, "eeee");
     settle();
-    EXPECT_EQ(count(SNAKE), 6);
-    eachElement(liveBoard(), [&](Element& element, GameEnum::ItemType type) {
-        if (type == SNAKE) dynamic_cast<Block&>(element).onHit(effect(77));
+    EXPECT_EQ(count(ItemType::snake), 6);
+    eachElement(liveBoard(), [&](Element& element, ItemType type) {
+        if (type == ItemType::snake) dynamic_cast<Block&>(element).onHit(effect(77));
     });
     settle();
     EXPECT_TRUE(liveLevel().run.targets.at(GameEnum::TargetType::Snake).isComplete());

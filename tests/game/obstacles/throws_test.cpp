@@ -5,6 +5,7 @@
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
+#include "engine/level/parts/matches.h"
 #include "engine/pieces/fall_map.h"
 #include "game/element_rules/element_host.h"
 #include "game/element_rules/element_rule.h"
@@ -23,7 +24,7 @@ namespace {
 // Becomes a red piece.
 int landed = 0;
 const ThrownKind leaves({
-    .item = GameEnum::ItemType::Owl,
+    .item = GameEnum::ItemType::owl,
     .flyer = "slotMachineEffect",
     .choose = [](Board& board, int) { return board.landingPlace(); },
     .lasting = true,
@@ -82,7 +83,7 @@ TEST_F(Throws, OfSlotMachinesMakePowerUpsOfPlainPieces) {
     EXPECT_FALSE(controller().isPlayersTurn());
     settle();
     EXPECT_EQ(powerUps(), 3);
-    eachPiece([](Jewel& piece) { EXPECT_TRUE(!piece.hasPowerUp() || piece.powerUp() == BOMB); });
+    eachPiece([](Jewel& piece) { EXPECT_TRUE(!piece.hasPowerUp() || piece.powerUp() == bomb); });
     EXPECT_EQ(reserved(), 0);
     EXPECT_FALSE(onItsWay());
 }
@@ -91,7 +92,7 @@ TEST_F(Throws, HopOnWhenTheirCellCantTakeThem) {
     play();
     leaves.throwFrom({{0, 0}});
     eachPiece([](Jewel& piece) {
-        if (piece.claims.landing) piece.setPowerUp(LINE, false);
+        if (piece.claims.landing) piece.setPowerUp(line, false);
     });
     ASSERT_EQ(powerUps(), 1);
     runSeconds(1);
@@ -105,7 +106,7 @@ TEST_F(Throws, HopOnWhenTheirCellCantTakeThem) {
 // Whoever threw them can't throw more.
 TEST_F(Throws, WaitForACellWithoutHoldingTheBoard) {
     play();
-    eachPiece([](Jewel& piece) { piece.setPowerUp(LINE, false); });
+    eachPiece([](Jewel& piece) { piece.setPowerUp(line, false); });
     leaves.throwFrom({{1, 2}, {1, 3}}, 4);
     runSeconds(3);
     EXPECT_EQ(landed, 0);
@@ -113,8 +114,8 @@ TEST_F(Throws, WaitForACellWithoutHoldingTheBoard) {
     EXPECT_TRUE(controller().isPlayersTurn());
     EXPECT_EQ(
         thrownLater().dump(),
-        concat(R"([{"item":)", int(GameEnum::ItemType::Owl), R"(,"column":1,"row":2,"value":4},{"item":)",
-               int(GameEnum::ItemType::Owl), R"(,"column":1,"row":3,"value":4}])"));
+        concat(R"([{"item":)", int(GameEnum::ItemType::owl), R"(,"column":1,"row":2,"value":4},{"item":)",
+               int(GameEnum::ItemType::owl), R"(,"column":1,"row":3,"value":4}])"));
 
     GameLevelSaveData::init();
     LevelSaver& save = LevelSaver::instance();

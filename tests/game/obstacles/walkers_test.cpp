@@ -3,6 +3,7 @@
 #include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
+#include "engine/level/parts/hits.h"
 #include "game/element_rules/added_kind.h"
 #include "game/element_rules/elements.h"
 #include "game/obstacles/walkers/dog.h"
@@ -97,7 +98,7 @@ TEST_F(Walkers, GoHome) {
     settle();
     auto& goal = liveLevel().run.targets.at(GameEnum::TargetType::Jumper);
     for (int hits = 0; hits < 60 && goal.remaining() > 0; ++hits) {
-        for (Jumper* walker : Elements::live().all<Jumper>(ItemType::JUMPER)) walker->onHit({});
+        for (Jumper* walker : Elements::live().all<Jumper>(ItemType::snail)) walker->onHit({});
         settle();
     }
     EXPECT_TRUE(goal.isComplete());
@@ -128,7 +129,7 @@ TEST_F(Walkers, CrossATunnelsExit) {
         restart();
         open(9222);
         settle();
-        Dog& squirrel = *Elements::live().all<Dog>(ItemType::DOG).at(0);
+        Dog& squirrel = *Elements::live().all<Dog>(ItemType::squirrel).at(0);
         for (int row : {0, 1}) controller().hits.hitJewel(3, row);
         runFrames(frames);
         for (int steps = 0; steps < 3; ++steps) squirrel.feed();

@@ -110,7 +110,7 @@ TEST_F(Reports, TellWhatAWonLevelHasBrought) {
     for (const int stars : {1, 1, 3}) {
         open(59);
         engine::liveLevel().start.collectsPowerUps = player().openedLevel == 59;
-        for (int i = 0; i < 2; ++i) engine::powerUpMade.send(engine::GameEnum::PowerUpType::MISSILE);
+        for (int i = 0; i < 2; ++i) engine::powerUpMade.send(engine::GameEnum::PowerUpType::missile);
         engine::liveLevel().run.score = stars == 3 ? 999999 : 10;
         const bool better = player().starsOf(59) < stars;
         posts.clear();

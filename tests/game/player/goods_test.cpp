@@ -89,29 +89,6 @@ TEST_F(Goods, OfANewGameAreThoseOfANewPlayer) {
     EXPECT_EQ(held(GoodsType::headIcon1), 1) << "everybody has it";
 }
 
-TEST_F(Goods, AreGivenForVideos) {
-    player().videoGood = int(GoodsType::hitCross);
-    player().videoGoodCount = 2;
-    player().freeGift = "3#1:7#50";
-    const auto watch = [](const std::string& key) { game::videoWatched.send(key); };
-    watch("Item2");
-    EXPECT_EQ(held(GoodsType::hitCross), 2);
-    watch("Freeift");
-    EXPECT_EQ(held(GoodsType::hitOne), 1);
-    EXPECT_EQ(player().coins(), 50);
-    watch("LifeInfinite1");
-    EXPECT_EQ(engine::PlayerLives::instance().unlimitedSeconds(), 7200);
-    watch("AdForItem_5");
-    EXPECT_EQ(held(GoodsType::glove), 1);
-    EXPECT_EQ(player().gloveVideosToday, 1);
-    watch("NobodyKnows");
-    watch("FreeCoin");
-    EXPECT_EQ(player().coins(), 150) << "whether or not a window can show them";
-    EXPECT_FALSE(data().canWatchCoinVideo());
-    watch("FreeCoinDouble");
-    EXPECT_EQ(player().coins(), 350);
-}
-
 TEST_F(Goods, TasksOfTheDayGrowByWhatWasPlayedOnce) {
     auto& [first, second, third] = game::TodaysTasks::instance().tasks;
     first.id = second.id = 9;

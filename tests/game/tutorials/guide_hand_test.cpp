@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/board/live_level.h"
+#include "engine/level/parts/hint.h"
 #include "engine/level/play_scene.h"
 #include "tests/game/played_level.h"
 

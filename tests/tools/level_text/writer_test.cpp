@@ -148,7 +148,7 @@ TEST_F(LevelWriting, GivesBackWhatWasPainted) {
     for (const auto& [id, item] : engine::ItemConfigs::instance().all())
         if (!item->name.empty() && !item->isPlaceholder() && item->cellLayer != fixBackground &&
             item->cellLayer < target && item->cellLayer != jumperline &&
-            item->itemType != engine::GameEnum::ItemType::RollCarpet)
+            item->itemType != engine::GameEnum::ItemType::rollCarpet)
             items.push_back(item);
     platform::Random random(5);
     std::map<std::string, int> refused;
@@ -160,7 +160,7 @@ TEST_F(LevelWriting, GivesBackWhatWasPainted) {
             const SharedItemConfig& item = items[size_t(random.range(0, int(items.size())))];
             const int column = random.range(0, level->columns), row = random.range(0, level->rows);
             const SharedItemConfig& there = level->itemAt(middileJewel, column, row);
-            if (there && there->itemType == engine::GameEnum::ItemType::RollCarpet) continue;
+            if (there && there->itemType == engine::GameEnum::ItemType::rollCarpet) continue;
             if (level->placeItem(column, row, item->id, item->sizeInCells())) painted += item->name + ", ";
         }
         try {

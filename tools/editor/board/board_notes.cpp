@@ -38,7 +38,7 @@ class Notes {
     void show(const engine::ItemConfig& item, engine::Cell cell) {
         const engine::ItemRecord* record = item.record.get();
         switch (item.itemType) {
-            case ItemType::TELEPORTER:
+            case ItemType::teleporter:
                 if (const auto* ends = dynamic_cast<const engine::TeleporterRecord*>(record)) {
                     const bool isExit = item.level == 1;
                     number(cell, ends->id, isExit ? second : first, isExit);
@@ -46,24 +46,24 @@ class Notes {
                     number(cell, ends->outId, second, true);
                 }
                 break;
-            case ItemType::SOIL: {
+            case ItemType::soil: {
                 Object& corner = createObject("Soil", &parent_);
                 corner.setPosition(Vec2{float(cell.x), float(cell.y)});
                 soils_[item.soilIndex()].push_back({cell, &corner});
                 number(cell, item.soilIndex(), first, false);
                 break;
             }
-            case ItemType::CHAIN_BOMB:
+            case ItemType::chainBomb:
                 if (const auto* place = dynamic_cast<const game::ChainBombRecord*>(record))
                     number(cell, place->group, first, false), number(cell, place->index, second, true);
                 break;
-            case ItemType::PUZZLE:
+            case ItemType::puzzle:
                 if (const auto* puzzle = dynamic_cast<const game::PuzzleRecord*>(record))
                     number(cell, puzzle->dynamicId, first, false);
                 break;
-            case ItemType::SWITCH:
-            case ItemType::FIREBASKET:
-            case ItemType::JUMPER:
+            case ItemType::torchSwitch:
+            case ItemType::torch:
+            case ItemType::snail:
                 number(cell, level_.cellValue(cell.x, cell.y, item.cellLayer, 1), first, false);
                 break;
             default:

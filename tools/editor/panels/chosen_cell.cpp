@@ -116,7 +116,7 @@ void showTool() {
         ImGui::TextDisabled("%s", item->prefab.empty() ? item->icon.c_str() : item->prefab.c_str());
         ImGui::EndGroup();
     }
-    if (items.size() == 1 && items[0]->itemType == engine::GameEnum::ItemType::JUMPLINE) {
+    if (items.size() == 1 && items[0]->itemType == engine::GameEnum::ItemType::jumpLine) {
         constexpr std::string_view lines[] = {"1, a snail's", "2, a snail's", "3, a snail's", "4, a snail's",
                                               "5, the squirrel's"};
         if (const auto line = choice("Line", tool().jumpLine - 1, lines, 180)) tool().jumpLine = *line + 1;
@@ -138,7 +138,7 @@ void showLayer(LevelTool::Layer layer, const ItemConfig& item) {
     ImGui::SetCursorPos({at.x + indent, at.y + 6});
     ImGui::TextUnformatted(item.name.c_str());
     ImGui::SetCursorPos(end);
-    if (item.itemType == engine::GameEnum::ItemType::SPAWN)
+    if (item.itemType == engine::GameEnum::ItemType::spawner)
         showSpawner(item.spawnConfig);
     else
         showFields(

@@ -73,7 +73,7 @@ void showStars(const LevelSettings& base) {
 // Of levels that have any.
 void showTaps(const LevelConfig& level) {
     const auto types = level.levelItemTypes();
-    if (std::ranges::count(types, engine::GameEnum::ItemType::SWITCH) == 0) return;
+    if (std::ranges::count(types, engine::GameEnum::ItemType::torchSwitch) == 0) return;
     label("Taps");
     constexpr std::string_view looks[] = {"free", "chained", "locked"};
     if (const auto state = choice("##taps", level.settings.switchLock, looks, 110))

@@ -1,4 +1,4 @@
-#include "engine/level/orb_lightning.h"
+#include "engine/level/color_bomb_lightning.h"
 
 #include "engine/core/asset_pool.h"
 #include "engine/core/enum_facts.h"
@@ -7,20 +7,20 @@
 
 namespace engine {
 
-DESCRIBE(OrbLightning) {
-    c.field("bar", &OrbLightning::bar_);
-    c.field("colors", &OrbLightning::colors_);
-    c.operation("ShowEffect", &OrbLightning::showEffect);
+DESCRIBE(ColorBombLightning) {
+    c.field("bar", &ColorBombLightning::bar_);
+    c.field("colors", &ColorBombLightning::colors_);
+    c.operation("ShowEffect", &ColorBombLightning::showEffect);
 }
 
-void OrbLightning::setBarColor() {
+void ColorBombLightning::setBarColor() {
     if (!targetJewel || !bar_) return;
     const size_t color = size_t(plainOr(targetJewel->color, PieceColor::blue));
     if (color < colors_.size()) bar_->color = colors_[color].withAlpha(bar_->color.a);
     reach();
 }
 
-void OrbLightning::reach() {
+void ColorBombLightning::reach() {
     if (!targetJewel || !bar_) return;
     const Vec2 way = (targetJewel->object().position() - object().position()).xy();
     object().setRotation(std::atan2(way.y, way.x) * 180 / pi);
@@ -29,10 +29,10 @@ void OrbLightning::reach() {
     bar_->object().setLocalPosition({way.length() / 2, 0});
 }
 
-void OrbLightning::showEffect() {
+void ColorBombLightning::showEffect() {
     if (!targetJewel) return;
     AssetPool& assets = AssetPool::instance();
-    shot_ = assets.take("orbShooting", true);
+    shot_ = assets.take("colorBombShot", true);
     if (shot_) {
         shot_->setPosition(targetJewel->object().position());
         shot_->setActive(true);
@@ -40,7 +40,7 @@ void OrbLightning::showEffect() {
 
     const Jewel& piece = *targetJewel;
     Object* shown = piece.hasPowerUp() ? piece.look.powerUpPicture.get() : piece.look.picture.get();
-    targetGlow_ = shown ? assets.take("orbShooting_TargetGlow", true) : nullptr;
+    targetGlow_ = shown ? assets.take("colorBombTargetGlow", true) : nullptr;
     if (targetGlow_) {
         targetGlow_->setParent(shown, Keep::localPlacement);
         targetGlow_->setLocalPosition({});
@@ -51,7 +51,7 @@ void OrbLightning::showEffect() {
     vibrate();
 }
 
-void OrbLightning::onDisable() {
+void ColorBombLightning::onDisable() {
     if (shot_) shot_->setActive(false);
     if (targetGlow_) {
         targetGlow_->setParent(nullptr);  // the piece may go, the glow is used again

@@ -8,8 +8,8 @@
 
 namespace engine {
 
-class OrbLightning : public Component {
-    COMPONENT(OrbLightning, Component)
+class ColorBombLightning : public Component {
+    COMPONENT(ColorBombLightning, Component)
   public:
     LifeRef<Jewel> targetJewel;
 
