@@ -171,7 +171,7 @@ TEST_F(LevelFile, RecordsOfUnknownKindsAreLeftOut) {
     file["DynamicList"] = {{{"C", 0}, {"R", 0}, {"W", 1}, {"H", 1}, {"DT", 2}, {"IT", 52}}};
     LogLines log;
     read(file);
-    EXPECT_THAT(log.lines, ElementsAre("level 5,CreateItemConfBaseHander Error:MOLE"));
+    EXPECT_THAT(log.lines, ElementsAre("level 5,CreateItemConfBaseHander Error:mole"));
 }
 
 TEST_F(LevelFile, AmountsFollowFromTheCells) {

@@ -9,7 +9,7 @@ using namespace engine;
 
 namespace {
 
-// "LINE at 2,1: 0,1 1,1 2,1 3,1", or only the cells.
+// "line at 2,1: 0,1 1,1 2,1 3,1", or only the cells.
 std::string describe(const SwapOutcome& outcome) {
     const std::string cells = TextBoard::text(outcome.cells);
     if (outcome.powerUpCell < 0) return cells;
@@ -48,7 +48,7 @@ TEST(SwapOutcome, HasWhatBothPiecesClear) {
          "r r g r",
          {2, 1},
          {2, 0},
-         "LINE at 2,0: 3,0 2,0 1,0 0,0"},
+         "line at 2,0: 3,0 2,0 1,0 0,0"},
         {"a corner makes a bomb",
          "r b b\n"
          "r b b\n"
@@ -56,7 +56,7 @@ TEST(SwapOutcome, HasWhatBothPiecesClear) {
          "r b g",
          {0, 0},
          {0, 1},
-         "BOMB at 0,1: 2,1 1,1 0,1 0,2 0,3"},
+         "bomb at 0,1: 2,1 1,1 0,1 0,2 0,3"},
         {"what can't match now doesn't",
          "b r g\n"
          "r= g r",
