@@ -42,16 +42,23 @@ class LateVideos : public StartedGame {
 };
 
 TEST_F(LateVideos, DoubleTheCoinsThatTheMapHasShown) {
-    auto& window = *Windows::open(Template("UI/Daily/DoubleCoinAd"))->get<DoubleCoinsWindow>();
-    runSeconds(1);
-    data().coinsToShow = 40;
-    window.watchVideo();
-    data().coinsToShow = 0;
-    window.object().get<Popup>()->close();
-    runSeconds(1);
-    ads_.endVideo();
-    EXPECT_EQ(player().coins(), 40);
-    EXPECT_TRUE(GiftWindow::current);
+    for (const bool late : {false, true}) {
+        auto& window = *Windows::open(Template("UI/Daily/DoubleCoinAd"))->get<DoubleCoinsWindow>();
+        runSeconds(1);
+        player().setCoins(40);
+        data().coinsToShow = 40;
+        window.watchVideo();
+        if (late) {
+            data().coinsToShow = 0;
+            window.object().get<Popup>()->close();
+            runSeconds(1);
+        }
+        ads_.endVideo();
+        EXPECT_EQ(player().coins(), 80);
+        EXPECT_EQ(data().coinsToShow, late ? 0 : 80);
+        EXPECT_EQ(bool(GiftWindow::current), late);
+        runSeconds(1);
+    }
 }
 
 TEST_F(LateVideos, BringTheBoosterOfTheNextLevel) {
