@@ -66,7 +66,7 @@ struct ConfigHooks : Singleton<ConfigHooks> {
 };
 
 struct GameHooks : Singleton<GameHooks> {
-    Hook<bool()> hasDailyTasks, mayVibrate;
+    Hook<bool()> mayVibrate;
 
     // The game's own part of the player's record: Player::toRecord, restore and startAnew.
     Hook<void(Json&record)> addToRecord, addGoodsToRecord;

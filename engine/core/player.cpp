@@ -105,12 +105,6 @@ void Player::addEventGain(GameEnum::Feature type, int num) {
         known->count += num;
 }
 
-bool Player::areTasksOpen() const { return GameHooks::instance().hasDailyTasks(); }
-
-void Player::countTask(int index, int num) {
-    if (areTasksOpen()) taskCounts.at(index) += num;
-}
-
 bool Player::isLoading() { return findObject("Loading Image(Clone)"); }
 
 int Player::savedMapLevels() { return Settings::shared().getInt(mapLevelsKey, -1); }

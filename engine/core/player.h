@@ -7,7 +7,6 @@
 //   player.changeGoods(GameEnum::GoodsId::gold, GameEnum::GoodsSource::star, 50);
 #pragma once
 
-#include <array>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -120,34 +119,13 @@ class Player : public Singleton<Player> {
     int plainEffects = 0;   // 1: effects show only their parts named "Core"
     int colorBombLook = 0;  // 1: colour bombs have their second look
 
-    // What live events and daily tasks got out of it.
+    // What live events got out of it.
     struct EventGain {
         GameEnum::Feature type;
         int count;
     };
     std::vector<EventGain> eventGains;
     void addEventGain(GameEnum::Feature type, int num);
-    // The numbers of the daily tasks, by what they count.
-    enum Task {
-        redCleared = 1,
-        yellowCleared,
-        greenCleared,
-        blueCleared,
-        pinkCleared,
-        lineMade,
-        bombMade,
-        colorBombMade,
-        levelWon,
-        levelBegun,
-        pairFired,
-        boosterUsed,
-        videoWatched,
-        towerLevelBegun = 15,
-        missileMade,
-    };
-    std::array<int, 20> taskCounts{};  // by the task's number
-    bool areTasksOpen() const;
-    void countTask(int index, int num);  // only while there are tasks
 
     // Where the player is, for reports.
     struct Whereabouts {

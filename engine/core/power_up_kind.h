@@ -43,7 +43,6 @@ class PowerUpKind {
         float pause = 1;           // until the next one, when a colour bomb fires many; a share of the usual
         float rank = 1;            // of two matches for one piece, the one that makes the higher comes first
         std::string_view target;   // a piece with it counts for the target of its colour and this: "redpow"
-        int task = 0;              // the daily task that it counts for when a match makes it: Player::Task
         struct {
             int use, make;
         } worth{};  // to automatic players, when a match fires or makes it

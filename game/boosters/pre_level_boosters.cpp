@@ -2,11 +2,11 @@
 // them come those for levels won in a row, and the one for a video.
 #include "engine/board/live_level.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/player.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_saver.h"
 #include "engine/pieces/jewel.h"
 #include "game/boosters/arriving_goods.h"
+#include "game/events/todays_tasks.h"
 #include "game/events/winning_streak_data.h"
 #include "game/player/level_booking.h"
 #include "game/player/player_goods.h"
@@ -46,7 +46,7 @@ void useUpChoices() {
     LevelStart& start = liveLevel().start;
     for (const Choice& choice : choices) {
         if (start.*choice.chosen != 1) continue;
-        Player::instance().countTask(Player::boosterUsed, 1);
+        TodaysTasks::instance().count(Deed::boosterUsed);
         PlayerGoods::instance().change(choice.good, -1, 0);
         if (choice.good != GoodsType::doubleMissilePre) start.*choice.chosen = 0;
     }

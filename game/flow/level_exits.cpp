@@ -10,6 +10,7 @@
 #include "engine/level/parts/level_reports.h"
 #include "game/boosters/level_start_window.h"
 #include "game/config/tables.h"
+#include "game/events/todays_tasks.h"
 #include "game/flow/game_level_controller.h"
 #include "game/home/first_scene.h"
 #include "game/level_end/out_of_moves_window.h"
@@ -35,7 +36,7 @@ void GameLevelController::playAgain() {
     if (!player().isTowerLevel()) LevelBooking::tellEventsOfLoss();
     LevelController::current->reports.send(GameEnum::ReportEvent::Quit);
     LevelBooking::reportLifeSpent();
-    PlayerGoods::instance().bookTaskGains();
+    TodaysTasks::instance().bookCounted();
     // The next try begins anew.
     LevelSaver::instance().forgetSave();
     // In the tower that is the first level of the floor.
@@ -53,7 +54,7 @@ void GameLevelController::abandon() {
     if (player().isLoading()) return;
     ++Tables::instance().levelHelpTable.levelsEnded;
     LevelBooking::tellEventsOfLoss();
-    PlayerGoods::instance().bookTaskGains();
+    TodaysTasks::instance().bookCounted();
     LevelSaver::instance().forgetSave();
 }
 
@@ -92,7 +93,7 @@ void GameLevelController::endWithProgram() {
         if (!canGoOn && !player().isTowerLevel()) LevelBooking::tellEventsOfLoss();
     }
     Statistics::reportLevelStep(player().openedLevel, "EXIT");
-    PlayerGoods::instance().bookTaskGains();
+    TodaysTasks::instance().bookCounted();
 }
 
 }  // namespace game

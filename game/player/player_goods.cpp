@@ -62,14 +62,6 @@ HeldGood* PlayerGoods::held(GoodsType type) {
     return found != goods_.end() && found->type == type ? &*found : nullptr;
 }
 
-void PlayerGoods::bookTaskGains() {
-    int task = 0;
-    for (const int done : std::exchange(player().taskCounts, {})) {
-        if (done > 0) Hooks::countForTask(task, done);
-        ++task;
-    }
-}
-
 void PlayerGoods::setCount(GoodsType type, int count) {
     if (HeldGood* good = held(type)) good->setCount(count);
 }

@@ -83,9 +83,6 @@ class PlayerGoods : public engine::Singleton<PlayerGoods> {
     // Coins that the map has yet to show. The player has them already: count up from the coins less these.
     int coinsToShow = 0;
 
-    // What was played counts towards the tasks of the day, once.
-    void bookTaskGains();
-
     // --- advertisements (ad_rules.cpp) ---
     bool hasRemovedAds() const;       // the player paid for seeing none
     bool hidesBanner() const;         // no banner now

@@ -29,7 +29,6 @@ void reportGain(GoodsSource source, int good, int count, int minutes) {
 
 void GameMain::connectPlayerHooks() {
     engine::GameHooks& hooks = engine::GameHooks::instance();
-    hooks.hasDailyTasks = [] { return Features::instance().canOpenDailyTasks(); };
     hooks.mayVibrate = Vibration::isOn;
 
     hooks.addToRecord = LiveEvent::addTo;

@@ -57,12 +57,4 @@ void LevelReports::send(GameEnum::ReportEvent type) {
     LevelGame::current().sendReport();
 }
 
-void LevelReports::countClearedJewel(PieceColor cleared) {
-    using enum PieceColor;
-    constexpr PieceColor colors[] = {red, yellow, green, blue, pink};  // as the tasks
-    const auto color = std::find(std::begin(colors), std::end(colors), cleared);
-    if (color != std::end(colors))
-        Player::instance().countTask(Player::redCleared + int(color - std::begin(colors)), 1);
-}
-
 }  // namespace engine

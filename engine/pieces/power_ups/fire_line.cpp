@@ -1,5 +1,4 @@
 // A line clears its row or its column.
-#include "engine/core/player.h"
 #include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/parts/effects.h"
@@ -31,7 +30,6 @@ const PowerUpKind line({.type = Kind::line,
                         .score = 40,
                         .coins = 1,
                         .pause = 0.666f,
-                        .task = Player::lineMade,
                         .worth = {.use = 690, .make = 280},
                         .taps = true});
 
