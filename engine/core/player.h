@@ -119,14 +119,6 @@ class Player : public Singleton<Player> {
     int plainEffects = 0;   // 1: effects show only their parts named "Core"
     int colorBombLook = 0;  // 1: colour bombs have their second look
 
-    // What live events got out of it.
-    struct EventGain {
-        GameEnum::Feature type;
-        int count;
-    };
-    std::vector<EventGain> eventGains;
-    void addEventGain(GameEnum::Feature type, int num);
-
     // Where the player is, for reports.
     struct Whereabouts {
         int lastLevelId = 0, lastTowerLevelId = 0;
