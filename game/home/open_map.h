@@ -24,6 +24,7 @@ class OpenMap : public Component {
     Ref<Object> lifeIcon, coinIcon;      // pictures in the counters; lives and coins fly there
     bool markerIsWalking = false;        // the marker is on its way to the next level; buttons don't answer
     bool windowsOpenThemselves = false;  // windows are opening by themselves
+    bool livesAreFlying = false;         // lives that the player has are on their way to their counter
 
     // The start window of the current level.
     virtual void openLevelStart(engine::GameEnum::LevelCategory kind = {}) = 0;

@@ -105,6 +105,7 @@ Sequence MapScene::flyCoinsInArcs(Vec3 from, Vec3 to) {
 }
 
 void MapScene::flyLife(Vec3 from) {
+    livesAreFlying = true;
     start(flyHeart(from, lifeIcon->position()));
     raise(*lifeIcon->parent(), 204, 1.4f, lifeLowering_);
 }
@@ -119,7 +120,7 @@ Sequence MapScene::flyHeart(Vec3 from, Vec3 to) {
         if (heart) heart->setActive(false);
         bounce(*lifeIcon->parent());
     }
-    player().goodsAreFlying = false;
+    livesAreFlying = false;
     life_->showCurrentLives();
 }
 
