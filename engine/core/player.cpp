@@ -97,8 +97,6 @@ std::string Player::language() {
 
 void Player::setLanguage(std::string_view language) { chosenLanguage = std::string(language); }
 
-bool Player::isLoading() { return findObject("Loading Image(Clone)"); }
-
 int Player::savedMapLevels() { return Settings::shared().getInt(mapLevelsKey, -1); }
 
 void Player::setMapLevels(int number) {

@@ -5,7 +5,6 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/hooks.h"
 #include "engine/core/level_start.h"
-#include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 #include "engine/level/level_saver.h"
 #include "engine/level/parts/boosters.h"
@@ -44,12 +43,10 @@ void LevelController::onCreate() {
     const EngineConfig& settings = Engine::instance().engineConfig;
     ending.bonusStepPause = settings.get("BounceWaitTime");
 
-    Player& player = Player::instance();
     LevelSaver::instance().prepareLevelStart(liveLevel().start.number);
 
     live->pieces = std::make_unique<JewelPool>();
     live->pieces->init();
-    player.currentScene = "PlayNew";
     ItemConfigs::instance().load();
 
     current = this;

@@ -195,7 +195,7 @@ void AdRotator::hideBanner() {
 
 // One that was loaded late, or that the level before this map had no place for.
 void AdRotator::showBannerWhereDue() {
-    const bool inLevel = player().currentScene == "PlayNew";
+    const bool inLevel = currentScene() == "PlayNew";
     if (bannerWanted_ || (inLevel ? levelsHaveBanners() : bool(OpenMap::current))) showBanner();
 }
 

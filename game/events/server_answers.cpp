@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/core/feature.h"
-#include "engine/core/player.h"
 #include "game/events/crown_levels/crown_levels.h"
 #include "game/events/king_cup/king_cup_data.h"
 #include "game/events/server_requests.h"

@@ -50,12 +50,13 @@ void GameLevelController::playAgain() {
     LevelEvent::showLosses();
 }
 
-void GameLevelController::abandon() {
-    if (player().isLoading()) return;
+bool GameLevelController::abandon() {
+    if (Transition::isLoading()) return false;
     ++Tables::instance().levelHelpTable.levelsEnded;
     LevelBooking::tellEventsOfLoss();
     TodaysTasks::instance().bookCounted();
     LevelSaver::instance().forgetSave();
+    return true;
 }
 
 void GameLevelController::goToMap(std::string_view windowToOpen) {

@@ -70,7 +70,7 @@ std::vector<GoodsItem> GiftWindow::credit(const Reward& reward) {
 
 GiftWindow* GiftWindow::give(Reward reward) {
     reward.goods = reward.alreadyGiven ? engine::GiftPacks::instance().open(reward.goods) : credit(reward);
-    if (current || RewardQueue::holds() || engine::Player::isLoading()) {
+    if (current || RewardQueue::holds() || Transition::isLoading()) {
         RewardQueue::add(reward);
         return nullptr;
     }

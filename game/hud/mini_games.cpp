@@ -6,7 +6,6 @@
 #include "engine/board/level_config.h"
 #include "engine/board/live_level.h"
 #include "engine/core/play_sound.h"
-#include "engine/core/player.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/parts/ending.h"
 #include "engine/level/play_scene.h"

@@ -271,7 +271,7 @@ Sequence LevelEndWindow::pointToNext(Ref<Object> chests) {
 }
 
 void LevelEndWindow::goOn() {
-    if (!allowClick_ || player().isLoading()) return;
+    if (!allowClick_ || Transition::isLoading()) return;
     allowClick_ = false;
     nextScene_ = nextScene();
     liveLevel().setMode(LevelMode::Quit);

@@ -13,6 +13,7 @@
 #include "game/map/map_scene.h"
 #include "game/player/player_goods.h"
 #include "game/ui/popup.h"
+#include "game/ui/transition.h"
 #include "platform/scene/world.h"
 
 namespace game {
@@ -111,7 +112,7 @@ void LevelButton::place(Vec3 from) {
 void LevelButton::choose() {
     MapScene& map = *MapScene::instance;
     map.closeBoxes();  // the marker may wait for that
-    if (player().isLoading() || map.markerIsWalking) return;
+    if (Transition::isLoading() || map.markerIsWalking) return;
     if (map.walksToNewLevel) {
         map.walksToNewLevel = false;
         return;

@@ -5,6 +5,7 @@
 #include "game/home/map_pages.h"
 #include "game/map/level_button.h"
 #include "game/map/map_scene.h"
+#include "game/ui/transition.h"
 #include "platform/scene/world.h"
 
 namespace game {
@@ -30,7 +31,7 @@ Sequence MapScene::showHardLevels() {
     }
     const HardLevelInfo* won = HardLevels::justWon();
     if (!won && !played) co_return;
-    co_await until([] { return !engine::Player::isLoading(); });
+    co_await until([] { return !Transition::isLoading(); });
     co_await seconds(0.5);
     co_await start(windowsClosed());
     HardLevelWindow::open(won ? *won : *played, won);

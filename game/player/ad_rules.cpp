@@ -43,7 +43,7 @@ bool PlayerGoods::hasRemovedAds() const {
 bool PlayerGoods::hidesBanner() const {
     const bool early = FeatureValues::valueOf(FeatureValues::bannerInLevels) != 0;
     const int from = early ? 6 : settings().firstAdLevel();
-    return player().currentScene == "Splash" || hasRemovedAds() || player().openedLevel < from ||
+    return platform::currentScene() == "Splash" || hasRemovedAds() || player().openedLevel < from ||
            windowsWithoutBanner > 0;
 }
 

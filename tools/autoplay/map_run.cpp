@@ -75,7 +75,7 @@ bool MapRun::running() { return bool(current); }
 
 Sequence MapRun::run() {
     while (!isOver() || inLevel()) {
-        if (!player().isLoading()) press();
+        if (!game::Transition::isLoading()) press();
         co_await seconds(1);
     }
     end();

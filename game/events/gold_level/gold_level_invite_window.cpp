@@ -2,7 +2,6 @@
 
 #include "engine/core/feature.h"
 #include "engine/core/level_start.h"
-#include "engine/core/player.h"
 #include "game/config/tables.h"
 #include "game/events/gold_level/gold_level_data.h"
 #include "game/events/hard_road/hard_levels.h"

@@ -5,7 +5,6 @@
 #include "engine/core/feature.h"
 #include "engine/core/level_start.h"
 #include "engine/core/play_sound.h"
-#include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 #include "game/config/localization.h"
 #include "game/events/tower/tower_data.h"
