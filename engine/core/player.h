@@ -92,13 +92,7 @@ class Player : public Singleton<Player> {
     DateTime registerDate() const;                // the first day; year 1 before it
     Stored<int> nextStarChest{"start_award_id"};  // the next reward for stars
     void setNextStarChest(int id);
-    // Boosters taken for videos today.
-    Stored<int> hammerVideosToday{"adforitem_flag_hitone"};
-    Stored<int> crossVideosToday{"adforitem_flag_hitcross"};
-    Stored<int> gloveVideosToday{"adforitem_flag_glove"};
-    Stored<int> resetVideosToday{"adforitem_flag_reset"};
-    Stored<int> toldOfNewVersion{"show_upgrade_tips"};  // 1: told today that there is a new version
-    bool showsBannerInLevel() const;                    // banners also show inside levels
+    bool showsBannerInLevel() const;  // banners also show inside levels
 
     // --- language ---
     // What the player chose, or else, from then on, the device's. The names are those of the files in

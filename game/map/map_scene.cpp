@@ -123,7 +123,7 @@ void MapScene::openScene(const std::string& name) { Transition::loadLevel(name);
 Sequence MapScene::lookForNewVersion() {
     constexpr double often = 300;
     const engine::Player& player = engine::Player::instance();
-    while (player.completedLevel >= engine::Player::instance().mapLevels && player.toldOfNewVersion == 0) {
+    while (player.completedLevel >= player.mapLevels && !NewVersionWindow::wasShownToday()) {
         co_await seconds(often);
         Cloud::shared().fetchValues([] { newsArrived.sendLater(); });
     }

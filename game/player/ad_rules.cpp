@@ -62,21 +62,6 @@ bool PlayerGoods::canOfferVideoBeforeLevel() {
     return float(videosBeforeLevels) < settings().get("level_ads_times");
 }
 
-engine::Stored<int>* PlayerGoods::videosWatchedToday(GoodsType type) {
-    switch (type) {
-        case GoodsType::hitOne:
-            return &player().hammerVideosToday;
-        case GoodsType::hitCross:
-            return &player().crossVideosToday;
-        case GoodsType::glove:
-            return &player().gloveVideosToday;
-        case GoodsType::reset:
-            return &player().resetVideosToday;
-        default:
-            return nullptr;
-    }
-}
-
 double PlayerGoods::timeToCoinVideo() const {
     const auto next = platform::parseInt(nextCoinVideo.get());
     // No longer than it can be, should the clock have been set back.

@@ -90,8 +90,6 @@ class PlayerGoods : public engine::Singleton<PlayerGoods> {
     bool hasVideoReady() const;       // a video can be watched
     bool canOfferVideoBeforeLevel();  // one may be offered before a level
     void countVideoBeforeLevel() { videosBeforeLevels += 1; }
-    // Of a booster, taken for videos today; none for what videos don't bring.
-    static engine::Stored<int>* videosWatchedToday(GoodsType type);
     bool canWatchCoinVideo() const;                                      // the coin shop's video
     double timeToCoinVideo() const;                                      // seconds
     void noteCoinVideo();                                                // the next one in 8 hours
