@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/core/level_start.h"
-#include "engine/core/player.h"
 #include "game/ads/ad_rotator.h"
 #include "game/ads/open_interstitial.h"
 #include "game/events/todays_tasks.h"
@@ -22,8 +21,6 @@
 namespace game {
 
 namespace {
-
-engine::Player& player() { return engine::Player::instance(); }
 
 void reportStep(std::string_view step) {
     Statistics::reportLevelStep(engine::LevelStart::present().number, step);
@@ -116,7 +113,7 @@ void AdRotator::reported(int number, AdReport what, const AdMoney& money) {
             return;
         case AdReport::paid:
             AdsRevenue::countAd(money.value, money.currency, money.precision, money.adNetwork);
-            if (rules(format).counts(ad)) player().adRevenue += money.value * 1e6;
+            if (rules(format).counts(ad)) AdData::instance().earned += money.value * 1e6;
             return;
     }
 }

@@ -116,7 +116,6 @@ void report(LevelController& controller, const Result& result, const MissionItem
     end.score = result.score;
     end.item = liveLevel().run.boosterUses;
     end.first = !firstPass ? 0 : liveLevel().isFirstTry ? 3 : 2;
-    end.ad = int64_t(player().adRevenue);
     end.destroyRedJewelNum = items.pieces;
     end.makeMissileNum = items.missiles;
     controller.reports.endReport.fill(controller.reports.startBoosters(), end);
