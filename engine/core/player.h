@@ -109,8 +109,6 @@ class Player : public Singleton<Player> {
     bool isTowerLevel() const { return LevelStart::present().kind == GameEnum::LevelCategory::tower; }
     bool isCrownLevel() const { return LevelStart::present().kind == GameEnum::LevelCategory::loop; }
     int fromSecondSet = 0;  // 1: it comes from the second set of levels
-    int plainEffects = 0;   // 1: effects show only their parts named "Core"
-    int colorBombLook = 0;  // 1: colour bombs have their second look
 
     // Where the player is, for reports.
     struct Whereabouts {
