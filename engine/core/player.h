@@ -108,7 +108,6 @@ class Player : public Singleton<Player> {
     // --- the level being played, or chosen last; all below lasts as long as the run ---
     bool isTowerLevel() const { return LevelStart::present().kind == GameEnum::LevelCategory::tower; }
     bool isCrownLevel() const { return LevelStart::present().kind == GameEnum::LevelCategory::loop; }
-    int fromSecondSet = 0;  // 1: it comes from the second set of levels
 
     // Where the player is, for reports.
     struct Whereabouts {

@@ -78,7 +78,7 @@ class StartedGame : public WorldTest {
   private:
     static void begin() {
         game::GameMain::startGame();
-        engine::BoardHooks::instance().lessonLevels = nullptr;
+        engine::BoardHooks::instance().hasLesson = nullptr;
     }
     static void end() {
         using namespace platform;

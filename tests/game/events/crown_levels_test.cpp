@@ -201,5 +201,5 @@ TEST_F(CrownLevelsEvent, TeachNothing) {
         EXPECT_EQ(engine::LevelStart::chosen.hasTutorial(), category == normal);
     }
     engine::LevelStart::chosen.kind = normal;
-    engine::BoardHooks::instance().lessonLevels = nullptr;
+    engine::BoardHooks::instance().hasLesson = nullptr;
 }
