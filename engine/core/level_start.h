@@ -1,6 +1,6 @@
-// What is chosen for a level before it begins: which one, and what goes with it. The map and the window
-// before a level write it to `LevelStart::chosen`, and the level takes it over. Whoever asks which level it
-// is, on the map as well as in a level, asks `LevelStart::present()`.
+// What is chosen for a level before it begins: which one (`LevelStart::choose`), and what goes with it, which
+// the map and the window before a level write to `LevelStart::chosen`. The level takes it over. Whoever asks
+// which level it is, on the map as well as in a level, asks `LevelStart::present()`.
 #pragma once
 
 #include <array>
@@ -35,6 +35,9 @@ struct LevelStart {
     bool hasTutorial() const;
     LevelStart withoutBoosters() const;
 
+    // This level is played next; `hardLevel` and whatever else goes with it is said afterwards.
+    static void choose(int number, GameEnum::LevelCategory kind = {});
+
     static LevelStart chosen;                          // for the next level
     static inline const LevelStart* played = nullptr;  // of the running one, which sets it
     // That of the running level. On the map the one that is chosen, or was played last.
@@ -44,6 +47,12 @@ struct LevelStart {
 };
 
 inline LevelStart LevelStart::chosen;
+
+inline void LevelStart::choose(int number, GameEnum::LevelCategory kind) {
+    chosen.number = number;
+    chosen.kind = kind;
+    chosen.hardLevel = 0;
+}
 
 inline LevelStart LevelStart::withoutBoosters() const {
     return {.number = number,

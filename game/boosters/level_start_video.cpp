@@ -78,7 +78,7 @@ Sequence LevelStartWindow::playWith(GoodsType booster) {
     // The picture of it covers the window until the level begins.
     object().get<Popup>()->closesByBack = false;
     engine::LevelStart::chosen.forVideo = booster;
-    UsageReports::count(reportOf(levelCategory_));
+    UsageReports::count(reportOf(engine::LevelStart::chosen.kind));
     PlayerGoods::instance().countVideoBeforeLevel();
     offerVideo(false);
 

@@ -43,8 +43,7 @@ void GameLevelController::playAgain() {
     if (player().isTowerLevel()) return LevelGame::current().quitTower(GameEnum::LevelResult::quit);
     liveLevel().setMode(GameEnum::LevelMode::Quit);
     // It also comes below the shop: whoever buys no lives is back there.
-    Object* again = Windows::open(Template("UI/LevelMap/LevelStart/ObjectivesNew"), true);
-    again->get<LevelStartWindow>()->setLevelCategory(liveLevel().start.kind);
+    Windows::open(Template("UI/LevelMap/LevelStart/ObjectivesNew"), true);
     if (!PlayerLives::instance().canPlay())
         Windows::open(Template("keys/windows/shopLife2"), false, "CanvasH");
     LevelEvent::showLosses();

@@ -75,8 +75,7 @@ void MiniGamesInviteWindow::onStart() {
 void MiniGamesInviteWindow::play() {
     if (!Transition::loadLevel("PlayNew")) return;
     if (firstMiniGameLevel_ == 0) firstMiniGameLevel_ = MiniGame::miniGamesLevelId;
-    engine::LevelStart::chosen.number = MiniGame::miniGamesLevelId;
-    engine::LevelStart::chosen.kind = engine::GameEnum::LevelCategory::normal;
+    engine::LevelStart::choose(MiniGame::miniGamesLevelId);
     engine::LevelStart::chosen.isMiniGame = true;
 }
 

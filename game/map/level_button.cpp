@@ -123,19 +123,17 @@ void LevelButton::choose() {
         return;
     }
     map.hideGuideHand();
-    memory().chosenLevel = level;
+    memory().choose(level);
     player().whereabouts.lastLevelId = level;
     engine::playSound("menuOpenClick");
     if (!lives().canPlay()) {
         map.openLifeShop();
         return;
     }
-    if (level == 1 && player().openedLevel == 1) {
-        engine::LevelStart::chosen.number = level;
+    if (level == 1 && player().openedLevel == 1)
         map.startLevel();
-    } else {
+    else
         open();
-    }
 }
 
 void LevelButton::open() {

@@ -13,8 +13,7 @@ namespace game {
 // A mark beside the level from which a road of hard levels begins; after a level of such a road, won or not,
 // its window.
 Sequence MapScene::showHardLevels() {
-    const HardLevelInfo* played = HardLevels::roadOf(engine::LevelStart::chosen.hardLevel);
-    HardLevels::choose(0);
+    const HardLevelInfo* played = HardLevels::roadOf(std::exchange(engine::LevelStart::chosen.hardLevel, 0));
     co_await nextFrame();  // by now the marker knows whether it has to walk
     for (const HardLevelInfo& road : Tables::instance().hardLevelTable.rows()) {
         const int child = MapPages::childOf(road.opensAtLevel, page());

@@ -106,7 +106,7 @@ void MapRun::press() {
     }
     if (inLevel()) return;  // it plays
     player().setOpenedLevel(level_);
-    engine::LevelStart::chosen.number = level_;
+    engine::LevelStart::choose(level_);
     game::Windows::openOnce("UI/LevelMap/LevelStart/ObjectivesNew");
 }
 

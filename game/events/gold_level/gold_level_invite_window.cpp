@@ -45,10 +45,7 @@ void GoldLevelInviteWindow::play() {
     if (!Transition::loadLevel("PlayNew")) return;
     // The building whose reward was looked at before isn't meant by the level of the day.
     if (goldLevel_ == 0) Tables::instance().buildingAwardTable.levelOfAward = -1;
-    engine::LevelStart::chosen.number =
-        goldLevel_ != 0 ? goldLevel_ : GoldLevelData::instance().todaysLevel();
-    engine::LevelStart::chosen.kind = engine::GameEnum::LevelCategory::normal;
-    HardLevels::choose(0);
+    engine::LevelStart::choose(goldLevel_ != 0 ? goldLevel_ : GoldLevelData::instance().todaysLevel());
 }
 
 }  // namespace game

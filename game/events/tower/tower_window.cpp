@@ -276,8 +276,8 @@ bool TowerWindow::closeWhenOver() {
 void TowerWindow::openNextLevel() {
     if (closeWhenOver()) return;
     if (engine::PlayerLives::instance().goldLife() < 1) return GoldLifeShopWindow::open();
-    engine::LevelStart::chosen.number = data().levelAt(data().levelIndex);
-    if (OpenMap::current) OpenMap::current->openLevelStart(engine::GameEnum::LevelCategory::tower);
+    engine::LevelStart::choose(data().levelAt(data().levelIndex), engine::GameEnum::LevelCategory::tower);
+    if (OpenMap::current) OpenMap::current->openLevelStart();
 }
 
 void TowerWindow::showAward() { toggleTowerAward(*tip_, chest_->object()); }
