@@ -105,16 +105,9 @@ class Player : public Singleton<Player> {
     Json toRecord() const;
     void restore(const Json& record);
 
-    // --- the level being played, or chosen last; all below lasts as long as the run ---
+    // --- the level being played, or chosen last ---
     bool isTowerLevel() const { return LevelStart::present().kind == GameEnum::LevelCategory::tower; }
     bool isCrownLevel() const { return LevelStart::present().kind == GameEnum::LevelCategory::loop; }
-
-    // Where the player is, for reports.
-    struct Whereabouts {
-        int lastLevelId = 0, lastTowerLevelId = 0;
-        bool inLevel = false, inTowerLevel = false, inCrownLevel = false;
-        void setLastTowerLevelId(int floor, int index) { lastTowerLevelId = floor * 100 + index; }
-    } whereabouts;
 
   private:
     void forgetLevelResults();

@@ -76,13 +76,7 @@ void GameLevelController::onCreate() {
 void GameLevelController::begin() {
     const int number = liveLevel().start.number;
     if (number == 2 || number == 3) RemoteConfig::fetch();
-    if (Player::instance().isTowerLevel()) {
-        TowerData& tower = TowerData::instance();
-        tower.levelIsRunning = 1;
-        Player::instance().whereabouts.setLastTowerLevelId(tower.floorIndex, tower.levelIndex);
-    } else {
-        Player::instance().whereabouts.lastLevelId = number;
-    }
+    if (Player::instance().isTowerLevel()) TowerData::instance().levelIsRunning = 1;
     LevelEvent::tellBegun();
     PlayCounts::instance().noteStart();
     difficulty_.begin(number);

@@ -73,18 +73,11 @@ void GameLevelController::sendReport() {
 
 int GameLevelController::reportedLevel() const { return PlayerGoods::instance().reportedLevel(); }
 
-void GameLevelController::reportSpentLife() {
-    PlayerGoods::instance().reportSpending(
-        player().whereabouts.inCrownLevel ? SpendingReason::loopLevel : SpendingReason::level,
-        int(GameEnum::GoodsType::pointLife), 1, PlayerLives::instance().unlimitedSeconds() > 0);
-}
+void GameLevelController::reportSpentLife() { LevelBooking::reportLifeSpent(); }
 
 // A save of the level stays: the player may go on with it.
 void GameLevelController::endWithProgram() {
     LevelBooking::reportLifeSpent();
-    if (player().whereabouts.inTowerLevel)
-        PlayerGoods::instance().reportSpending(SpendingReason::towerLevel,
-                                               int(GameEnum::GoodsType::pointGoldLife), 1, false);
     OutOfMovesWindow::keepWatchedVideo();
     const GameEnum::LevelMode mode = LevelController::current->mode();
     if (mode >= GameEnum::LevelMode::Hint && mode <= GameEnum::LevelMode::Paused) {

@@ -124,7 +124,6 @@ void LevelButton::choose() {
     }
     map.hideGuideHand();
     memory().choose(level);
-    player().whereabouts.lastLevelId = level;
     engine::playSound("menuOpenClick");
     if (!lives().canPlay()) {
         map.openLifeShop();

@@ -74,12 +74,7 @@ void PlayerGoods::change(GoodsType type, int count, int addMinute) {
     if (count < 0) {
         const GoodsState state = stateOf(type);
         if (state != GoodsState::free) {
-            using engine::GameEnum::SpendingReason;
-            const auto& where = player().whereabouts;
-            reportSpending(where.inTowerLevel   ? SpendingReason::towerLevel
-                           : where.inCrownLevel ? SpendingReason::loopLevel
-                                                : SpendingReason::level,
-                           int(type), -count, state == GoodsState::limit);
+            reportSpending(placeOfSpending(), int(type), -count, state == GoodsState::limit);
         }
         if (state != GoodsState::normal) return;
     }

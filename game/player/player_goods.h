@@ -101,6 +101,7 @@ class PlayerGoods : public engine::Singleton<PlayerGoods> {
     void reportFirstOpen();
     void reportLogin(bool isFbLoggedIn);
     void reportRegistration();
+    static engine::GameEnum::SpendingReason placeOfSpending();  // the present level
     void reportSpending(engine::GameEnum::SpendingReason type, int good, int num, bool limit);
     void reportGain(engine::GameEnum::GoodsSource type, int good, int num, int minutes);
     void reportLevelEnd(engine::LevelEndReport& data);

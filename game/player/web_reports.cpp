@@ -36,8 +36,7 @@ void send(platform::Json record, bool withWaiting = true) {
 int reportLevel(bool ofTower, bool ofLoop) {
     if (ofTower || player().isTowerLevel()) return PlayerGoods::reportedTowerLevel();
     if (ofLoop || player().isCrownLevel()) return PlayerGoods::reportedCrownLevel();
-    const int last = player().whereabouts.lastLevelId;
-    return last != 0 ? last : int(player().openedLevel);
+    return engine::LevelStart::present().number;
 }
 
 // Whole hours aren't counted.
@@ -83,6 +82,11 @@ void PlayerGoods::reportRegistration() {
 void PlayerGoods::reportLogin(bool isFbLoggedIn) {
     send(WebRecords::login(ReportKind::Login, player().openedLevel, PlayerAccount::instance().guestID,
                            isFbLoggedIn, heldGoods()));
+}
+
+engine::GameEnum::SpendingReason PlayerGoods::placeOfSpending() {
+    using enum engine::GameEnum::SpendingReason;
+    return player().isTowerLevel() ? towerLevel : player().isCrownLevel() ? loopLevel : level;
 }
 
 void PlayerGoods::reportSpending(engine::GameEnum::SpendingReason type, int good, int num, bool limit) {

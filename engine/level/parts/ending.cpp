@@ -108,10 +108,8 @@ void LevelEnding::leave(GameEnum::LevelResult result) {
 }
 
 void LevelEnding::quit() {
-    Player& player = Player::instance();
     controller.reports.send(GameEnum::ReportEvent::Quit);
     LevelGame::current().reportSpentLife();
-    player.whereabouts.inLevel = player.whereabouts.inCrownLevel = false;
     setMode(Quit);
     LevelSaver::instance().forgetSave();
     start(waitForQuit());
