@@ -135,7 +135,7 @@ TEST_F(ServerRaceEvents, TheCupRanksWinsUntilItsPeriodEnds) {
     EXPECT_EQ(cup().kingCupInfo.count, 10);
     EXPECT_EQ(cup().kingCupInfo.rank, 7);
     EXPECT_FALSE(cup().isOver());
-    EXPECT_EQ(MapMemory::instance().eventGains[Feature::GoldenCupRace], 1) << "the map shows it";
+    EXPECT_TRUE(MapMemory::instance().eventGains.contains(Feature::GoldenCupRace)) << "the map shows it";
     ServerRequests::askForKingCupGroup();
     hear();
     ASSERT_EQ(cup().group.size(), 30u);

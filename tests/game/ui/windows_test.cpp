@@ -143,7 +143,7 @@ TEST_F(WindowsTest, KeysOfTheFrameInWhichOneOpensArentForIt) {
 }
 
 TEST_F(WindowsTest, WaitForTheLoadingPicture) {
-    game::Transition::loadFirst("Next");
+    game::Transition::loadLevel("Next");
     const Template window = makeTemplate("W", "<object name='W'><Popup/></object>");
     EXPECT_FALSE(Windows::open(window));
     EXPECT_TRUE(Windows::open(window, true));
