@@ -51,7 +51,7 @@ void CrownLevelButton::refresh() {
     refreshed_ = gameClock().now();
     data().inCrownMap = 1;
     if (!CrownLevels::showsMap()) return openNewestPage();  // they have closed
-    data().levelToPlay();
+    data().drawLevelToPlay();
     levelNumber_->setText(Localization::with("IDS_COMMON_LOOPLEVEL_1", data().levelIndex.get()));
     const int place = ServerGameData::instance().crownGroupRank;
     rank_->setActive(CrownLevels::areRanked());
