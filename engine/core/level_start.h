@@ -20,6 +20,11 @@ struct LevelStart {
     // Boosters, 1 for chosen, which the level places on its board. The bomb stays chosen as long as the level
     // lasts.
     int line = 0, bomb = 0, colorBomb = 0;
+    struct Booster {
+        GameEnum::GoodsType good;
+        int LevelStart::*chosen;
+    };
+    static const std::array<Booster, 3> boosters;
     std::array<bool, 3> areFree{};                // this time
     std::optional<GameEnum::GoodsType> forVideo;  // another one
     bool bombForVideo = false;                    // which was a bomb

@@ -177,13 +177,12 @@ void LevelStartWindow::play() {
 // What the level places on its board, and whether it costs anything.
 void LevelStartWindow::takeBoosters() const {
     engine::LevelStart& start = engine::LevelStart::chosen;
-    int* const chosen[] = {&start.line, &start.bomb, &start.colorBomb};
     start.areFree = {};
     for (const Ref<BoosterButton>& icon : icons_) {
         if (!icon->isSelected()) continue;
         const auto i = size_t(icon->type());
         start.areFree[i] = icon->isFree();
-        *chosen[i] = 1;
+        start.*engine::LevelStart::boosters[i].chosen = 1;
     }
 }
 
