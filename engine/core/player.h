@@ -1,6 +1,6 @@
-// What the player owns and has reached: coins, levels, results; and what the screens of one run share about
-// it. Stored<> members are kept in the player's settings and may be written like plain values; where others
-// must hear of a change there is a Save... of the same name.
+// What the player owns and has reached: coins, levels, results. Stored<> members are kept in the player's
+// settings and may be written like plain values; where others must hear of a change there is a `set...` of
+// the same name.
 //
 // Goods come and go through changeGoods alone, whatever they are and wherever from:
 //
