@@ -44,7 +44,6 @@ class LevelStartWindow : public Component {
     void leave();
 
     void offerVideo(bool shown);
-    void onVideoWatched();
     Sequence playWith(engine::GameEnum::GoodsType booster);
 
     Ref<Text> levelNameText_;
