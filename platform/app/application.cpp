@@ -1,7 +1,9 @@
 #include "platform/app/application.h"
 
 #include <SDL.h>
+#include <pwd.h>
 #include <stdlib.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <chrono>
@@ -35,10 +37,17 @@ bool isSet(const char* variable) {
     return value && *value;
 }
 
-// Where this system keeps what programs store for their user.
+// Where this system keeps what programs store for their user: never in the folder in which the program
+// happens to be started.
 std::filesystem::path userDataFolder() {
-    if (isSet("XDG_DATA_HOME")) return std::getenv("XDG_DATA_HOME");
-    return std::filesystem::path(isSet("HOME") ? std::getenv("HOME") : ".") / ".local/share";
+    const auto folderIn = [](const char* variable) {
+        const std::filesystem::path path = isSet(variable) ? std::getenv(variable) : "";
+        return path.is_absolute() ? path : std::filesystem::path();
+    };
+    if (const auto data = folderIn("XDG_DATA_HOME"); !data.empty()) return data;
+    std::filesystem::path home = folderIn("HOME");
+    if (const passwd* account = home.empty() ? getpwuid(getuid()) : nullptr) home = account->pw_dir;
+    return home / ".local/share";
 }
 
 // The content lies beside a program that was built, and below the prefix of one that was installed.
@@ -152,7 +161,7 @@ void Application::play() {
     }
     start();
     if (window_)
-        runWithWindow();
+        runWithWindow([] { return false; });
     else
         runAlone();
 }
@@ -186,6 +195,9 @@ void Application::tellRunning() const {
 
 void Application::start() {
     if (std::exchange(started_, true)) return;
+    DateTime last;
+    if (!keepsData && DateTime::parse(Settings::shared().getText(Settings::written), last))
+        gameClock().continueFrom(last);
     if (onStart) onStart();
     if (firstScene.empty()) return;
     if (Files::shared().hasApplicationFile(concat("scenes/", firstScene, ".xml")))
@@ -294,11 +306,11 @@ static int rateFor(const Window& window, int pictureRate) {
     return pictureRate > 0 ? std::min(pictureRate, withoutCard) : withoutCard;
 }
 
-void Application::runWithWindow() {
+void Application::runWithWindow(const std::function<bool()>& done) {
     using Seconds = std::chrono::duration<double>;
     const auto now = [] { return Seconds(std::chrono::steady_clock::now().time_since_epoch()); };
     Seconds last = now();
-    while (running_ && !window_->closed()) {
+    while (running_ && !window_->closed() && !done()) {
         window_->readEvents([this](const SDL_Event& event) { handleEvent(event); });
         Seconds passed = now() - last;
         const Seconds wait(waitForPicture(passed.count(), rateFor(*window_, pictureRate)));

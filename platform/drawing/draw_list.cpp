@@ -252,10 +252,16 @@ ClipShape DrawList::shapeOf(const Object& object, Rect rect, uint16_t view, floa
 
 std::span<const DrawBatch> DrawList::paint() {
     build();
-    Painter& painter = painter_;
+    return paintWith(painter_, false);
+}
+
+std::span<const DrawBatch> DrawList::paintSurroundings() { return paintWith(surroundings_, true); }
+
+std::span<const DrawBatch> DrawList::paintWith(Painter& painter, bool onlySurroundings) {
     const Rect window = Screen::shared().windowArea();
     painter.window_ = window;
-    painter.holes_ = &holes_;
+    static const std::vector<ClipShape> noHoles;
+    painter.holes_ = onlySurroundings ? &noHoles : &holes_;
     painter.batches_.clear();
     const bool banded = std::isfinite(band.bottom) || std::isfinite(band.top);
     bands_.clear();
@@ -264,6 +270,7 @@ std::span<const DrawBatch> DrawList::paint() {
 
     for (const Entry& entry : sorted_) {
         Renderer& renderer = *entry.renderer;
+        if (onlySurroundings && !renderer.surrounds) continue;
         Color color = renderer.color;
         color.r *= renderer.intensity;
         color.g *= renderer.intensity;

@@ -145,8 +145,20 @@ void Pictures::State::read(const Json& atlas) {
         const int set = entry.value("set", 0);
         const uint32_t first = set > 0 ? internName(name.substr(0, name.size() - 1)) : 0;
         if (set == 0 || !slot(first)) continue;
-        if (std::ranges::find(sets, first, &OfSet::name) == sets.end()) sets.push_back({first, 0, slot(first)});
+        if (std::ranges::find(sets, first, &OfSet::name) == sets.end())
+            sets.push_back({first, 0, slot(first)});
         sets.push_back({first, set, slot(internName(name))});
+    }
+    for (const auto& [name, entry] : atlas.at("pictures").items()) {
+        constexpr std::string_view mark = "#large";
+        constexpr float blurred = 1.25f;  // a pixel of the page is so many on the screen
+        if (!name.ends_with(mark)) continue;
+        PictureInfo* picture = slot(internName(name.substr(0, name.size() - mark.size())));
+        const Json& own = atlas.at("pictures").at(name.substr(0, name.size() - mark.size()));
+        PictureInfo* large = slot(internName(name));
+        large->name = picture->name;
+        picture->large = large;
+        picture->largeFrom = blurred * own.at("w").get<float>() / picture->trim.w;
     }
     showChosenSet();
     for (const auto& [name, entry] : atlas.at("pictures").items())
