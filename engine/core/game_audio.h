@@ -1,6 +1,6 @@
 // Plays the sound effects that anybody asks for with playSound (engine/core/play_sound.h). Sixteen voices
-// share the work; when all are busy, a small sound isn't heard, and what matters takes the place of one. Each scene that wants to be heard has one GameAudio, and they end with it. Music is not
-// played here.
+// share the work; when all are busy, a small sound isn't heard, and what matters takes the place of one. Each
+// scene that wants to be heard has one GameAudio, and they end with it. Music is not played here.
 #pragma once
 
 #include <array>

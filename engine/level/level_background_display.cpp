@@ -10,9 +10,7 @@ namespace {
 // How much of the half cell from `height` on upwards is board.
 float boardAbove(const LevelConfig& level, int column, float height) {
     const float row = std::floor(height + 0.5f), inRow = std::min(row + 0.5f - height, 0.5f);
-    const auto share = [&](float of, float part) {
-        return level.isVisible(column, int(of)) ? part : 0;
-    };
+    const auto share = [&](float of, float part) { return level.isVisible(column, int(of)) ? part : 0; };
     return 2 * (share(row, inRow) + share(row + 1, 0.5f - inRow));
 }
 

@@ -1,6 +1,6 @@
 // Draws the board's ground: a tile under every cell, another in the holes that the board encloses, and the
-// border around it. Of a tall level it shows one screen as if that were the whole board, and hides the rest; clouds
-// lie where it goes on. LevelScreens has the one of the level that is played.
+// border around it. Of a tall level it shows one screen as if that were the whole board, and hides the rest;
+// clouds lie where it goes on. LevelScreens has the one of the level that is played.
 #pragma once
 
 #include <array>
@@ -41,7 +41,8 @@ class LevelBackgroundDisplay {
     Ref<Object> cellBackgrounds_;
     Rows rows_;
     std::vector<Ref<Object>> nodes_;
-    std::array<std::vector<Ref<SpriteRenderer>>, 2> clouds_;  // on the lower and on the upper edge, by columns
+    // On the lower and on the upper edge, by columns.
+    std::array<std::vector<Ref<SpriteRenderer>>, 2> clouds_;
 };
 
 }  // namespace engine

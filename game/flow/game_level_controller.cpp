@@ -49,8 +49,8 @@ void fitCamera(float offset) {
     }
     // All screens of a level are of one size, for which the highest has room.
     const int bottom = board.tallLevel.screen.bottom;
-    display->fitCameraToTallLevel(bottom, bottom + board.tallLevel.mostRows() - 1, board.columns, offset, true,
-                                  false);
+    display->fitCameraToTallLevel(bottom, bottom + board.tallLevel.mostRows() - 1, board.columns, offset,
+                                  true, false);
 }
 
 // A banner takes more of a slim screen.

@@ -19,7 +19,8 @@ void BossLifeBar::showLife(Life life) {
     constexpr float time = 0.5f;
     slider_->setValue(float(life.before) / float(life.most));
     falling_.stop();
-    falling_ = change(*slider_, &Slider::value, &Slider::setValue, float(life.current) / float(life.most), time);
+    falling_ =
+        change(*slider_, &Slider::value, &Slider::setValue, float(life.current) / float(life.most), time);
 }
 
 }  // namespace game

@@ -1,5 +1,5 @@
-// How much is left of one of the level's bosses, in the top bar. While that changes, the bar and this boss light up
-// together. It goes with the last one.
+// How much is left of one of the level's bosses, in the top bar. While that changes, the bar and this boss
+// light up together. It goes with the last one.
 #pragma once
 
 #include "platform/drawing/text.h"

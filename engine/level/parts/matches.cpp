@@ -88,7 +88,8 @@ void LevelMatches::askExits() {
     for (int column = 0; column < board.columns; ++column)
         for (int row = board.bottom; row <= std::min(board.top, board.rows - 1); ++row) {
             Jewel* piece = board.openJewelInViewAt(column, row);
-            if (!piece || !piece->leavesBelow() || piece->isLocked() || !board.isFruitExit(column, row)) continue;
+            if (!piece || !piece->leavesBelow() || piece->isLocked() || !board.isFruitExit(column, row))
+                continue;
             piece->fall.landed = false;
             controller.setIsLanded(false);
         }

@@ -35,11 +35,11 @@ TEST_F(GameAudioTest, HowOftenASoundIsHeardAtOnce) {
 
 TEST_F(GameAudioTest, AFanfareIsHeardAmongManySmallSounds) {
     const auto plays = [](std::string_view key) {
-        return std::ranges::any_of(
-            mixer().voices(), [&](const Voice* v) { return v->clip() == Sound(key) && v->playing(); });
+        return std::ranges::any_of(mixer().voices(),
+                                   [&](const Voice* v) { return v->clip() == Sound(key) && v->playing(); });
     };
-    constexpr std::string_view small[] = {"JewelSwapSound", "jewelLandSound", "CrateCaseSound", "EyeHitSound",
-                                          "SilverExplodeSound", "ShellHitSound"};
+    constexpr std::string_view small[] = {"JewelSwapSound", "jewelLandSound",     "CrateCaseSound",
+                                          "EyeHitSound",    "SilverExplodeSound", "ShellHitSound"};
     for (const std::string_view sound : small) {
         for (int i = 0; i < 3; ++i) playSound(sound, SoundWay::repeat);
         runFrames();
