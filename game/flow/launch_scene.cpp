@@ -29,7 +29,6 @@ void noteLongAbsence() {
 }  // namespace
 
 void LaunchScene::onStart() {
-    engine::Player::instance().currentScene = "Splash";
     noteLongAbsence();
     start(openFirstScene());
 }
