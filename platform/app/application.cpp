@@ -271,6 +271,7 @@ void Application::handleEvent(const SDL_Event& event) {
                 World::shared().callFocus(true);
                 break;
             case SDL_WINDOWEVENT_FOCUS_LOST:
+                Input::shared().letGo();
                 World::shared().callFocus(false);
                 break;
             case SDL_WINDOWEVENT_MINIMIZED:
