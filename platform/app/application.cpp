@@ -1,6 +1,7 @@
 #include "platform/app/application.h"
 
 #include <SDL.h>
+#include <malloc.h>
 #include <stdlib.h>
 
 #include <algorithm>
@@ -121,6 +122,8 @@ void Application::addOwnOptions() {
 int Application::run(int argc, const char* const* argv) {
     running_ = true;
     status_ = 0;
+    // Pixels of pages go back to the system when a scene no longer needs them, instead of leaving holes.
+    mallopt(M_MMAP_THRESHOLD, 256 * 1024);
     addOwnOptions();
     if (!readOptions(argc, argv)) return running_ ? 2 : status_;
 
