@@ -77,6 +77,8 @@ void MergeHint::report(MergeEvent event) {
         return open();
     }
     const Step* now = step();
+    // Whoever taps the tree before he is told to needs no telling.
+    if (now && now->lifts == Lifts::last && event == MergeEvent::lastTapped) now = &std::end(steps_)[-1];
     if (!now || event != now->ends || (event == MergeEvent::next && !layer_->active())) return;
     close();
     MergeGame::instance().tutorialStep = now->then;
