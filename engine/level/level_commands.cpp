@@ -1,9 +1,14 @@
 // What driver scripts can do and ask in a running level.
+#include "engine/level/level_commands.h"
+
 #include "engine/board/live_level.h"
+#include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/parts/effects.h"
+#include "engine/level/parts/hint.h"
 #include "engine/level/play_scene.h"
+#include "engine/level/possible_swaps.h"
 #include "engine/pieces/jewel.h"
 #include "platform/base/clock.h"
 #include "platform/base/log.h"
@@ -39,13 +44,41 @@ bool rests() {
     return settled && now - restsSince >= frames;
 }
 
-std::string targets() {
+// Won or lost, or the player is asked whether to buy moves.
+bool hasEnded() {
+    using enum GameEnum::LevelMode;
+    const GameEnum::LevelMode mode = controller().mode();
+    const bool outOfMoves = mode == Paused && liveLevel().run.movesLeft < 1;
+    return outOfMoves || (mode > Paused && mode != MulDisplayMoveing);
+}
+
+}  // namespace
+
+void waitForTurn(Driver& driver) {
+    driver.waitUntil([] { return hasEnded() || rests(); }, [] { return "the board doesn't come to rest"; });
+}
+
+std::string targetsText() {
     std::string text;
     for (const auto& [type, target] : liveLevel().run.targets) {
         if (!text.empty()) text += ", ";
         text += concat(enumName(type), " ", target.remaining());
     }
     return text;
+}
+
+namespace {
+
+// In lines that can be sent back.
+std::string swaps() {
+    controller();
+    std::string text;
+    for (const PossibleSwap& swap : possibleSwaps(liveBoard()))
+        text += concat("swap ", swap.from.x, " ", swap.from.y, " ", swap.to.x, " ", swap.to.y, "  # ",
+                       swap.use, "\n");
+    for (const Jewel* piece : controller().hint.findTaps())
+        text += concat("tap ", piece->column, " ", piece->row, "  # ", enumName(piece->powerUp()), "\n");
+    return text.empty() ? "none" : text.substr(0, text.size() - 1);
 }
 
 // The hint points at one where no swap matches.
@@ -59,15 +92,9 @@ const Jewel* powerUpToTap() {
 
 // As the idle hint would move. Ends with the level.
 void playMoves(Driver& driver, const ScriptWords& words) {
-    using enum GameEnum::LevelMode;
-    const auto ended = [] {
-        const GameEnum::LevelMode mode = controller().mode();
-        const bool outOfMoves = mode == Paused && liveLevel().run.movesLeft < 1;
-        return outOfMoves || (mode > Paused && mode != MulDisplayMoveing);
-    };
     for (int move = 0; move < words.integer(0); ++move) {
-        driver.waitUntil([&] { return ended() || rests(); }, [] { return "the board doesn't come to rest"; });
-        if (ended()) return;
+        waitForTurn(driver);
+        if (hasEnded()) return;
         const std::vector<Match> hints = liveBoard().possibleMoves();
         const Jewel* powerUp = hints.empty() ? powerUpToTap() : nullptr;
         if (hints.empty() && !powerUp) throw ScriptError("there is no move");
@@ -122,7 +149,8 @@ const DriverValue values[] = {
     {"moves", "", [](const ScriptWords&) { return std::to_string(liveLevel().run.movesLeft); }},
     {"score", "", [](const ScriptWords&) { return std::to_string(liveLevel().run.score); }},
     {"mode", "", [](const ScriptWords&) { return std::string(enumName(liveLevel().mode())); }},
-    {"targets", "", [](const ScriptWords&) { return targets(); }},
+    {"targets", "", [](const ScriptWords&) { return targetsText(); }},
+    {"swaps", "", [](const ScriptWords&) { return swaps(); }},
 };
 
 }  // namespace

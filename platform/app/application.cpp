@@ -155,7 +155,7 @@ void Application::play() {
     }
     start();
     if (window_)
-        runWithWindow();
+        runWithWindow([] { return false; });
     else
         runAlone();
 }
@@ -298,11 +298,11 @@ static int rateFor(const Window& window, int pictureRate) {
     return pictureRate > 0 ? std::min(pictureRate, withoutCard) : withoutCard;
 }
 
-void Application::runWithWindow() {
+void Application::runWithWindow(const std::function<bool()>& done) {
     using Seconds = std::chrono::duration<double>;
     const auto now = [] { return Seconds(std::chrono::steady_clock::now().time_since_epoch()); };
     Seconds last = now();
-    while (running_ && !window_->closed()) {
+    while (running_ && !window_->closed() && !done()) {
         window_->readEvents([this](const SDL_Event& event) { handleEvent(event); });
         Seconds passed = now() - last;
         const Seconds wait(waitForPicture(passed.count(), rateFor(*window_, pictureRate)));

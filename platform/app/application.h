@@ -56,6 +56,8 @@ class Application {
     // For `drive`: the first scene, once; and a frame, with its picture if there is a window to show it in.
     void start();
     void runFrame(bool withPicture = true);
+    // Or the loop of a window, at its usual pace, until that holds or the window is closed.
+    void runWithWindow(const std::function<bool()>& done);
     bool running() const { return running_; }
     Window* window() const { return window_.get(); }  // none without pictures
     // The game stands still while something else covers it.
@@ -80,7 +82,6 @@ class Application {
     void handleEvent(const SDL_Event& event);
     void play();
     void end();
-    void runWithWindow();
     void runAlone();
 
     std::vector<Option> options_;

@@ -23,7 +23,8 @@ class Driver {
   public:
     static Driver& shared();
 
-    // Returns the exit status.
+    // Returns the exit status. "-" is standard input: each line is carried out as it comes, and a wrong one
+    // only told.
     int play(const std::filesystem::path& file);
 
     // For commands; one that can't do its work throws a ScriptError.
@@ -43,6 +44,7 @@ class Driver {
     bool ended = false;  // no more lines
 
   private:
+    int playByHand();
     void prepare();
     void run(const Script& script);
     int sincePicture_ = 0;

@@ -68,6 +68,10 @@ std::vector<ScriptWord> wordsOf(std::string_view line) {
 
 }  // namespace
 
+std::string Script::placeOf(int line) const {
+    return file.empty() ? "" : concat(file.string(), ":", line, ": ");
+}
+
 Script Script::parse(const std::filesystem::path& file, std::string_view text) {
     Script script{file, {}};
     int number = 0;
@@ -90,7 +94,7 @@ Script Script::parse(const std::filesystem::path& file, std::string_view text) {
             parsed.command = words.front().text;
             parsed.words = ScriptWords({words.begin() + 1, words.end()});
         } catch (const ScriptError& error) {
-            throw ScriptError(concat(file.string(), ":", number, ": ", error.what()));
+            throw ScriptError(script.placeOf(number) + error.what());
         }
     }
     return script;

@@ -50,11 +50,12 @@ struct ScriptLine {
 };
 
 struct Script {
-    std::filesystem::path file;
+    std::filesystem::path file;  // none: the only line, which somebody has just typed
     std::vector<ScriptLine> lines;
 
     // Throws a ScriptError that names the line.
     static Script parse(const std::filesystem::path& file, std::string_view text);
+    std::string placeOf(int line) const;  // "file:line: "
 };
 
 }  // namespace platform

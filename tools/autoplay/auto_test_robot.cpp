@@ -22,6 +22,7 @@
 #include "tools/autoplay/aim.h"
 #include "tools/autoplay/empty_cells.h"
 #include "tools/autoplay/move_choice.h"
+#include "tools/autoplay/turn_watch.h"
 
 namespace tools {
 
@@ -175,6 +176,7 @@ Sequence AutoTestRobot::attempt(LevelGame game) {
     const float pause = pauseNow();
     EmptyCells emptyCells;
     GoalWatch goals;
+    TurnWatch turns;
     double began = gameClock().now();
     while (!ended()) {
         run_.seconds = int(gameClock().now() - began);
@@ -199,12 +201,17 @@ Sequence AutoTestRobot::attempt(LevelGame game) {
         emptyCells.look(board);
         run_.emptyCells = emptyCells.count();
         goals.look(run_.moves);
+        turns.rested(board, gameClock().now() - pause);
         if (story_) story_->rested(board);
         makeMove();
+        turns.moved(gameClock().now());
     }
 
     goals.look(run_.moves);
     if (story_) story_->ended(board, engine::LevelGame::current().isCompleted());
+    run_.swapsAtFirst = turns.swapsAtFirst();
+    run_.swapsInTheMiddle = turns.swapsInTheMiddle();
+    run_.longestCascade = int(std::lround(turns.longestCascade()));
     run_.idleMoves = goals.idleMoves();
     run_.goalsMet = goals.met();
     if (liveLevel().timeLimit > 0) {

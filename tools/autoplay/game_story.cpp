@@ -7,9 +7,9 @@
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/board_text.h"
+#include "engine/level/possible_swaps.h"
 #include "engine/pieces/jewel.h"
 #include "platform/base/log.h"
-#include "platform/base/random.h"
 
 namespace tools {
 
@@ -50,9 +50,7 @@ void GameStory::tellGoals() {
 
 void GameStory::moved(const engine::Jewel& piece, const engine::Jewel* partner) {
     ++moves_;
-    const platform::Random before = platform::Random::shared();  // the list of moves is shuffled
-    const size_t choices = engine::liveBoard().possibleMoves().size();
-    platform::Random::shared() = before;  // the game goes on as it did in the test
+    const size_t choices = engine::possibleSwaps(engine::liveBoard()).size();
     move_ =
         concat(partner ? "swap " + placeOf(piece) + " with " + placeOf(*partner) : "tap " + placeOf(piece),
                ", one of ", choices);

@@ -22,6 +22,7 @@
 #include "platform/storage/files.h"
 #include "platform/storage/settings.h"
 #include "tools/autoplay/forks.h"
+#include "tools/levels/draft.h"
 
 namespace tools {
 
@@ -49,7 +50,8 @@ std::string textOf(const LevelRun& run) {
     std::string text =
         concat(int(run.end), " ", run.moves, " ", run.limit, " ", run.levelScore, " ", run.score, " ",
                run.stars, " ", run.seconds, " ", run.emptyCells, " ", run.frames, " ", run.trace, " ",
-               run.shown, " ", run.secondsLeft, " ", run.idleMoves);
+               run.shown, " ", run.secondsLeft, " ", run.idleMoves, " ", run.swapsAtFirst, " ",
+               run.swapsInTheMiddle, " ", run.longestCascade);
     for (const GoalWatch::Met& met : run.goalsMet) text += concat(" ", int(met.goal), " ", met.move);
     return text;
 }
@@ -59,7 +61,8 @@ LevelRun readRun(const std::string& text) {
     int end = 0;
     std::istringstream words(text);
     words >> end >> run.moves >> run.limit >> run.levelScore >> run.score >> run.stars >> run.seconds >>
-        run.emptyCells >> run.frames >> run.trace >> run.shown >> run.secondsLeft >> run.idleMoves;
+        run.emptyCells >> run.frames >> run.trace >> run.shown >> run.secondsLeft >> run.idleMoves >>
+        run.swapsAtFirst >> run.swapsInTheMiddle >> run.longestCascade;
     for (int goal = 0, move = 0; words >> goal >> move;)
         run.goalsMet.push_back({engine::GameEnum::TargetType(goal), move});
     run.end = LevelRun::End(end);
@@ -84,6 +87,7 @@ LevelGames::LevelGames() {
     Cloud::replace(std::make_unique<CloudStandIn>());
     Application::shared().firstScene.clear();
     Application::shared().start();
+    levels::Draft::check();  // before each game complains
 }
 
 // As for the first run of the program: each has the same player at the same time, whatever was played before.

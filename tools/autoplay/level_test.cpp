@@ -26,7 +26,7 @@ namespace {
 struct LevelSummary {
     int won = 0, lost = 0, stuck = 0, errors = 0;
     std::vector<int> moves, movesLeft, scores;  // of those that were won
-    std::vector<int> emptyCells;
+    std::vector<int> emptyCells, swapsAtFirst, swapsInTheMiddle, cascades;
     int stars[3] = {};
     int close = 0;             // wins
     int played = 0, idle = 0;  // moves of all runs, and those that brought nothing
@@ -57,6 +57,9 @@ class Summary {
         if (run.end == End::lost) ++summary.lost;
         if (run.end == End::stuck) ++summary.stuck;
         summary.emptyCells.push_back(run.emptyCells);
+        summary.swapsAtFirst.push_back(run.swapsAtFirst);
+        summary.swapsInTheMiddle.push_back(run.swapsInTheMiddle);
+        summary.cascades.push_back(run.longestCascade);
         summary.played += run.moves;
         summary.idle += run.idleMoves;
         if (!run.won()) return;
@@ -72,7 +75,7 @@ class Summary {
 
     int print(double seconds) {
         std::cout << "level    won   lost  stuck errors   moves left   45, 75, 90% by   median  best fifth"
-                     "    2 and 3 stars  close  idle  goals met after\n";
+                     "    2 and 3 stars  close  idle    swaps  cascade  goals met after\n";
         int faults = 0;
         for (const auto& [level, l] : levels_) {
             const int all = std::max(1, l.won + l.lost + l.stuck);
@@ -89,7 +92,9 @@ class Summary {
                       << quantile(l.scores, 0.5) << std::setw(12) << quantile(l.scores, 0.8) << std::setw(9)
                       << part(l.stars[1] + l.stars[2]) << "%" << std::setw(4) << part(l.stars[2]) << "%"
                       << std::setw(6) << percent(l.close, l.won) << "%" << std::setw(5)
-                      << percent(l.idle, l.played) << "%  " << goalsOf(l) << "\n";
+                      << percent(l.idle, l.played) << "%" << std::setw(5) << quantile(l.swapsAtFirst, 0.5)
+                      << std::setw(4) << quantile(l.swapsInTheMiddle, 0.5) << std::setw(7)
+                      << quantile(l.cascades, 0.5) << " s  " << goalsOf(l) << "\n";
             faults += l.stuck + l.errors;
         }
         printStarved();

@@ -74,7 +74,14 @@ AutoPlayer playerOr(std::string_view text) {
 
 void runAlone(std::function<int()> drive) {
     Application::shared().headless = true;
-    Application::shared().drive = std::move(drive);
+    Application::shared().drive = [drive = std::move(drive)] {
+        try {
+            return drive();
+        } catch (const std::exception& error) {
+            std::cerr << error.what() << '\n';
+            return 2;
+        }
+    };
 }
 
 // Tests keep a report, but never in the player's folder.

@@ -14,6 +14,7 @@
 #include "tools/autoplay/level_games.h"
 #include "tools/autoplay/quantile.h"
 #include "tools/autoplay/star_scores.h"
+#include "tools/levels/draft.h"
 #include "tools/levels/level.h"
 #include "tools/levels/level_files.h"
 #include "tools/levels/writer.h"
@@ -32,13 +33,16 @@ constexpr int lastOfCurve = 1000;  // the numbers of levels beside the road are 
 class LevelFit {
   public:
     LevelFit(int level, const levels::LevelFiles& files) : number_(level), symbols_(files.symbols()) {
-        const std::string name = files.find(std::to_string(level));
-        if (name.empty()) throw levels::Fault(concat("there is no level ", level));
-        path_ = files.pathOf(name);
+        path_ = levels::Draft::fileOf(level);
+        if (const std::string name = files.find(std::to_string(level)); path_.empty() && !name.empty())
+            path_ = files.pathOf(name);
+        if (path_.empty()) throw levels::Fault(concat("there is no level ", level));
         text_ = platform::readFile(path_).value_or("");
         levels::Faults faults(path_);
         level_ = levels::openLevel(level, text_, symbols_, faults);
         if (!level_) throw levels::Fault(faults.text());
+        const std::vector<levels::Statement> source = levels::readStatements(text_);
+        rhythm_ = levels::readParts(source, symbols_, faults).rhythm;
         place_ = placeOnRoad(level, isHard(), isAgainstTime());
         before_ = limitOf(*level_);
         // At first with so many more that the share can be read off.
@@ -152,7 +156,13 @@ class LevelFit {
                                square(place.close - place_->close) / 2;
             if (off < least) best = limit, least = off;
         }
-        return best;
+        if (isAgainstTime()) return best;
+        const int inRhythm = std::min({std::max(best, rhythm_.fewest), rhythm_.most, limit_});
+        return isBesideCurve(placeWith(inRhythm)) ? inRhythm : best;
+    }
+    bool isBesideCurve(const RoadPlace& place) const {
+        return std::abs(place.casual - place_->casual) <= rhythm_.beside &&
+               std::abs(place.good - place_->good) <= rhythm_.beside;
     }
 
     bool finish() {
@@ -164,8 +174,8 @@ class LevelFit {
 
     std::string remarks(const Runs& wins) const {
         std::vector<std::string> all;
-        if (!isAgainstTime() && place_ && limit_ > 30) all.push_back("long: ask for less");
-        if (!isAgainstTime() && place_ && limit_ < 12) all.push_back("short: ask for more");
+        if (!isAgainstTime() && place_ && limit_ > rhythm_.most) all.push_back("long: ask for less");
+        if (!isAgainstTime() && place_ && limit_ < rhythm_.fewest) all.push_back("short: ask for more");
         if (StarScores::from(wins).longGamesScore) all.push_back("long games score more");
         std::map<engine::GameEnum::TargetType, std::vector<int>> met;
         for (const LevelRun& win : wins)
@@ -185,6 +195,7 @@ class LevelFit {
     std::string text_;
     std::shared_ptr<engine::LevelConfig> level_;
     std::optional<RoadPlace> place_;
+    levels::Rhythm rhythm_{};
 
     int before_ = 0, casualBefore_ = 0, goodBefore_ = 0;
     Look look_ = Look::first;

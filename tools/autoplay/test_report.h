@@ -25,7 +25,9 @@ struct LevelRun {
     int secondsLeft = 0;  // in a level against time
     int idleMoves = 0;    // that brought no goal nearer
     std::vector<GoalWatch::Met> goalsMet;
-    std::string reason;  // for being stuck, with the board
+    int swapsAtFirst = 0, swapsInTheMiddle = 0;  // that were possible
+    int longestCascade = 0;                      // seconds
+    std::string reason;                          // for being stuck, with the board
     int frames = 0;
     uint64_t trace = 0;  // the number of the game (game_trace.h)
     uint64_t shown = 0;  // that of all that was seen and heard (platform/driver/recording.h)

@@ -39,6 +39,12 @@ void readTeleporter(Symbols& symbols, std::string_view text, int line) {
 
 }  // namespace
 
+static Rhythm rhythmOf(std::string_view name) {
+    const auto found = std::ranges::find(rhythms, name, &Rhythm::name);
+    if (found == std::end(rhythms)) throw Fault("the rhythm is usual, puzzle, breather or journey");
+    return *found;
+}
+
 SourceParts readParts(const std::vector<Statement>& source, const Symbols& common, Faults& faults) {
     SourceParts found(common);
     LevelSettings& base = found.given.settings;
@@ -50,6 +56,8 @@ SourceParts readParts(const std::vector<Statement>& source, const Symbols& commo
             if (readSetting(found.given, word, text)) return;
             if (additions.contains(word))
                 found.additions.push_back(&statement);
+            else if (word == "rhythm")
+                found.rhythm = rhythmOf(text);
             else if (word == "spawner")
                 readSpawner(found.symbols, text, statement.body, faults);
             else if (word == "teleporter")

@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "engine/board/level_config.h"
+#include "tools/levels/rhythm.h"
 #include "tools/levels/source.h"
 #include "tools/levels/symbols.h"
 
@@ -15,6 +16,7 @@ struct SourceParts {
 
     Symbols symbols;
     engine::LevelConfig given;  // settings and targets
+    Rhythm rhythm = rhythms[0];
     const Statement* board = nullptr;
     std::vector<const Statement*> additions;  // what needs the board's cells
 };

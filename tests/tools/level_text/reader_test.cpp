@@ -162,6 +162,7 @@ TEST_F(LevelText, FaultsAreToldWithTheirLine) {
          "2: a level has up to 4 targets"},
         {"moves 20\ncolours red, green\nboard\n  .\n", "2: a board needs three colours or more"},
         {"moves 20\nmooves 3\nboard\n  .\n", "2: \"mooves\" isn't understood"},
+        {"moves 9\nrhythm slow\nboard\n  .\n", "2: the rhythm is usual, puzzle, breather or journey"},
         {"moves 20\nboard\n  .\n  .\n  .\n  .\n  .\n  .\n  .\n  .\n  .\n  .\n  .\n  .\n",
          "2: a board of more than 11 rows needs screens"},
     };

@@ -2,8 +2,6 @@
 
 #include <sstream>
 
-#include "engine/board/level_loader.h"
-#include "platform/app/application.h"
 #include "platform/app/frame_loop.h"
 #include "platform/base/log.h"
 #include "platform/storage/files.h"
@@ -65,24 +63,9 @@ void Measurement::update() {
     run_.reset();
 }
 
-void playEdited(const std::filesystem::path& file) {
-    engine::LevelLoader::editedLevel = [file](int id) -> std::shared_ptr<engine::LevelConfig> {
-        static const std::string text = platform::readFile(file).value_or("");
-        auto level = std::make_shared<engine::LevelConfig>(text);
-        return level->id == id ? level : nullptr;
-    };
-}
-
 namespace {
 
 const platform::FrameStep look(platform::Phase::input, [] { Measurement::instance().update(); });
-
-const bool offered = [] {
-    platform::Application::shared().addOption("play-edited", "FILE",
-                                              "a level of the editor, in place of that of its number",
-                                              [](std::string_view file) { playEdited(file); });
-    return true;
-}();
 
 }  // namespace
 

@@ -46,7 +46,4 @@ class Measurement {
     std::optional<Measured> result_;
 };
 
-// Has other runs of the program play that file in place of the level of its number.
-void playEdited(const std::filesystem::path& file);
-
 }  // namespace tools

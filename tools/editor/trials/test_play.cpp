@@ -12,10 +12,11 @@ namespace tools::TestPlay {
 namespace {
 
 constexpr std::string_view editor = "LevelEditor";
-bool watching = false;
+bool started = false, watching = false;
 
 // Each start, also another try, gets a copy of its own: what play changes is never saved.
 void useEdited() {
+    started = true;
     engine::LevelLoader::editedLevel = [](int id) -> std::shared_ptr<engine::LevelConfig> {
         const auto& edited = LevelTool::instance().level();
         if (edited->id != id) return nullptr;
@@ -63,11 +64,12 @@ void backToEditor() {
         player.object().setActive(false);  // or it would look for the level once more
         return player.quit();
     }
+    started = false;
     engine::LevelLoader::editedLevel = nullptr;
     game::PlayerGoods::allUnlocked = false;
     platform::loadScene(editor);
 }
 
-bool running() { return engine::LevelLoader::editedLevel && platform::currentScene() != editor; }
+bool running() { return started && platform::currentScene() != editor; }
 
 }  // namespace tools::TestPlay
