@@ -145,7 +145,8 @@ void Pictures::State::read(const Json& atlas) {
         const int set = entry.value("set", 0);
         const uint32_t first = set > 0 ? internName(name.substr(0, name.size() - 1)) : 0;
         if (set == 0 || !slot(first)) continue;
-        if (std::ranges::find(sets, first, &OfSet::name) == sets.end()) sets.push_back({first, 0, slot(first)});
+        if (std::ranges::find(sets, first, &OfSet::name) == sets.end())
+            sets.push_back({first, 0, slot(first)});
         sets.push_back({first, set, slot(internName(name))});
     }
     showChosenSet();
@@ -216,6 +217,10 @@ const PictureInfo& Pictures::info(Picture picture) {
     if (!picture) return state_.missing;
     logWarning("No picture \"", picture.name(), "\"");
     return state_.set(picture.id(), state_.missing);
+}
+
+void Pictures::readAhead(Picture picture) {
+    if (has(picture)) Textures::shared().makeAhead(info(picture).page);
 }
 
 void Pictures::chooseSet(int set) {
