@@ -112,8 +112,7 @@ bool LessonPlayer::pointAtBooster(engine::GameEnum::GoodsType booster) {
     if (!icon || icon->isLocked()) return false;
     bar->allowedBooster = BoosterBar::boosterOf(booster);
     spotlight_.light(icon->object());
-    if (GuideHand* hand = raiseHand())
-        hand->showTap(icon->object(), aboveTarget, pointsDown, true);
+    if (GuideHand* hand = raiseHand()) hand->showTap(icon->object(), aboveTarget, pointsDown, true);
     return true;
 }
 

@@ -109,7 +109,8 @@ void Pointers::update() {
     // What the input no longer knows ended nowhere.
     const auto isKnown = [&input](const PointerEvent& event) {
         if (event.pointer == 0)
-            return (input.isDown(event.button) && !input.wentDown(event.button)) || input.wentUp(event.button);
+            return (input.isDown(event.button) && !input.wentDown(event.button)) ||
+                   input.wentUp(event.button);
         return std::ranges::any_of(input.touches(), [&event](const Touch& touch) {
             return touch.finger + 1 == event.pointer && touch.phase != TouchPhase::began;
         });

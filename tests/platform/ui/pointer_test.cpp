@@ -103,7 +103,8 @@ TEST_F(PointerTest, WhatClosesUnderAFingerIsNotClicked) {
 
 TEST_F(PointerTest, WhatIsHeldWhenAnotherWindowComesIsNotClicked) {
     show("<object name='A' size='200 200'><Image/><PointerRecorder takesDrag='true'/></object>");
-    for (const InputEvent& press : {InputEvent{fingerDown, 1, {540, 960}}, InputEvent{mouseDown, 0, {540, 960}}}) {
+    for (const InputEvent& press :
+         {InputEvent{fingerDown, 1, {540, 960}}, InputEvent{mouseDown, 0, {540, 960}}}) {
         Input::shared().add(press);
         runFrames();
         Input::shared().letGo();
