@@ -5,6 +5,7 @@
 #include "game/merge/drag_item.h"
 #include "game/merge/merge_game.h"
 #include "platform/drawing/canvas.h"
+#include "platform/drawing/screen.h"
 #include "platform/scene/world.h"
 #include "platform/ui/layout_rect.h"
 
@@ -68,6 +69,11 @@ void MergeHint::onStart() {
     if (storedStep() == 0) merge.tutorialStep = 1;
     if (storedStep() != 1) return void(start(openLater(0.5f)));
     if (!merge.helpWasShown) chain().wait(0.5f).call([] { openMergeHelp.send(); });
+}
+
+// What it speaks of moves with the size of the window.
+void MergeHint::onUpdate() {
+    if (layer_->active() && screen_ != Screen::shared().size()) open();
 }
 
 void MergeHint::report(MergeEvent event) {
@@ -142,6 +148,7 @@ void MergeHint::open() {
     const std::vector<Object*> parts = partsToLift(*now);
     if (parts.empty() || !parts[0]->activeInTree()) return;  // the player has been quicker
     layer_->setActive(true);
+    screen_ = Screen::shared().size();
     const int order = Canvas::rootOf(object())->order;
     for (const auto& [part, above] : {std::pair(layer_.get(), 2), std::pair(front_.get(), 4)}) {
         Canvas& canvas = *part->get<Canvas>();
