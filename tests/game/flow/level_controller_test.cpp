@@ -16,6 +16,7 @@
 #include "engine/level/tell_level.h"
 #include "engine/pieces/teleport_copy.h"
 #include "platform/storage/files.h"
+#include "tests/game/expected_errors.h"
 #include "tests/game/played_level.h"
 
 using namespace engine;
@@ -321,6 +322,7 @@ TEST_F(LevelControllerTest, GoesOnWithTheScreenThatWasPlayed) {
 }
 
 TEST_F(LevelControllerTest, RefusesSavesThatNoLevelWrote) {
+    const ExpectedErrors refusals("The save of a level was refused");
     const std::string good = saveLevel(9101);
     LevelSaver& save = LevelSaver::instance();
     ASSERT_TRUE(save.init(false, false));
@@ -532,6 +534,7 @@ TEST_F(LevelControllerTest, SamplesWhatIsLeftOfItsTargets) {
 }
 
 TEST_F(LevelControllerTest, LeavesALevelThatCannotBeRead) {
+    const ExpectedErrors missing("12345");
     open(12345);
     struct Ways : LevelGame {
         Ways() { play(); }
