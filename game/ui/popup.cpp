@@ -77,6 +77,7 @@ void Popup::addBackground() {
     rect.setSizeDelta({});
     auto& image = background.add<Image>();
     image.color = backgroundColor;
+    image.surrounds = true;
     image.crossFade = 0;
     backgroundImage_ = &image;
     before_ = OpenWindows::instance().light();

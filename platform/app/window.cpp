@@ -24,7 +24,7 @@ static_assert(sizeof(DrawVertex) == sizeof(SDL_Vertex));
 struct Window::State {
     SDL_Window* window = nullptr;
     SDL_Renderer* renderer = nullptr;
-    Surroundings around;
+    SurroundingsPainter around;
     bool closed = false, hasCard = true;
     int calls = 0;
 
@@ -55,23 +55,18 @@ struct Window::State {
         if (target) SDL_DestroyTexture(target);
     }
 
-    void drawSurroundings() {
-        int width = 0, height = 0;
-        SDL_GetRendererOutputSize(renderer, &width, &height);
-        const Rect picture = Screen::shared().windowArea();
-        if (picture.w >= float(width) && picture.h >= float(height)) return;
-        const auto corner = [](int x, int y, Color color) {
-            const auto byte = [](float part) { return Uint8(std::lround(part * 255)); };
-            return SDL_Vertex{{float(x), float(y)}, {byte(color.r), byte(color.g), byte(color.b), 255}, {}};
-        };
-        const SDL_Vertex corners[] = {corner(0, 0, around.top), corner(width, 0, around.top),
-                                      corner(0, height, around.bottom), corner(width, height, around.bottom)};
-        constexpr int triangles[] = {0, 1, 2, 1, 3, 2};
-        SDL_RenderGeometry(renderer, nullptr, corners, 4, triangles, 6);
+    void drawBatch(const DrawBatch& batch) {
+        SDL_Texture* texture = batch.indices.empty() ? nullptr : Textures::shared().get(batch.texture);
+        if (!texture) return;
+        if (Textures::shared().areStraight())
+            drawStraight(texture, batch);
+        else
+            drawTriangles(texture, reinterpret_cast<const SDL_Vertex*>(batch.vertices.data()),
+                          int(batch.vertices.size()), batch.indices);
     }
 
-    void drawBatch(SDL_Texture* texture, const SDL_Vertex* vertices, int count,
-                   std::span<const int> indices) {
+    void drawTriangles(SDL_Texture* texture, const SDL_Vertex* vertices, int count,
+                       std::span<const int> indices) {
         SDL_RenderGeometry(renderer, texture, vertices, count, indices.data(), int(indices.size()));
         ++calls;
     }
@@ -100,7 +95,7 @@ struct Window::State {
             size_t to = from + 3;
             while (to < indices.size() && adds(to) == light) to += 3;
             SDL_SetTextureBlendMode(texture, light ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
-            drawBatch(texture, straight_.data(), int(straight_.size()), indices.subspan(from, to - from));
+            drawTriangles(texture, straight_.data(), int(straight_.size()), indices.subspan(from, to - from));
             from = to;
         }
     }
@@ -111,6 +106,7 @@ struct Window::State {
         SDL_GetRendererOutputSize(renderer, &width, &height);
         Screen::shared().setWindowSize(width, height);
         Textures::shared().setPixelScale(Screen::shared().windowPixelScale());
+        around.forget();
     }
 };
 
@@ -161,7 +157,7 @@ std::unique_ptr<Window> Window::open(const Settings& settings) {
         width = height * 9 / 16;
     }
     auto state = std::make_unique<State>();
-    state->around = settings.around;
+    state->around.colours = settings.around;
     state->window = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                      width, height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (state->window) {
@@ -185,6 +181,7 @@ std::unique_ptr<Window> Window::open(const Settings& settings) {
 
 Window::~Window() {
     Textures::shared().setRenderer(nullptr);
+    state_->around.forget();
     SDL_DestroyRenderer(state_->renderer);
     SDL_DestroyWindow(state_->window);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -196,7 +193,10 @@ void Window::readEvents(const std::function<void(const SDL_Event&)>& handler) {
         if (event.type == SDL_QUIT) state_->closed = true;
         if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
             state_->sizeChanged();
-        if (event.type == SDL_RENDER_DEVICE_RESET) Textures::shared().setRenderer(state_->renderer);
+        if (event.type == SDL_RENDER_DEVICE_RESET) {
+            Textures::shared().setRenderer(state_->renderer);
+            state_->around.forget();
+        }
         if (handler) handler(event);
     }
 }
@@ -206,20 +206,13 @@ void Window::draw() {
     SDL_Renderer* renderer = state_->renderer;
     SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
     SDL_RenderClear(renderer);
-    state_->drawSurroundings();
+    state_->calls = 0;
+    const std::span<const DrawBatch> batches = DrawList::shared().paint();
+    state_->around.draw(renderer, [this](const DrawBatch& batch) { state_->drawBatch(batch); });
     const Rect picture = Screen::shared().windowArea();
     const SDL_Rect area{int(picture.x), int(picture.y), int(picture.w), int(picture.h)};
     SDL_RenderSetClipRect(renderer, &area);  // bars reach a little beyond it
-    state_->calls = 0;
-    for (const DrawBatch& batch : DrawList::shared().paint()) {
-        SDL_Texture* texture = batch.indices.empty() ? nullptr : Textures::shared().get(batch.texture);
-        if (!texture) continue;
-        if (Textures::shared().areStraight())
-            state_->drawStraight(texture, batch);
-        else
-            state_->drawBatch(texture, reinterpret_cast<const SDL_Vertex*>(batch.vertices.data()),
-                              int(batch.vertices.size()), batch.indices);
-    }
+    for (const DrawBatch& batch : batches) state_->drawBatch(batch);
     SDL_RenderSetClipRect(renderer, nullptr);
 }
 

@@ -7,18 +7,13 @@
 #include <memory>
 #include <string>
 
-#include "platform/base/geometry.h"
+#include "platform/app/surroundings.h"
 
 struct SDL_Renderer;
 struct SDL_Window;
 union SDL_Event;
 
 namespace platform {
-
-// What fills a window beside or above a picture of another shape: from one colour down to the other.
-struct Surroundings {
-    Color top{0, 0, 0}, bottom{0, 0, 0};
-};
 
 class Window {
   public:

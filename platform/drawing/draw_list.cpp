@@ -242,10 +242,16 @@ ClipShape DrawList::shapeOf(const Object& object, Rect rect, uint16_t view, floa
 
 std::span<const DrawBatch> DrawList::paint() {
     build();
-    Painter& painter = painter_;
+    return paintWith(painter_, false);
+}
+
+std::span<const DrawBatch> DrawList::paintSurroundings() { return paintWith(surroundings_, true); }
+
+std::span<const DrawBatch> DrawList::paintWith(Painter& painter, bool onlySurroundings) {
     const Rect window = Screen::shared().windowArea();
     painter.window_ = window;
-    painter.holes_ = &holes_;
+    static const std::vector<ClipShape> noHoles;
+    painter.holes_ = onlySurroundings ? &noHoles : &holes_;
     painter.batches_.clear();
     const ClipShape bandShape = ClipShape::of(
         Rect{window.x, window.y + window.h * (1 - band.y), window.w, window.h * (band.y - band.x)});
@@ -253,6 +259,7 @@ std::span<const DrawBatch> DrawList::paint() {
 
     for (const Entry& entry : sorted_) {
         Renderer& renderer = *entry.renderer;
+        if (onlySurroundings && !renderer.surrounds) continue;
         Color color = renderer.color;
         color.r *= renderer.intensity;
         color.g *= renderer.intensity;

@@ -29,6 +29,8 @@ class DrawList {
     const std::vector<Entry>& build();
     // Builds and paints; the result is for the window.
     std::span<const DrawBatch> paint();
+    // Once more what surrounds the screen, too, of what was painted last.
+    std::span<const DrawBatch> paintSurroundings();
 
     // Interface elements that take presses at this point of the screen, the topmost first.
     std::vector<Graphic*> graphicsAt(Vec2 screen);
@@ -70,6 +72,7 @@ class DrawList {
     int newList(bool treeOrder);
     void put(int list, uint64_t key, int32_t what);
     void flatten(int list);
+    std::span<const DrawBatch> paintWith(Painter& painter, bool onlySurroundings);
     ClipShape shapeOf(const Object& object, Rect rect, uint16_t view, float rounding = 0) const;
     Painter::View viewOf(Vec2 eye, float halfHeight) const;
 
@@ -86,7 +89,7 @@ class DrawList {
     const Camera* camera_ = nullptr;  // whose view is being collected
     const Camera* firstCamera_ = nullptr;
     int screenList_ = 0;  // canvases over the whole screen
-    Painter painter_;
+    Painter painter_, surroundings_;
 };
 
 inline std::vector<Graphic*> graphicsAt(Vec2 screen) { return DrawList::shared().graphicsAt(screen); }

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "platform/drawing/screen.h"
+
 namespace platform {
 namespace {
 
@@ -99,12 +101,22 @@ Color Painter::tintAt(Vec2 point) const {
     return color_ * lerp(gradientBottom_, gradientTop_, t);
 }
 
+// Small windows show pages of fewer pixels.
+bool Painter::needsLarge(const PictureInfo& info, float width) const {
+    const float unit = width / info.size.x * std::hypot(toWindow_.a, toWindow_.b);
+    return info.large && unit > info.largeFrom * std::min(1.0f, Screen::shared().windowPixelScale());
+}
+
 void Painter::picture(const PictureInfo& given, Rect where, Vec2 from, Vec2 to) {
-    const PictureInfo& info = grey_ ? Pictures::shared().info(Picture::fromId(given.grey)) : given;
+    const PictureInfo& coloured = needsLarge(given, where.w / (to.x - from.x)) ? *given.large : given;
+    const PictureInfo& info = grey_ ? Pictures::shared().info(Picture::fromId(given.grey)) : coloured;
     const Rect trim{info.trim.x / info.size.x, info.trim.y / info.size.y, info.trim.w / info.size.x,
                     info.trim.h / info.size.y};
-    const Vec2 low{std::max(from.x, trim.x), std::max(from.y, trim.y)};
-    const Vec2 high{std::min(to.x, trim.right()), std::min(to.y, trim.top())};
+    // Shadows may reach beyond the picture's edges.
+    const Vec2 low{from.x > 0 ? std::max(from.x, trim.x) : trim.x,
+                   from.y > 0 ? std::max(from.y, trim.y) : trim.y};
+    const Vec2 high{to.x < 1 ? std::min(to.x, trim.right()) : trim.right(),
+                    to.y < 1 ? std::min(to.y, trim.top()) : trim.top()};
     if (low.x >= high.x || low.y >= high.y) return;
 
     const Vec2 unit{where.w / (to.x - from.x), where.h / (to.y - from.y)};

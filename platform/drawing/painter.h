@@ -70,6 +70,7 @@ class Painter {
     // What clip areas and masks do to something in this area.
     enum class Cut { nothing, partly, hidden };
     Cut cutOf(const Rect& area) const;
+    bool needsLarge(const PictureInfo& info, float width) const;
     void quad(const PictureInfo* picture, int texture, Rect part, Rect where);
     // These put a polygon with page coordinates into the batch.
     void addCut(DrawBatch& batch, Polygon& polygon);

@@ -149,6 +149,17 @@ void Pictures::State::read(const Json& atlas) {
             sets.push_back({first, 0, slot(first)});
         sets.push_back({first, set, slot(internName(name))});
     }
+    for (const auto& [name, entry] : atlas.at("pictures").items()) {
+        constexpr std::string_view mark = "#large";
+        constexpr float blurred = 1.25f;  // a pixel of the page is so many on the screen
+        if (!name.ends_with(mark)) continue;
+        PictureInfo* picture = slot(internName(name.substr(0, name.size() - mark.size())));
+        const Json& own = atlas.at("pictures").at(name.substr(0, name.size() - mark.size()));
+        PictureInfo* large = slot(internName(name));
+        large->name = picture->name;
+        picture->large = large;
+        picture->largeFrom = blurred * own.at("w").get<float>() / picture->trim.w;
+    }
     showChosenSet();
     for (const auto& [name, entry] : atlas.at("pictures").items())
         if (const uint32_t grey = internName(name + "#grey"); slot(grey)) slot(internName(name))->grey = grey;

@@ -23,6 +23,10 @@ struct PictureInfo {
     // Borders that keep their size when the picture is sliced, in its units.
     float left = 0, bottom = 0, right = 0, top = 0;
     uint32_t grey = 0;  // the same picture without colour; itself when there is none
+    // The same picture with more pixels, if there is one, and from how many window pixels a unit on it is
+    // shown instead.
+    const PictureInfo* large = nullptr;
+    float largeFrom = 0;
     bool missing = false;
     bool ownTexture = false;  // made at run time
 };

@@ -63,6 +63,7 @@ DESCRIBE(Renderer) {
     c.field("grey", &Renderer::grey);
     c.field("intensity", &Renderer::intensity);
     c.field("inBand", &Renderer::inBand);
+    c.field("surrounds", &Renderer::surrounds);
     c.field("maskInteraction", &Renderer::maskInteraction,
             {{"none", int64_t(MaskInteraction::none)},
              {"inside", int64_t(MaskInteraction::inside)},

@@ -45,6 +45,8 @@ class Renderer : public DrawnPart {
     // Whether the screen band of tall levels hides it (see setBoardBand). Layers from Effect up never are.
     bool inBand = true;
     MaskInteraction maskInteraction = MaskInteraction::none;
+    // Also fills a window around a screen of another shape (platform/app/surroundings.h).
+    bool surrounds = false;
 
     // The smallest upright rectangle around it, in world space.
     virtual Rect bounds() const = 0;

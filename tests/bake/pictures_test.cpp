@@ -52,6 +52,17 @@ TEST_F(Sources, TableTellsWhatIsLeftOfAPicture) {
     EXPECT_EQ(a["h"], 80);
 }
 
+TEST_F(Sources, LargeTwinsHaveMorePixelsOnAPageOfTheirOwn) {
+    write("ui/a.svg",
+          R"(<svg viewBox="0 0 10 10" data-large="3" data-also="b"><path d="M0 0H10V10H0Z"/></svg>)");
+    const nlohmann::json pictures = bake()["pictures"];
+    EXPECT_EQ(pictures["a"]["w"], 10);
+    EXPECT_EQ(pictures["a#large"]["w"], 30);
+    EXPECT_EQ(pictures["b#large"], pictures["a#large"]);
+    EXPECT_EQ(pictures["a#large"]["trim"], pictures["a"]["trim"]);
+    EXPECT_NE(pictures["a#large"]["page"], pictures["a"]["page"]);
+}
+
 TEST_F(Sources, VariantsTakeTheirColoursAlsoInSharedParts) {
     write("_parts.svg", R"(<svg><rect id="square" width="10" height="10" fill="@main"/></svg>)");
     write("a@b.svg",

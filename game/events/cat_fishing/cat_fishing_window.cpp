@@ -23,7 +23,7 @@ DESCRIBE(CatFishingWindow) {
     c.field("watchAdButton", &C::watchAdButton_).field("buyAllButton", &C::buyAllButton_);
     c.field("videoIcon", &C::videoIcon_).field("loadTime", &C::loadTime_);
     c.field("loadTimeText", &C::loadTimeText_).field("priceText", &C::priceText_);
-    c.field("tip", &C::tip_).field("done", &C::done_);
+    c.field("tip", &C::tip_).field("shade", &C::shade_).field("done", &C::done_);
     c.operation("WatchVideo", &C::watchVideo).operation("BuyAll", &C::buyAll);
 }
 
@@ -32,7 +32,7 @@ namespace {
 CatFishingData& data() { return CatFishingData::instance(); }
 
 // From the upper edge of the water's picture downwards.
-constexpr float rodTip = 182, surface = 440, firstReward = 580, rewardSpacing = 279, seabed = 400;
+constexpr float rodTip = 172, surface = 425, firstReward = 640, rewardSpacing = 279, seabed = 560;
 
 float hookAt(float depth) {
     return depth < 1 ? surface + (firstReward - surface) * depth : firstReward + rewardSpacing * (depth - 1);
@@ -86,7 +86,7 @@ void CatFishingWindow::sink() {
 }
 
 void CatFishingWindow::look(float depth) {
-    constexpr float place = 0.45f;  // of the hook in the window
+    constexpr float place = 0.4f;  // of the hook in the window
     const float window = water_->parent()->rect()->height(), room = water_->rect()->height() - window;
     if (room > 0)
         scroll_->setVerticalPosition(1 - std::clamp((hookAt(depth) - place * window) / room, 0.0f, 1.0f));
@@ -130,8 +130,10 @@ void CatFishingWindow::refreshButtons() {
     loadTimeText_->setText(timeText(wait));
     buyAllButton_->object().setActive(more && Store::current && CatFishingData::product());
     done_->setActive(!more);
-    const bool both = watchAdButton_->object().active() && buyAllButton_->object().active();
-    tip_->setActive(both);  // names both
+    const bool watch = watchAdButton_->object().active(), buy = buyAllButton_->object().active();
+    const bool both = watch && buy;
+    tip_->setActive(watch);
+    shade_->setActive(watch || buy || !more);
     constexpr float apart = 212;
     for (const auto& [button, x] : {std::pair(watchAdButton_, -apart), std::pair(buyAllButton_, apart)}) {
         LayoutRect& rect = *button->object().rect();

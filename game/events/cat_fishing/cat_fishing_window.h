@@ -37,7 +37,7 @@ class CatFishingWindow : public Component {
     Template item_;
     Ref<Button> watchAdButton_, buyAllButton_;
     Ref<Object> videoIcon_, loadTime_;
-    Ref<Object> tip_, done_;
+    Ref<Object> tip_, shade_, done_;
     Ref<Text> loadTimeText_, priceText_;
 
     std::vector<Ref<CatFishingAward>> shown_;

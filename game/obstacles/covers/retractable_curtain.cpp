@@ -24,6 +24,8 @@ DESCRIBE(RetractableCurtain) {
     using C = RetractableCurtain;
     c.field("curtain", &C::curtain)
         .field("hem", &C::hem)
+        .field("sideCurtain", &C::sideCurtain)
+        .field("sideHem", &C::sideHem)
         .field("top", &C::top)
         .field("hitCooldown", &C::hitCooldown);
 }
@@ -99,8 +101,10 @@ void RetractableCurtain::hang() {
         part.setLocalRotation(turn);
         if (auto* sprite = part.get<SpriteRenderer>()) sprite->size.x = float(breadth());
     };
+    const Ref<Object>& plain = isHorizontal() ? sideCurtain : curtain;
+    const Ref<Object>& open = isHorizontal() ? sideHem : hem;
     for (int line = folded_; line < curtainSize(); ++line) {
-        Object& cloth = *clone((line == folded_ && hem ? hem : curtain).get(), &object());
+        Object& cloth = *clone((line == folded_ ? open : plain).get(), &object());
         place(cloth, middleOf(line));
         cloth.setActive(true);
         lines_.emplace_back(&cloth);

@@ -25,9 +25,10 @@ class RetractableCurtain : public engine::CurtainBase {
     int linesLeft() const { return curtainSize() - hitCount_; }
     engine::Cell cellToAimAt() const;  // in the middle of the line that the next hit frees
 
-    Ref<Object> curtain;  // the cloth of one line, which is copied for each
-    Ref<Object> hem;      // instead of it, at the open edge
-    Ref<Object> top;      // the rail
+    Ref<Object> curtain;               // the cloth of one line, which is copied for each
+    Ref<Object> hem;                   // instead of it, at the open edge
+    Ref<Object> sideCurtain, sideHem;  // both of one that opens to the side
+    Ref<Object> top;                   // the rail
     float hitCooldown = 0.2f;
 
   private:

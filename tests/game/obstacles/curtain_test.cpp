@@ -101,6 +101,6 @@ TEST_F(Curtains, HangAsTheyWereSaved) {
     EXPECT_EQ(restored->linesLeft(), 2);
     EXPECT_EQ(covered({1, 4}, {3, 2}), "##./##.");
     const auto parts = restored->object().children();
-    ASSERT_EQ(parts.size(), 5u) << "cloth, hem, rail and two lines";
+    ASSERT_EQ(parts.size(), 7u) << "cloth and hem for both ways, rail and two lines";
     EXPECT_EQ(parts.back()->get<platform::SpriteRenderer>()->size.x, 2) << "over both rows";
 }

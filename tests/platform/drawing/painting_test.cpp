@@ -53,6 +53,27 @@ class PaintingTest : public WorldTest {
     }
 };
 
+// What a window shows.
+struct Pixels {
+    explicit Pixels(Window& window) {
+        const TempFolder folder;
+        const std::filesystem::path file = folder.path / "picture.png";
+        window.draw();
+        EXPECT_TRUE(window.savePicture(file));
+        image.version = PNG_IMAGE_VERSION;
+        EXPECT_TRUE(png_image_begin_read_from_file(&image, file.c_str()));
+        image.format = PNG_FORMAT_RGB;
+        bytes.resize(PNG_IMAGE_SIZE(image));
+        EXPECT_TRUE(png_image_finish_read(&image, nullptr, bytes.data(), 0, nullptr));
+    }
+    std::vector<int> at(int x, int y) const {
+        const uint8_t* p = &bytes[(size_t(y) * image.width + x) * 3];
+        return {p[0], p[1], p[2]};
+    }
+    png_image image{};
+    std::vector<uint8_t> bytes;
+};
+
 TEST_F(PaintingTest, MasksCutWhatShowsInsideOrOutsideOfThem) {
     const struct {
         const char *masks, *sprite;
@@ -264,34 +285,43 @@ TEST_F(PaintingTest, FewCallsForManyElements) {
     EXPECT_EQ(DrawList::shared().paint().size(), 2u);
 }
 
+TEST_F(PaintingTest, WhatIsShownLargeHasMorePixels) {
+    const PictureInfo& heart = Pictures::shared().info(Picture("life"));
+    ASSERT_TRUE(heart.large);
+    for (const int window : {1000, 500}) {
+        Screen::shared().setWindowSize(window, window * 8 / 5);
+        for (const auto& [size, page] : {std::pair("1 1", heart.page), std::pair("4 4", heart.large->page)}) {
+            show(concat("<object><SpriteRenderer picture='life' size='", size, "'/></object>"));
+            EXPECT_EQ(DrawList::shared().paint().front().texture, page) << size << " in " << window;
+        }
+    }
+}
+
 TEST_F(PaintingTest, PicturesOfTheWindowShowTintsAndLight) {
     const auto window = Window::open({"test", 500, 800, true});
     ASSERT_TRUE(window);
     show(R"(<object position='0 4'><SpriteRenderer picture='white' size='10 8' color='#800000'/></object>
             <object position='-2.5 4' ><SpriteRenderer picture='white' size='5 8' color='#004000' additive='true'/></object>
             <object position='0 -4'><SpriteRenderer picture='white' size='10 8' color='#0000ff80'/></object>)");
-    const TempFolder folder;
-    const std::filesystem::path file = folder.path / "picture.png";
-    window->draw();
-    ASSERT_TRUE(window->savePicture(file));
+    const Pixels pixels(*window);
     EXPECT_EQ(window->drawCalls(), 1);
+    EXPECT_EQ(pixels.image.width, 500u);
+    EXPECT_EQ(pixels.image.height, 800u);
+    EXPECT_EQ(pixels.at(400, 200), (std::vector<int>{128, 0, 0}));
+    EXPECT_EQ(pixels.at(100, 200), (std::vector<int>{128, 64, 0}));
+    EXPECT_EQ(pixels.at(100, 600), (std::vector<int>{0, 0, 128}));
+    EXPECT_FALSE(window->savePicture(TempFolder().path / "none" / "picture.png"));
+}
 
-    png_image image{};
-    image.version = PNG_IMAGE_VERSION;
-    ASSERT_TRUE(png_image_begin_read_from_file(&image, file.c_str()));
-    image.format = PNG_FORMAT_RGB;
-    std::vector<uint8_t> pixels(PNG_IMAGE_SIZE(image));
-    ASSERT_TRUE(png_image_finish_read(&image, nullptr, pixels.data(), 0, nullptr));
-    EXPECT_EQ(image.width, 500u);
-    EXPECT_EQ(image.height, 800u);
-    const auto at = [&](int x, int y) {
-        const uint8_t* p = &pixels[size_t(y * 500 + x) * 3];
-        return std::vector<int>{p[0], p[1], p[2]};
-    };
-    EXPECT_EQ(at(400, 200), (std::vector<int>{128, 0, 0}));
-    EXPECT_EQ(at(100, 200), (std::vector<int>{128, 64, 0}));
-    EXPECT_EQ(at(100, 600), (std::vector<int>{0, 0, 128}));
-    EXPECT_FALSE(window->savePicture(folder.path / "none" / "picture.png"));
+TEST_F(PaintingTest, TheLandGoesOnInAWiderWindow) {
+    const auto window = Window::open({"test", 1600, 800, true, {{1, 0, 0}, {1, 0, 0}}});
+    ASSERT_TRUE(window);
+    constexpr int red = 0, green = 1;
+    show("<object><SpriteRenderer picture='white' size='20 16' color='#00ff00' surrounds='true'/></object>");
+    const std::vector<int> land = Pixels(*window).at(200, 400);
+    EXPECT_GT(land[green], land[red]);
+    show("");
+    EXPECT_EQ(Pixels(*window).at(200, 400), (std::vector<int>{255, 0, 0}));
 }
 
 TEST_F(PaintingTest, PicturesThatThreeScenesDidNotShowLeaveTheMemory) {

@@ -17,6 +17,10 @@ using Svg = std::unique_ptr<RsvgHandle, decltype(&g_object_unref)>;
 
 constexpr int faintest = 3;  // weaker pixels at the border are cut off
 
+int marginPixels(const PictureSource& source) {
+    return static_cast<int>(std::ceil(source.margin * source.scale));
+}
+
 void spreadColour(Bitmap& bitmap) {
     for (int pass = 0; pass < 2; pass++) {
         const Bitmap before = bitmap;
@@ -43,8 +47,9 @@ void spreadColour(Bitmap& bitmap) {
 }  // namespace
 
 Bitmap drawWhole(const PictureSource& source) {
-    const int width = static_cast<int>(std::ceil(source.width * source.scale - 1e-6));
-    const int height = static_cast<int>(std::ceil(source.height * source.scale - 1e-6));
+    const int margin = marginPixels(source);
+    const int width = static_cast<int>(std::ceil(source.width * source.scale - 1e-6)) + 2 * margin;
+    const int height = static_cast<int>(std::ceil(source.height * source.scale - 1e-6)) + 2 * margin;
     const auto fail = [&](GError* error) {
         const std::string reason = error ? error->message : "can't be drawn";
         g_clear_error(&error);
@@ -59,7 +64,9 @@ Bitmap drawWhole(const PictureSource& source) {
                           &cairo_surface_destroy);
     {
         const Context context(cairo_create(surface.get()), &cairo_destroy);
-        const RsvgRectangle whole{0, 0, source.width * source.scale, source.height * source.scale};
+        const double start = margin - source.margin * source.scale;
+        const RsvgRectangle whole{start, start, (source.width + 2 * source.margin) * source.scale,
+                                  (source.height + 2 * source.margin) * source.scale};
         if (!rsvg_handle_render_document(svg.get(), context.get(), &whole, &error)) fail(error);
     }
     cairo_surface_flush(surface.get());
@@ -98,8 +105,8 @@ Picture drawPicture(const PictureSource& source) {
 
     Picture picture;
     picture.source = &source;
-    picture.left = left;
-    picture.top = top;
+    picture.left = left - marginPixels(source);
+    picture.top = top - marginPixels(source);
     picture.bitmap = Bitmap(right - left, bottom - top);
     for (int y = top; y < bottom; y++) {
         for (int x = left; x < right; x++) picture.bitmap.at(x - left, y - top) = whole.at(x, y);

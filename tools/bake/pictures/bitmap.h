@@ -36,7 +36,7 @@ struct Picture {
 // so that smoothing brings no dark rim. Throws BadSource.
 Picture drawPicture(const PictureSource& source);
 
-// The whole picture with its empty borders, as icons need it. Throws BadSource.
+// The whole picture with its empty borders, as icons need it, and its margin. Throws BadSource.
 Bitmap drawWhole(const PictureSource& source);
 
 Picture greyTwin(const Picture& picture);

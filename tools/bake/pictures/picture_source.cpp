@@ -133,9 +133,9 @@ std::array<double, count> numbers(const pugi::xml_node& root, const char* attrib
     return result;
 }
 
-constexpr std::string_view settings[] = {"data-colours", "data-variants", "data-also", "data-slice",
+constexpr std::string_view settings[] = {"data-colours", "data-variants", "data-also",  "data-slice",
                                          "data-pivot",   "data-grey",     "data-scale", "data-page",
-                                         "data-tiles",   "data-set"};
+                                         "data-tiles",   "data-set",      "data-large"};
 
 // What is misspelt would be left out without a word.
 void checkSettings(const pugi::xml_node& root, const PictureSource& picture) {
@@ -216,10 +216,20 @@ PictureSource complete(const std::string& text, const std::string& name, const s
     picture.scale = root.attribute("data-scale").as_double(top == "board" ? 1.3 : 1.0);
     picture.otherNames = wordsOf(svg, "data-also");
     picture.grey = root.attribute("data-grey").as_bool();
+    picture.large = root.attribute("data-large").as_double();
     picture.set = root.attribute("data-set").as_int();
     if (picture.set > 0) picture.page = pageOfSet(picture.set);
     if (root.attribute("data-pivot")) picture.pivot = numbers<2>(root, "data-pivot", path);
     if (root.attribute("data-slice")) picture.slice = numbers<4>(root, "data-slice", path);
+
+    if (svg.find("url(#lift)") != std::string::npos && !picture.slice && !root.attribute("data-tiles")) {
+        constexpr double shadow = 8;
+        picture.margin = shadow;
+        std::ostringstream larger;
+        larger << box[0] - shadow << ' ' << box[1] - shadow << ' ' << box[2] + 2 * shadow << ' '
+               << box[3] + 2 * shadow;
+        root.attribute("viewBox").set_value(larger.str().c_str());
+    }
 
     checkSettings(root, picture);
 
@@ -253,6 +263,19 @@ std::vector<PictureSource> otherSets(const std::string& text, const PictureSourc
         picture.set = set;
     }
     return pictures;
+}
+
+// On a page of its own, as few windows show it.
+PictureSource largeTwin(const PictureSource& picture) {
+    PictureSource twin = picture;
+    twin.name += "#large";
+    for (std::string& name : twin.otherNames) name += "#large";
+    twin.page = twin.name;
+    twin.scale *= picture.large;
+    twin.large = 0;
+    twin.grey = false;
+    twin.set = 0;
+    return twin;
 }
 
 // NAME_0 is the upper left one, and so on in rows.
@@ -321,6 +344,8 @@ std::vector<PictureSource> readPictureSources(const fs::path& folder) {
             for (PictureSource& tile : cutIntoTiles(complete(text, stem, set, parts, palette, folder, file)))
                 pictures.push_back(std::move(tile));
         }
+        for (size_t i = first, drawn = pictures.size(); i < drawn; i++)
+            if (pictures[i].large > 0) pictures.push_back(largeTwin(pictures[i]));
         for (size_t i = first; i < pictures.size(); i++) {
             std::vector<std::string> own = pictures[i].otherNames;
             own.push_back(pictures[i].name);

@@ -26,9 +26,11 @@ struct PictureSource {
     std::string page;                       // pictures of one page name share pages
     double width = 0, height = 0;           // SVG units
     double scale = 1;                       // pixels in a unit
+    double margin = 0;                      // units around it that the document has for its shadow
     std::array<double, 2> pivot{0.5, 0.5};  // fractions, from the lower left
     std::optional<std::array<double, 4>> slice;
     bool grey = false;  // a grey twin is wanted
+    double large = 0;   // and one with so many times the pixels, which follows it
     int set = 0;        // its names end in this digit: shown for those without it, while that set is chosen
 };
 
