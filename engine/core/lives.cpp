@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/core/stored_moment.h"
 #include "platform/storage/settings.h"
 
 namespace engine {
@@ -22,20 +23,18 @@ LifeCount LifeCount::after(double seconds, int most, double period) const {
 Lives::Moment Lives::stored() const {
     constexpr int mostEver = 99'999;  // with all that was given away
     const Settings& settings = Settings::shared();
-    Moment moment{
-        {std::clamp(settings.getInt(keys_.count, most()), 0, mostEver), settings.getFloat(keys_.timer)}, {}};
-    DateTime::parse(settings.getText(keys_.date), moment.date);  // without a date it was long ago
-    return moment;
+    return {{std::clamp(settings.getInt(keys_.count, most()), 0, mostEver), settings.getFloat(keys_.timer)},
+            storedMoment(keys_.date)};  // without a date it was long ago
 }
 
 LifeCount Lives::after(const Moment& moment) const {
-    return moment.lives.after(Clock::shared().local().secondsSince(moment.date), most(), period_());
+    return moment.lives.after(Clock::shared().utc().secondsSince(moment.date), most(), period_());
 }
 
 LifeCount Lives::now() const {
     const Moment moment = stored();
     const LifeCount lives = after(moment);
-    if (lives.timer > 0 && moment.date > Clock::shared().local()) store(lives);
+    if (lives.timer > 0 && moment.date > Clock::shared().utc()) store(lives);
     return lives;
 }
 
@@ -43,7 +42,7 @@ void Lives::store(LifeCount lives) const {
     Settings& settings = Settings::shared();
     settings.setInt(keys_.count, lives.count);
     settings.setFloat(keys_.timer, float(lives.timer));
-    settings.setText(keys_.date, Clock::shared().local().text());
+    storeMoment(keys_.date);
 }
 
 void Lives::change(int number, bool keepWait) {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "platform/base/clock.h"
+#include "engine/core/stored_moment.h"
 #include "platform/storage/settings.h"
 
 namespace engine {
@@ -13,28 +13,23 @@ namespace {
 
 constexpr double longest = 1e9;  // seconds; more than anybody will play, and a whole number can hold it
 
-DateTime dateOf(const std::string& key) {
-    DateTime date;
-    DateTime::parse(Settings::shared().getText(key), date);
-    return date;
-}
-
 }  // namespace
 
 double TimeLeft::seconds() const {
-    const DateTime date = dateOf(dateKey_), now = Clock::shared().local();
+    const DateTime date = storedMoment(dateKey_), now = Clock::shared().utc();
     const bool counted = Settings::shared().has(secondsKey_);
-    const double left = counted ? std::min<double>(Settings::shared().getFloat(secondsKey_), longest)
-                                : date.secondsSince(now);
+    double left = counted ? std::min<double>(Settings::shared().getFloat(secondsKey_), longest)
+                          : date.secondsSince(now);
     if (left <= 0) return 0;
-    if (date.ticks && date <= now) return std::max(left - now.secondsSince(date), 0.0);
-    set(left);
+    const bool known = date.ticks && date <= now;
+    if (known) left = std::max(left - now.secondsSince(date), 0.0);
+    if (!known || left == 0) set(left);  // what is over stays over, whatever becomes of the clock
     return left;
 }
 
 void TimeLeft::set(double seconds) const {
     Settings::shared().setFloat(secondsKey_, float(std::min(seconds, longest)));
-    Settings::shared().setText(dateKey_, Clock::shared().local().text());
+    storeMoment(dateKey_);
 }
 
 }  // namespace engine

@@ -223,6 +223,7 @@ void LevelSaver::forgetSave() {
 
 void LevelSaver::giveUp() {
     if (hasSave && whenGivenUp) whenGivenUp();
+    for (const int good : takeOwed()) giveBack(good);  // it never came there
     forgetSave();
 }
 

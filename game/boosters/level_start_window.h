@@ -45,7 +45,6 @@ class LevelStartWindow : public Component {
     void leave();
 
     void offerVideo(bool shown);
-    void onVideoWatched();
     Sequence playWith(engine::GameEnum::GoodsType booster);
 
     engine::GameEnum::LevelCategory levelCategory_{};

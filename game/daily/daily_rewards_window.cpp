@@ -47,9 +47,9 @@ void addIcons(Object& parent, int day, float scale) {
     const DailyAwardInfo* row = Tables::instance().dailyCheckInTable.find(day);
     if (!row) return;
     for (const engine::GoodsItem& good : row->awards) {
-        Object& icon = *clone(Template("game/ui/frame/ItemIconInGift"), &parent);
-        icon.get<GoodsIcon>()->show(good);
-        icon.setLocalScale({scale, scale});
+        auto& icon = cloneAs<GoodsIcon>(Template("game/ui/frame/ItemIconInGift"), &parent);
+        icon.show(good);
+        icon.object().setLocalScale({scale, scale});
     }
 }
 

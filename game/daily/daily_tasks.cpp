@@ -47,9 +47,9 @@ void DailyTasks::showTask(int index) {
     const DailyTaskInfo::Tier* task = manager().tier(index);
     if (!task) return;
     for (const engine::GoodsItem& good : task->awards) {
-        Object& icon = *clone(Template("game/ui/frame/ItemIconInGift"), awardItemPanel_.get());
-        icon.get<GoodsIcon>()->show(good);
-        icon.setLocalScale({0.68f, 0.68f});
+        auto& icon = cloneAs<GoodsIcon>(Template("game/ui/frame/ItemIconInGift"), awardItemPanel_.get());
+        icon.show(good);
+        icon.object().setLocalScale({0.68f, 0.68f});
     }
 }
 

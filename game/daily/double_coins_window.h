@@ -13,7 +13,6 @@ class DoubleCoinsWindow : public Component {
   public:
     static bool isOffered();
     static inline bool levelHadVideo = false;  // it ended with the offer of one, which is enough
-    static void onVideoWatched();              // the video was watched
 
     void onCreate() override;
     void onStart() override;

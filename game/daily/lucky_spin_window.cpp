@@ -36,10 +36,10 @@ namespace {
 constexpr float sector = 360.0f / LuckySpinTable::sectorCount;
 
 Object& addIcon(Object& parent, const engine::GoodsItem& good, float scale) {
-    Object& icon = *clone(Template("game/ui/frame/ItemIconInGift"), &parent);
-    icon.get<GoodsIcon>()->show(good);
-    icon.setLocalScale({scale, scale});
-    return icon;
+    auto& icon = cloneAs<GoodsIcon>(Template("game/ui/frame/ItemIconInGift"), &parent);
+    icon.show(good);
+    icon.object().setLocalScale({scale, scale});
+    return icon.object();
 }
 
 void showGoods(const LuckySpin::Turn& won) { GiftWindow::give({.goods = won.goods, .alreadyGiven = true}); }

@@ -27,7 +27,7 @@ void OldPlayerReturnsWindow::onStart() {
     object().get<Popup>()->onClose = [this](bool) { give(); };
     if (gifts().empty()) return;
     for (const engine::GoodsItem& good : gifts()[0].awards)
-        clone(Template("game/ui/frame/ItemIconInGift"), itemIconRoot_.get())->get<GoodsIcon>()->show(good);
+        cloneAs<GoodsIcon>(Template("game/ui/frame/ItemIconInGift"), itemIconRoot_.get()).show(good);
 }
 
 void OldPlayerReturnsWindow::give() {

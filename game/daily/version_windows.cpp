@@ -63,13 +63,14 @@ void VersionGiftWindow::noteVersion() {
     if (lastAppVersion.get() != now && (first || hasGifts()) && !isDue()) lastAppVersion = now;
 }
 
+// A video brings as much again, also when it comes after the gift.
 void VersionGiftWindow::claim(bool ad) {
-    if (!isDue()) return;
+    const int times = int(isDue()) + int(ad);
+    if (times == 0) return;
     lastAppVersion = AppVersion::current().text();
-    GiftWindow::give(
-        {.goods = {{int(engine::GameEnum::GoodsType::timeLife), 0, minutesOfLives() * (ad ? 2 : 1)}},
-         .source = engine::GameEnum::GoodsSource::update,
-         .wereListed = true});
+    GiftWindow::give({.goods = {{int(engine::GameEnum::GoodsType::timeLife), 0, minutesOfLives() * times}},
+                      .source = engine::GameEnum::GoodsSource::update,
+                      .wereListed = true});
     Statistics::reportEvent(Statistics::updateAward, ad, 0);
 }
 

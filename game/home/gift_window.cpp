@@ -76,6 +76,12 @@ GiftWindow* GiftWindow::give(Reward reward) {
     return open(reward);
 }
 
+void GiftWindow::giveForVideo(GoodsType good) {
+    // Three moves are for a running level only, but five can be kept.
+    if (good == GoodsType::threeMove && !goesToLevel({int(good), 1})) good = GoodsType::fiveMove;
+    give({.goods = {{int(good), 1}}, .source = engine::GameEnum::GoodsSource::ad});
+}
+
 bool GiftWindow::anyLeft() { return current || !RewardQueue::empty(); }
 
 GiftWindow* GiftWindow::open(const Reward& reward) {
@@ -122,7 +128,9 @@ void GiftWindow::show(const Reward& reward) {
     itemIconGroup_->setLocalScale({scale, scale});
     for (const GoodsItem& good : goods) {
         Object* icon = clone(Template("game/ui/frame/ItemIconInGift"), itemIconGroup_.get());
-        icon->get<GoodsIcon>()->show(good);
+        GoodsIcon* picture = icon ? icon->get<GoodsIcon>() : nullptr;
+        if (!picture) continue;  // whoever gives the goods goes on all the same
+        picture->show(good);
         const bool forLevel = !reward.alreadyGiven && goesToLevel(good);
         icons_.push_back({good, icon, forLevel});
         if (forLevel && !untilArrival_) untilArrival_.emplace();

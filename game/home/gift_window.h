@@ -48,6 +48,8 @@ class GiftWindow : public Component {
     static std::vector<engine::GoodsItem> credit(const Reward& reward);
     // The window; none while it waits for another one, or for the loading picture to leave the scene.
     static GiftWindow* give(Reward reward);
+    // What a video was watched for, when its end comes after that of the window which offered it.
+    static void giveForVideo(engine::GameEnum::GoodsType good);
     static bool anyLeft();  // one is open or waits
 
     // Opens the chest, if they are in one, and then the player takes the goods: once, and not before they

@@ -24,9 +24,12 @@ using enum engine::GameEnum::LevelMode;
 
 namespace {
 
+// None in a level that has ended: what comes late is kept.
 const Hooks::Fill counter(Hooks::levelCounter, [](GoodsType good) -> Object* {
     const HeaderMoves* moves = HeaderMoves::current.get();
-    return moves && moves->acting() && movesOf(good) > 0 ? &moves->object() : nullptr;
+    const LevelController* level = LevelController::current.get();
+    const bool counts = moves && moves->acting() && level && !level->hasEnded();
+    return counts && movesOf(good) > 0 ? &moves->object() : nullptr;
 });
 
 constexpr int few = 5;  // moves left

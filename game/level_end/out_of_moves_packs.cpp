@@ -79,7 +79,7 @@ void OutOfMovesPack::show(const BoardOffer::Card& card) {
     goods_->setLocalScale(Vec2{1, 1} *
                           std::min(goods_->rect()->width() / (good * float(card.goods.size())), 1.0f));
     for (const engine::GoodsItem& good : card.goods)
-        clone(Template("UI/Shop/PackGood"), goods_.get())->get<GoodsIcon>()->show(good);
+        cloneAs<GoodsIcon>(Template("UI/Shop/PackGood"), goods_.get()).show(good);
 }
 
 }  // namespace game

@@ -237,7 +237,7 @@ void EventColumns::fill(Object& column, const Buttons& wanted) {
     }
     destroyChildren(column);
     for (const EventButton* button : wanted)
-        clone(Template("UI/LevelMap/EventButton"), &column)->get<MapButton>()->show(*button);
+        cloneAs<MapButton>(Template("UI/LevelMap/EventButton"), &column).show(*button);
 }
 
 std::vector<MapButton*> EventColumns::shownButtons() const {

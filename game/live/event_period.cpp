@@ -108,7 +108,7 @@ int weekOfYear(DateTime date) {
     return (date.dayOfYear() - 1 + beforeFirst) / daysAWeek + 1;
 }
 
-// A start that lies ahead, as after a clock that was set back, is none.
+// A start that lies ahead, as after a clock that had run ahead, is none.
 DateTime startOr(const Times& times, DateTime now) {
     return times.began && *times.began <= now ? *times.began : now;
 }
@@ -155,10 +155,10 @@ int timeLeft(const FeatureInfo& row, const Times& times, DateTime now) {
             return now < section->start ? over : seconds(section->end.secondsSince(now));
         }
         case loginStart:
-            return allWeek ? noEnd : timeFor(times.began.value_or(now), row.duration, now);
+            return allWeek ? noEnd : timeFor(startOr(times, now), row.duration, now);
         case fromWeekdays:
             if (allWeek) return noEnd;
-            return times.began ? timeFor(*times.began, row.duration, now) : over;
+            return times.began ? timeFor(startOr(times, now), row.duration, now) : over;
         case loop:
             return timeFor(startOr(times, now), row.duration, now);
         case levelInterval:
@@ -188,8 +188,11 @@ bool isInTime(const FeatureInfo& row, const Times& times, DateTime now, bool ser
 Next next(const FeatureInfo& row, const Times& times, const Record& record, DateTime now) {
     Next result{.begins = false, .times = times};
     const auto isNewWeek = [&] {
-        result.times.week = weekStart(row, now);
-        return result.times.week != times.week;
+        const DateTime start = weekStart(row, now);
+        // It has begun before, as for who flies west or sets his clock back by a day.
+        if (times.week && start < *times.week && times.week->secondsSince(now) <= day) return false;
+        result.times.week = start;
+        return start != times.week;
     };
     if (isWeekly(row.timeType)) {
         // What begins on certain days waits for one of them.

@@ -125,7 +125,13 @@ void Features::beginPeriodIfDue(const LiveEvent& event) {
     } else if (info && !isOpenAtLevel(t, openedLevel())) {
         EventTimes::forget(t);
     } else if (info && !ownTimeLeft(t)) {
-        const EventPeriod::Times times = EventTimes::read(t);
+        EventPeriod::Times times = EventTimes::read(t);
+        constexpr double longestPause = 2 * 86400;  // between two periods
+        if (times.began > now().addSeconds(longestPause) && event.record.lastPeriod &&
+            event.record.lastPeriod()) {
+            times.began = now();
+            EventTimes::store(t, times);
+        }
         const EventPeriod::Next next = EventPeriod::next(*info, times,
                                                          {.waiting = waiting(t),
                                                           .complete = isComplete(t),

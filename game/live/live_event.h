@@ -48,6 +48,8 @@ class LiveEvent {
         // A period has ended, and the next one begins. What the player had won and not taken is given here,
         // by GiftWindow::give: all of this frame is stored together.
         void (*newPeriod)() = nullptr;
+        // A clock that had run ahead has ended the last period, which is back; false when nothing is left.
+        bool (*lastPeriod)() = nullptr;
         bool (*used)() = nullptr;   // between two dates: it has something that the next period must not find
         bool (*due)() = nullptr;    // a reason of its own to begin anew, as a level that was reached
         void (*wiped)() = nullptr;  // the player begins anew, with nothing

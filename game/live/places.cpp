@@ -44,7 +44,7 @@ Ranked Places::self(int count, int rank) {
 
 void Places::showGoods(Object& row, const std::vector<engine::GoodsItem>& goods) {
     for (const engine::GoodsItem& good : goods)
-        clone(Template("UI/Shop/PackGood"), &row)->get<GoodsIcon>()->show(good);
+        cloneAs<GoodsIcon>(Template("UI/Shop/PackGood"), &row).show(good);
 }
 
 void Places::addPrize(Object& row, int place, const std::vector<engine::GoodsItem>& goods, int last) {

@@ -65,7 +65,7 @@ void LevelButton::show(MapLevelStatus state) {
 
 void LevelButton::showLevelAward() {
     if (!LuckySpin::hasLevelAward(level) || object().getInChildren<AwardLevelMark>()) return;
-    clone(Template("UI/LevelMap/AwardLevel"), &object())->get<AwardLevelMark>()->levelId = level;
+    cloneAs<AwardLevelMark>(Template("UI/LevelMap/AwardLevel"), &object()).levelId = level;
 }
 
 void LevelButton::showStars() {

@@ -17,9 +17,10 @@ Sequence MapScene::showHardLevels() {
     co_await nextFrame();  // by now the marker knows whether it has to walk
     for (const HardLevelInfo& road : Tables::instance().hardLevelTable.rows()) {
         const int child = MapPages::childOf(road.opensAtLevel, page());
-        if (child < 1 || !HardLevels::isOpen(road)) continue;
+        const Object* below = child < 1 ? nullptr : levels->child(child);
+        if (!below || !HardLevels::isOpen(road)) continue;
         Object* mark = clone(Template("UI/LevelMap/HardLevel/HardLevelMark"), location->parent());
-        const Vec3 button = levels->child(child)->localPosition();
+        const Vec3 button = below->localPosition();
         // Towards the middle of the page: the buttons of events are at its sides.
         mark->setLocalPosition(button + Vec3{button.x > 0 ? -180.0f : 180.0f, 20, 0});
         mark->get<HardLevelGhost>()->init(road);

@@ -88,7 +88,7 @@ void MergePanel::fitBoard() {
 
 void MergePanel::makeCells() {
     for (int cell = 0; cell < MergeBoard::cellCount; ++cell) {
-        clone(Template("UI/Merge/Cell"), cells_.get())->get<MergeCellView>()->init(cell);
+        cloneAs<MergeCellView>(Template("UI/Merge/Cell"), cells_.get()).init(cell);
         if (merge().board().cells[size_t(cell)].kind != MergeDragItemType::none) make(cell);
     }
 }

@@ -167,7 +167,7 @@ Sequence MergePanel::showNewGrade(int grade, Vec3 from, std::vector<engine::Good
 }
 
 void MergePanel::showAward(const std::vector<engine::GoodsItem>& goods, Vec3 place) {
-    clone(Template("UI/Merge/DoubleClickTip"), root_.get())->get<PreviewBubble>()->show(goods, place);
+    cloneAs<PreviewBubble>(Template("UI/Merge/DoubleClickTip"), root_.get()).show(goods, place);
     for (const engine::GoodsItem& good : goods) {
         if (good.type() != GoodsType::gold) continue;
         engine::playSound("UI_CoinAppear");

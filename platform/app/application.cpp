@@ -2,7 +2,9 @@
 
 #include <SDL.h>
 #include <malloc.h>
+#include <pwd.h>
 #include <stdlib.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <chrono>
@@ -36,10 +38,17 @@ bool isSet(const char* variable) {
     return value && *value;
 }
 
-// Where this system keeps what programs store for their user.
+// Where this system keeps what programs store for their user: never in the folder in which the program
+// happens to be started.
 std::filesystem::path userDataFolder() {
-    if (isSet("XDG_DATA_HOME")) return std::getenv("XDG_DATA_HOME");
-    return std::filesystem::path(isSet("HOME") ? std::getenv("HOME") : ".") / ".local/share";
+    const auto folderIn = [](const char* variable) {
+        const std::filesystem::path path = isSet(variable) ? std::getenv(variable) : "";
+        return path.is_absolute() ? path : std::filesystem::path();
+    };
+    if (const auto data = folderIn("XDG_DATA_HOME"); !data.empty()) return data;
+    std::filesystem::path home = folderIn("HOME");
+    if (const passwd* account = home.empty() ? getpwuid(getuid()) : nullptr) home = account->pw_dir;
+    return home / ".local/share";
 }
 
 // The content lies beside a program that was built, and below the prefix of one that was installed.
@@ -189,6 +198,9 @@ void Application::tellRunning() const {
 
 void Application::start() {
     if (std::exchange(started_, true)) return;
+    DateTime last;
+    if (!keepsData && DateTime::parse(Settings::shared().getText(Settings::written), last))
+        gameClock().continueFrom(last);
     if (onStart) onStart();
     if (firstScene.empty()) return;
     if (Files::shared().hasApplicationFile(concat("scenes/", firstScene, ".xml")))

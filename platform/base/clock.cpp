@@ -1,10 +1,11 @@
 #include "platform/base/clock.h"
 
+#include <time.h>
+
 #include <algorithm>
 #include <chrono>
 #include <cmath>
 #include <cstdio>
-#include <ctime>
 #include <limits>
 
 #include "platform/base/text.h"
@@ -25,10 +26,17 @@ std::chrono::sys_days dayOf(DateTime time) { return firstDay + std::chrono::days
 
 int secondOfDay(DateTime time) { return int(time.ticks % ticksPerDay / DateTime::perSecond); }
 
+// The steady clock of the standard library stands still while the device sleeps.
+double secondsSinceBoot() {
+    timespec time{};
+    clock_gettime(CLOCK_BOOTTIME, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
+}
+
 // Real time is counted from the first time that anybody asks, which the program's start does.
 double secondsSinceStart() {
-    static const auto start = std::chrono::steady_clock::now();
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+    static const double start = secondsSinceBoot();
+    return secondsSinceBoot() - start;
 }
 
 DateTime systemTime() {
@@ -112,10 +120,31 @@ double Clock::realTime() const {
     return fixed_ ? double(ticks_ + heldTicks_) / ticksPerSecond : secondsSinceStart();
 }
 
-DateTime Clock::utc() const {
+DateTime Clock::wallClock() const {
     if (!fixed_) return systemTime().addSeconds(wallOffset_);
     const int64_t passed = (ticks_ + heldTicks_) * DateTime::perSecond / ticksPerSecond;
     return DateTime{fixedStart_.ticks + passed}.addSeconds(wallOffset_);
+}
+
+// Runs that begin at a date of their own may choose one from before.
+DateTime Clock::earliest() const {
+    static const DateTime built = [] {
+        DateTime date;
+        DateTime::parse(JEWELS_BUILT, date);
+        return date;
+    }();
+    return fixed_ ? DateTime::of(2000, 1, 1) : built;
+}
+
+bool Clock::isBelievable(DateTime wall) const {
+    constexpr double longestUse = 50 * 365 * 86400.0;
+    return wall >= earliest() && wall < earliest().addSeconds(longestUse);
+}
+
+DateTime Clock::utc() const {
+    const DateTime wall = wallClock();
+    if (isBelievable(wall)) return wall;
+    return std::max(known_.addSeconds(realTime() - knownAt_), earliest());
 }
 
 DateTime Clock::local() const {
@@ -131,9 +160,24 @@ void Clock::useFixed(DateTime localStart) {
     fixed_ = true;
     wallOffset_ = 0;
     fixedStart_ = {localStart.ticks - (ticks_ + heldTicks_) * DateTime::perSecond / ticksPerSecond};
+    continueFrom(localStart);
 }
 
-void Clock::moveWallClock(double seconds) { wallOffset_ += seconds; }
+void Clock::moveWallClock(double seconds) {
+    const DateTime before = utc();
+    wallOffset_ += seconds;
+    continueFrom(before);
+}
+
+void Clock::setWallClock(DateTime date) {
+    moveWallClock(date.secondsSince(wallClock()) - local().secondsSince(utc()));
+}
+
+void Clock::continueFrom(DateTime utc) {
+    const DateTime wall = wallClock();
+    known_ = isBelievable(wall) ? wall : utc;
+    knownAt_ = realTime();
+}
 
 void Clock::advanceFrame() {
     ticks_ += ticksPerFrame;

@@ -1,5 +1,10 @@
 // All clocks of the game. Game time advances in ticks of 1/300 s: a frame is 5 ticks, a fixed step 6. The
 // wall clock can be replaced, so that scripted runs and tests decide what day it is.
+//
+// The game's date is that of the wall clock, as long as this can be believed. Much of what a player has ends
+// or begins anew by the date, and one start with a wrong clock must not cost it: while the device shows a
+// date before the program was built, as after an empty battery, or many decades later, time goes on from
+// where it was.
 #pragma once
 
 #include <cstdint>
@@ -55,14 +60,18 @@ class Clock {
     int64_t ticks() const { return ticks_; }
     int64_t frame() const { return frame_; }
 
-    // Seconds that really passed, also while the game is held.
+    // Seconds that really passed, also while the game is held or the device sleeps.
     double realTime() const;
+    // The date, in the device's time zone and in the one that doesn't change.
     DateTime local() const;
     DateTime utc() const;
+    void continueFrom(DateTime utc);  // when the player was here last
 
     // From now on wall clock and real time are this start value plus game time: scripted and headless runs.
     void useFixed(DateTime localStart);
-    void moveWallClock(double seconds);  // adds to local() and utc()
+    // As if the player had set his device's clock.
+    void moveWallClock(double seconds);
+    void setWallClock(DateTime local);
 
     // For the frame loop only.
     void advanceFrame();
@@ -72,12 +81,19 @@ class Clock {
     static Clock& shared();
 
   private:
+    DateTime wallClock() const;  // in UTC
+    DateTime earliest() const;
+    bool isBelievable(DateTime wall) const;
+
     int64_t ticks_ = 0;
     int64_t frame_ = 0;
     int64_t heldTicks_ = 0;
     double wallOffset_ = 0;
     bool fixed_ = false;
     DateTime fixedStart_;
+
+    DateTime known_;  // a date that was believed, and the real time then
+    double knownAt_ = 0;
 };
 
 inline Clock& gameClock() { return Clock::shared(); }

@@ -139,7 +139,7 @@ void setClock(const ScriptWords& words) {
     if (text.starts_with('+'))
         clock.moveWallClock(ScriptWords({{text.substr(1)}}).number(0));
     else if (DateTime::parse(text, date))
-        clock.moveWallClock(date.secondsSince(clock.local()) + seedTime);
+        clock.setWallClock(date.addSeconds(seedTime));
     else
         throw ScriptError("expected \"yyyy/MM/dd HH:mm:ss\" or +SECONDS");
 }

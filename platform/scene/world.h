@@ -23,6 +23,16 @@ void destroy(Component* component);
 void destroyNow(Object* object);
 void destroyChildren(Object& parent);  // now, to make room for others
 
+// A copy that must have this component. Without it, as from a damaged template, there is no copy, and the
+// call that wants it ends.
+template <class T>
+T& cloneAs(Template source, Object* parent = nullptr) {
+    Object* copy = clone(source, parent);
+    T* component = copy ? copy->get<T>() : nullptr;
+    if (!component) destroyNow(copy);
+    return *Ref<T>(component);
+}
+
 // The first active object of exactly this name in all scenes; cheap enough to ask for every frame.
 Object* findObject(std::string_view name);
 // The first acting component of the class or one derived from it.

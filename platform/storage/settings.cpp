@@ -154,6 +154,7 @@ void Settings::clear() {
 bool Settings::writeIfChanged() {
     // Tests and tools without a user folder keep nothing.
     if (!changed_ || Files::shared().userFolder().empty()) return true;
+    setText(written, Clock::shared().utc().text());
     SortedJson stored = SortedJson::object();
     for (const auto& [key, value] : values_) std::visit([&](const auto& v) { stored[key] = v; }, value);
     std::string text = stored.dump(1, '\t', false, SortedJson::error_handler_t::replace);

@@ -41,6 +41,7 @@ class Settings {
     // Writes now if anything changed. The frame loop calls this at the end of each frame, at pause and at
     // quit, so that nobody else needs to ask for it.
     bool writeIfChanged();
+    static constexpr std::string_view written = "last_written";  // when, in UTC
     bool failing() const { return failed_; }  // what has changed since some frame isn't kept
 
   private:

@@ -62,7 +62,7 @@ using enum GameEnum::LevelMode;
 
 class KilledGame : public Kills {
   protected:
-    static constexpr int level = 12, levelWithGift = 9;
+    static constexpr int level = 12, levelWithGift = 9, wheelLevel = 12;
 
     // --- what can happen ---
     void startAt(int opened) {
@@ -94,6 +94,18 @@ class KilledGame : public Kills {
         LevelController::current->endTurn();
         runUntil(isPlayersTurn);
         runSeconds(1);
+    }
+    void runOutOfMovesInShop() {
+        setStandIn("store", StandInAnswer::ok);
+        startAt(16);
+        player().setCoins(50);
+        begin();
+        runOutOfMoves();
+    }
+    void buyPackForMoves() {
+        Purchaser::instance().buyProduct("failpack");
+        runSeconds(1);
+        claim();
     }
     void strike(Cell cell) {
         const Vec2 place = PlayScene::instance()->gameCamera->worldToScreen({float(cell.x), float(cell.y)});
@@ -213,6 +225,24 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
                        LevelSaver::instance().hasSave ? "one begun" : "none begun");
      },
      {"level 12, 4 lives, one begun", "level 13, coins, 5 lives, none begun"}},
+    {"a level is won that opens the wheel",
+     [](KilledGame& g) {
+         g.startAt(wheelLevel - 1);
+         g.seeMap();
+         g.open(wheelLevel - 1);
+         g.runUntil(isPlayersTurn);
+     },
+     [](KilledGame& g) {
+         GameLevelController::winAtOnce();
+         g.runUntil([] { return player().openedLevel == wheelLevel; });
+         g.runSeconds(1);
+     },
+     [](KilledGame& g) {
+         g.seeMap();
+         return concat("level ", player().openedLevel.get(),
+                       findObject("LuckySpinPopup(Clone)") ? ", and the map shows it" : "");
+     },
+     {"level 11", "level 12, and the map shows it"}},
     {"moves are bought, and a line with them",
      [](KilledGame& g) {
          player().setCoins(750);
@@ -293,18 +323,8 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
      },
      {"2, board as before", "1, board struck"}},
     {"a pack is bought to go on with a level",
-     [](KilledGame& g) {
-         setStandIn("store", StandInAnswer::ok);
-         g.startAt(16);
-         player().setCoins(50);
-         g.begin();
-         g.runOutOfMoves();
-     },
-     [](KilledGame& g) {
-         Purchaser::instance().buyProduct("failpack");
-         g.runSeconds(1);
-         g.claim();
-     },
+     &KilledGame::runOutOfMovesInShop,
+     &KilledGame::buyPackForMoves,
      [](KilledGame& g) {
          g.goOn();
          g.claim();
@@ -312,6 +332,14 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
          return concat(player().coins(), " coins, ", moves, " moves, ", count(GoodsType::hitOne), " hammers");
      },
      {"50 coins, 0 moves, 0 hammers", "550 coins, 5 moves, 1 hammers"}},
+    {"the same, by a player who then doesn't go on",
+     &KilledGame::runOutOfMovesInShop,
+     &KilledGame::buyPackForMoves,
+     [](KilledGame&) {
+         LevelSaver::instance().giveUp();
+         return concat(player().coins(), " coins, ", 5 * count(GoodsType::fiveMove), " moves");
+     },
+     {"50 coins, 0 moves", "550 coins, 5 moves", "550 coins, 0 moves"}},
     {"a booster is bought in a level, by a double tap",
      [](KilledGame& g) {
          player().setCoins(900);

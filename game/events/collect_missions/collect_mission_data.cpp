@@ -5,6 +5,7 @@
 
 #include "engine/core/feature.h"
 #include "engine/core/goods_source.h"
+#include "engine/core/goods_type.h"
 #include "engine/core/level_start.h"
 #include "engine/core/table_file.h"
 #include "game/config/localization.h"
@@ -107,6 +108,13 @@ void CollectMissionData::add(int items) {
         stageNumber += 1;
         stageItems = 0;
     }
+}
+
+int CollectMissionData::coinsToShow() const {
+    int coins = 0;
+    for (const engine::GoodsItem& good : toShow)
+        if (good.type() == engine::GameEnum::GoodsType::gold) coins += good.count;
+    return arriving ? coins : 0;
 }
 
 void CollectMissionData::reset() {

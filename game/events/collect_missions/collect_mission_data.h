@@ -48,6 +48,7 @@ class CollectMissionData {
     Progress shown;
     bool arriving = false;
     std::vector<engine::GoodsItem> toShow;
+    int coinsToShow() const;
 
     // Red or green, by the weekday.
     static void setColor();

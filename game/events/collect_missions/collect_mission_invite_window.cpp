@@ -23,7 +23,7 @@ void CollectMissionInviteWindow::onStart() {
     tipText_->setText(data.goal(first.count));
     barText_->setText(concat("0/", first.count));
     for (const engine::GoodsItem& good : first.awards)
-        clone(Template("UI/Shop/PackGood"), goods_.get())->get<GoodsIcon>()->show(good);
+        cloneAs<GoodsIcon>(Template("UI/Shop/PackGood"), goods_.get()).show(good);
 }
 
 void CollectMissionInviteWindow::playLevel() {

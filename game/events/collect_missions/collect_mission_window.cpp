@@ -62,8 +62,8 @@ void CollectMissionWay::showPrize(CollectMissionData::Progress progress) {
     if (std::exchange(shownStage_, progress.level) == progress.level) return;
     const bool several = stage.awards.size() > 1;
     awardChestIcon_->setActive(several);
-    awardIcon_->object().setActive(!several);
-    if (!several) awardIcon_->show(stage.awards.front());
+    awardIcon_->object().setActive(stage.awards.size() == 1);
+    if (stage.awards.size() == 1) awardIcon_->show(stage.awards.front());
 }
 
 void CollectMissionWay::landed() { filling_ = start(fillStages()); }
@@ -107,12 +107,11 @@ void CollectMissionWindow::addStage(int level) {
     const CollectMissionData& data = dataOf(mission);
     using Row = CollectMissionAward;
     const bool got = level < data.stageNumber || data.isCompleted();
-    clone(Template("UI/Events/MissionStage"), itemList_.get())
-        ->get<Row>()
-        ->showStage(level, data.stage(level),
-                    got                         ? Row::awardGot
-                    : level == data.stageNumber ? Row::collecting
-                                                : Row::beLock);
+    cloneAs<Row>(Template("UI/Events/MissionStage"), itemList_.get())
+        .showStage(level, data.stage(level),
+                   got                         ? Row::awardGot
+                   : level == data.stageNumber ? Row::collecting
+                                               : Row::beLock);
 }
 
 void CollectMissionWindow::onUpdate() {
@@ -126,7 +125,7 @@ void CollectMissionAward::showStage(int level, const MissionLevelInfo& info, Col
     numberText_->setText(std::to_string(level));
     countText_->setText(std::to_string(info.count));
     for (const engine::GoodsItem& good : info.awards)
-        clone(Template("UI/Shop/PackGood"), goods_.get())->get<GoodsIcon>()->show(good);
+        cloneAs<GoodsIcon>(Template("UI/Shop/PackGood"), goods_.get()).show(good);
     tick_->setActive(state == awardGot);
     lock_->setActive(state == beLock);
     back_->picture = Picture(state == collecting ? "shopCard_gold" : "shopCard_neutral");

@@ -96,6 +96,8 @@ LiveEvent::Record record(std::string_view window, std::string_view picture, std:
             },
         .complete = [] { return Data::of(mission).isCompleted() && Data::of(mission).toShow.empty(); },
         .hasEnough = [] { return Data::of(mission).isCompleted(); },
+        .coinsToShow =
+            [] { return Features::instance().hasButton(mission) ? Data::of(mission).coinsToShow() : 0; },
         .newPeriod = [] { Data::of(mission).reset(); },
         .wiped =
             [] {

@@ -36,9 +36,8 @@ void DiscountPackWindow::onStart() {
     if (!pack) return;
     Sales::noteSeen();
     for (const engine::GoodsItem& good : pack->awards)
-        clone(Template("UI/Shop/PackGood"), goods_.get())
-            ->get<GoodsIcon>()
-            ->show(good, false, true, opened, good.id == int(engine::GameEnum::GoodsType::gold));
+        cloneAs<GoodsIcon>(Template("UI/Shop/PackGood"), goods_.get())
+            .show(good, false, true, opened, good.id == int(engine::GameEnum::GoodsType::gold));
     const CashShopInfo* product = DiscountPackData::product(*pack);
     if (!product) return;
     cashText_->setText(product->priceText());

@@ -96,7 +96,7 @@ void HardLevelWindow::init(const HardLevelInfo& road, bool isFirst) {
     showList();
     destroyChildren(*giftItem_);
     for (const engine::GoodsItem& good : road.award)
-        clone(Template("game/ui/frame/ItemIconInGift"), giftItem_.get())->get<GoodsIcon>()->show(good);
+        cloneAs<GoodsIcon>(Template("game/ui/frame/ItemIconInGift"), giftItem_.get()).show(good);
 
     const int passed = HardLevels::passed(road);
     const bool moves = isFirst && passed > 0 && !HardLevels::isBoxTaken(road);

@@ -33,6 +33,15 @@ DateTime dateOf(const std::string& text) {
     return DateTime::parse(text, date) ? date : DateTime();
 }
 
+engine::Stored<std::string> joinedAt{"JOIN_LEVEL_RUSH_TIME", "0"};
+
+// When the last race began. A start that lies ahead, as after a clock that had run ahead, becomes the present
+// one.
+DateTime joined() {
+    if (dateOf(joinedAt) > now()) joinedAt = now().text();
+    return dateOf(joinedAt);
+}
+
 // By how much the rivals' chances fall after a level that brought the player nothing; none after a short one.
 std::optional<float> hindranceAfter(DateTime levelStart, DateTime end) {
     constexpr int shortest = 3;
@@ -115,20 +124,18 @@ int LevelRushData::playerRank() const {
            }));
 }
 
-bool LevelRushData::isInRaceTime() const { return dateOf(joined_) != DateTime() && secondsLeft() > 0; }
+bool LevelRushData::isInRaceTime() const { return inRace == 1 && secondsLeft() > 0; }
 
-// A start that lies ahead, as after a clock that was set back, is long over.
 int LevelRushData::secondsLeft() const {
-    const DateTime joined = dateOf(joined_);
-    if (joined == DateTime()) return totalRaceSeconds;
-    const double passed = now().secondsSince(joined);
-    return passed < 0 || passed >= totalRaceSeconds ? 0 : int(std::ceil(totalRaceSeconds - passed));
+    if (joined() == DateTime()) return totalRaceSeconds;
+    const double passed = now().secondsSince(joined());
+    return passed >= totalRaceSeconds ? 0 : int(std::ceil(totalRaceSeconds - passed));
 }
 
-bool LevelRushData::hasButton() const { return inRace == 1 || dateOf(joined_).date() != now().date(); }
+bool LevelRushData::hasButton() const { return inRace == 1 || joined().date() != now().date(); }
 
 void LevelRushData::join() {
-    joined_ = levelEndTime_ = now().text();
+    joinedAt = levelEndTime_ = now().text();
     rivals_ = LevelRushRivals::textOf(
         LevelRushRivals::draw(int(PlayerAccount::instance().playerInfo.headIconID), Random::shared()));
     playerScore = wins = losses = stepsWithoutPlayer = caughtUp_ = 0;
@@ -162,7 +169,7 @@ void LevelRushData::advance(LevelRushRivals::Step step) {
 void LevelRushData::catchUp() {
     if (inRace == 0 || caughtUp_ == 1) return;
     constexpr int secondsAStep = 3 * 60, mostSteps = 4;
-    const DateTime end = dateOf(joined_).addSeconds(totalRaceSeconds);
+    const DateTime end = joined().addSeconds(totalRaceSeconds);
     if (!isInRaceTime()) caughtUp_ = 1;
     const double away = std::min(now(), end).secondsSince(dateOf(levelEndTime_));
     for (int steps = int(away / secondsAStep); steps > 0 && stepsWithoutPlayer < mostSteps; --steps) {
@@ -185,7 +192,7 @@ void LevelRushData::settle() {
 void LevelRushData::reset() {
     catchUp();
     settle();
-    joined_.reset();
+    joinedAt.reset();
 }
 
 }  // namespace game

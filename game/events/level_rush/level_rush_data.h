@@ -55,7 +55,6 @@ class LevelRushData : public engine::Singleton<LevelRushData> {
   private:
     void advance(LevelRushRivals::Step step);
 
-    engine::Stored<std::string> joined_{"JOIN_LEVEL_RUSH_TIME", "0"};
     engine::Stored<std::string> levelEndTime_{"LEVEL_RUSH_LEVEL_END_TIME", "0"};  // of the last step
     engine::Stored<std::string> rivals_{"ROBOT_LEVEL_RUSH_DATA"};
     engine::Stored<int> caughtUp_{"UPDATE_SCORE_ONCE_ON_TIME_OUT"};  // after the end

@@ -21,7 +21,7 @@ void LevelRushInviteWindow::onStart() {
     LevelRushData::instance().offered = Clock::shared().local().date();
     if (const LevelRushInfo* prize = LevelRushTable::firstPrize())
         for (const engine::GoodsItem& good : prize->awards)
-            clone(Template("UI/Shop/PackGood"), goods_.get())->get<GoodsIcon>()->show(good);
+            cloneAs<GoodsIcon>(Template("UI/Shop/PackGood"), goods_.get()).show(good);
 }
 
 void LevelRushInviteWindow::join() {

@@ -61,7 +61,7 @@ void LevelRushRacer::showAward() {
     const LevelRushInfo* prize = LevelRushTable::firstPrize();
     if (goods_->childCount() == 0 && prize)
         for (const engine::GoodsItem& good : prize->awards)
-            clone(Template("UI/Shop/PackGood"), goods_.get())->get<GoodsIcon>()->show(good);
+            cloneAs<GoodsIcon>(Template("UI/Shop/PackGood"), goods_.get()).show(good);
     awardPreviewPanel_->setActive(!awardPreviewPanel_->active());
 }
 

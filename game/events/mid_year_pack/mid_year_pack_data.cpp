@@ -57,7 +57,7 @@ const LiveEvent event(LiveEvent::Feature::midYearDiscountPack,
                        .complete = [] { return !data().hasOffer(); },
                        .allowed = Sales::areOn,
                        .newPeriod = [] { data().reset(); },
-                       .used = [] { return data().isBought1 + data().isBought2 > 0; },
+                       .used = [] { return data().isBought1 > 0 || data().isBought2 > 0; },
                        .wiped = [] { data().reset(); },
                        .stored = "midYearDiscountPack_"});
 

@@ -43,7 +43,7 @@ void MidYearOffer::onStart() {
     Sales::noteSeen();
     const bool sold = data.isBought(offer_) == 1;
     for (const engine::GoodsItem& good : pack->awards)
-        clone(Template("UI/Shop/PackGood"), goods_.get())->get<GoodsIcon>()->show(good);
+        cloneAs<GoodsIcon>(Template("UI/Shop/PackGood"), goods_.get()).show(good);
     priceText_->setText(product->priceText());
     buy_->setActive(!sold);
     soldOut_->setActive(sold);

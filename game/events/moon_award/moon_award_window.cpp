@@ -31,7 +31,7 @@ const MoonAwards& moons() { return MoonAwards::instance(); }
 void MoonAwardWindow::onStart() {
     const MoonAwardTable& ladder = Tables::instance().moonAwardTable;
     for (int i = 0; const MoonAwardInfo* award = ladder.find(i); ++i)
-        clone(Template("UI/Events/CollectItem"), itemRoot_.get())->get<MoonAwardRow>()->init(*award);
+        cloneAs<MoonAwardRow>(Template("UI/Events/CollectItem"), itemRoot_.get()).init(*award);
     MoonAwards::instance().hasNewAward = false;
     countText_->setText(std::to_string(moons().moonCount));
     start(showNext());
@@ -50,7 +50,7 @@ void MoonAwardRow::init(const MoonAwardInfo& award) {
     award_ = &award;
     neededText_->setText(std::to_string(award.moonCount));
     for (const engine::GoodsItem& good : award.awards)
-        clone(Template("UI/Shop/PackGood"), goods_.get())->get<GoodsIcon>()->show(good);
+        cloneAs<GoodsIcon>(Template("UI/Shop/PackGood"), goods_.get()).show(good);
     showState();
 }
 

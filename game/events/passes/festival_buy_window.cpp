@@ -38,7 +38,7 @@ void FestivalBuyWindow::set(const Pass& pass) {
     Pass::Goods all;
     for (const PassNodeInfo& node : pass.info()->nodes) engine::GoodsItem::addTo(all, node.vipAwards);
     for (const engine::GoodsItem& good : all)
-        clone(Template("UI/Shop/PackGood"), goods_.get())->get<GoodsIcon>()->show(good);
+        cloneAs<GoodsIcon>(Template("UI/Shop/PackGood"), goods_.get()).show(good);
     showAtOnce(int(std::ranges::count_if(
         pass.info()->nodes, [&](const PassNodeInfo& node) { return node.needCount <= pass.itemCount(); })));
 }

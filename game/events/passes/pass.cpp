@@ -11,6 +11,7 @@
 #include "game/shop/products.h"
 #include "game/shop/store.h"
 #include "platform/base/text.h"
+#include "platform/storage/json.h"
 
 namespace game {
 
@@ -42,7 +43,8 @@ Pass::Keys::Keys(const std::string& key)
       itemCount(key + "_itemcount"),
       awardState(key + "_awardstate"),
       vipAwardState(key + "_vipawardstate"),
-      endedItemCount(key + "_endeditemcount") {}
+      endedItemCount(key + "_endeditemcount"),
+      paid(key + "_lastpaid") {}
 
 Pass::Pass(Kind itsKind)
     : kind(std::move(itsKind)),
@@ -51,7 +53,8 @@ Pass::Pass(Kind itsKind)
       itemCount_(keys_.itemCount, 0, {0, mostItems}),
       endedItemCount_(keys_.endedItemCount, 0, {0, mostItems}),
       awardState_(keys_.awardState),
-      vipAwardState_(keys_.vipAwardState) {
+      vipAwardState_(keys_.vipAwardState),
+      paid_(keys_.paid) {
     passes().push_back(this);
 }
 
@@ -123,10 +126,13 @@ Pass::Goods Pass::take(const PassNodeInfo& node, bool vip) {
 
 Pass::Goods Pass::takeOut(const PassNodeInfo& node, bool vip) {
     if (stateOf(node, vip, itemCount_) != PrizeState::available) return {};
-    engine::Stored<std::string>& state = vip ? vipAwardState_ : awardState_;
-    state += platform::concat(node.index, ",1;");
+    noteTaken(node, vip);
     UsageReports::count(vip ? kind.payReward : kind.freeReward);
     return goodsOf(node, vip);
+}
+
+void Pass::noteTaken(const PassNodeInfo& node, bool vip) {
+    (vip ? vipAwardState_ : awardState_) += platform::concat(node.index, ",1;");
 }
 
 Pass::Taken Pass::taken(bool vip) const {
@@ -139,6 +145,7 @@ Pass::Taken Pass::taken(bool vip) const {
     return nodes;
 }
 
+// Calls visit(node, vip).
 template <class Visit>
 void Pass::eachWaiting(Visit visit) const {
     if (!info()) return;
@@ -147,24 +154,45 @@ void Pass::eachWaiting(Visit visit) const {
         if (node.needCount > itemCount_) break;
         for (const bool vip : {true, false})
             if (!goodsOf(node, vip).empty() && (!vip || isVip()) && !isGot(vip ? paid : free, node.index))
-                visit(goodsOf(node, vip));
+                visit(node, vip);
     }
 }
 
 int Pass::unclaimedAwardCount() const {
     int count = 0;
-    eachWaiting([&](const Goods&) { ++count; });
+    eachWaiting([&](const PassNodeInfo&, bool) { ++count; });
     return count;
 }
 
 void Pass::giveLeft() {
     Goods left;
-    eachWaiting([&](const Goods& goods) { GoodsItem::addTo(left, goods); });
+    eachWaiting([&](const PassNodeInfo& node, bool vip) {
+        GoodsItem::addTo(left, goodsOf(node, vip));
+        noteTaken(node, vip);
+    });
     const std::string name = title();
     const int items = itemCount_;
+    paid_.reset();
+    platform::Json paid = platform::Json::object();
+    if (isVip()) platform::Settings::shared().copyTo(paid, kind.key);
     reset();
     endedItemCount_ = items;
+    if (!paid.empty()) paid_ = paid.dump();
     if (!left.empty()) GiftWindow::give({.goods = std::move(left), .source = kind.source, .title = name});
+}
+
+bool Pass::takeBack() {
+    const std::string text = paid_;
+    const auto paid = isVip() || text.empty() ? std::nullopt : platform::parseJson(text, keys_.paid);
+    if (!paid || !paid->is_object()) return false;
+    platform::Settings::shared().takeFrom(*paid, kind.key);
+    displayItemCount_.reset();
+    return true;
+}
+
+void Pass::forget() {
+    reset();
+    paid_.reset();
 }
 
 void Pass::reset() {

@@ -66,21 +66,27 @@ class Pass {
 
     // The time is over: begins anew, and gives the player what was reached and not taken.
     void giveLeft();
+    // Whoever had paid for the last one has it back: its time isn't over, the clock had run ahead. False when
+    // there is none.
+    bool takeBack();
     void reset();
+    void forget();  // the last one, too
     bool isUsed() const;
 
   private:
     struct Keys {
         explicit Keys(const std::string& key);
-        const std::string isVip, itemCount, awardState, vipAwardState, endedItemCount;
+        const std::string isVip, itemCount, awardState, vipAwardState, endedItemCount, paid;
     } const keys_;
     engine::Stored<int> vip_, itemCount_;
     engine::Stored<int> endedItemCount_;  // of the last period, as long as no other has begun
     engine::Stored<std::string> awardState_, vipAwardState_;  // "0,1;2,1;": the nodes 0 and 2 were taken
-    std::optional<int> displayItemCount_;                     // none when the window is up to date
+    engine::Stored<std::string> paid_;     // the last period, if it was paid for, as its settings were
+    std::optional<int> displayItemCount_;  // none when the window is up to date
 
     using Taken = std::vector<std::pair<int64_t, bool>>;  // by node
     Taken taken(bool vip) const;
+    void noteTaken(const PassNodeInfo& node, bool vip);
     template <class Visit>
     void eachWaiting(Visit visit) const;
 };

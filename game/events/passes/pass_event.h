@@ -16,8 +16,9 @@ LiveEvent::Record passEvent(std::string_view window, std::string_view picture, s
             .complete = [] { return !pass().info(); },
             .hasEnough = [] { return pass().hasEnoughItems(); },
             .newPeriod = [] { pass().giveLeft(); },
+            .lastPeriod = [] { return pass().takeBack(); },
             .used = [] { return pass().isUsed(); },
-            .wiped = [] { pass().reset(); },
+            .wiped = [] { pass().forget(); },
             .levels = {.won = [](const LevelResult&, int gain) { return pass().collect(gain); }},
             .give = [](int items) { pass().collect(items); },
             .stored = pass().kind.key};

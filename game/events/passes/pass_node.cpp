@@ -43,7 +43,7 @@ void PassPrize::show(const PassNodeInfo& node, bool vip) {
     destroyChildren(*icons_);
     if (!open) return;
     for (const engine::GoodsItem& good : goods())
-        clone(Template("UI/Shop/PackGood"), icons_.get())->get<GoodsIcon>()->show(good);
+        cloneAs<GoodsIcon>(Template("UI/Shop/PackGood"), icons_.get()).show(good);
     constexpr float place = 150, largest = 1.5f;
     const float single = std::min(object().rect()->height() / place, largest);
     if (goods().size() == 1) icons_->setLocalScale({single, single});

@@ -86,6 +86,13 @@ void begin(int id) {
     Pass::updateExtraLives();
 }
 
+bool takeBack() {
+    if (!season().takeBack()) return false;
+    giveFrame();
+    Pass::updateExtraLives();
+    return true;
+}
+
 // What the pass brings is worth another look with each hundredth level.
 bool wonHundredth(LiveEvent::Moment moment) {
     const int won = engine::Player::instance().completedLevel;
@@ -153,10 +160,12 @@ LiveEvent::Record record() {
     LiveEvent::Record record = passEvent<season>(window, "seasonButton", "dropItemSeason");
     record.opensItself = opensItself;
     record.newPeriod = next;
+    record.lastPeriod = takeBack;
     record.stored = "seasondata FirstOpenSeason";
     record.levels.worth = worth;
     record.wiped = [] {
         takeFrame();
+        season().forget();
         begin(1);
     };
     return record;

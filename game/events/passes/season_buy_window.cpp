@@ -39,7 +39,7 @@ void SeasonBuyWindow::onStart() {
     const PassInfo* nodes = season().info();
     if (!nodes) return;
     for (const engine::GoodsItem& good : nodes->nodes.front().vipAwards)
-        clone(Template("UI/Shop/PackGood"), goods_.get())->get<GoodsIcon>()->show(good);
+        cloneAs<GoodsIcon>(Template("UI/Shop/PackGood"), goods_.get()).show(good);
 }
 
 void SeasonBuyWindow::buy() { Purchaser::instance().buyProduct(season().kind.product); }

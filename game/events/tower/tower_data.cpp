@@ -54,7 +54,7 @@ void TowerData::reset(int openedLevel) {
     if (hasChest()) giveChest(floorIndex);
     // A level of the old tower can't be won any more.
     engine::LevelSaver& save = engine::LevelSaver::instance();
-    if (save.hasSave && save.levelSaveData.start.kind == LevelCategory::tower) save.forgetSave();
+    if (save.hasSave && save.levelSaveData.start.kind == LevelCategory::tower) save.giveUp();
     clear();
 
     const TowerInfo* tower = TowerLevelTable::instance().towerFor(openedLevel);

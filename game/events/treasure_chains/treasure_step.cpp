@@ -21,7 +21,7 @@ void TreasureStep::init(const TreasureInfo& step, TreasureChain& chain) {
     step_ = &step;
     chain_ = &chain;
     for (const engine::GoodsItem& good : step.awards)
-        clone(Template("UI/Shop/PackGood"), goods_.get())->get<GoodsIcon>()->show(good);
+        cloneAs<GoodsIcon>(Template("UI/Shop/PackGood"), goods_.get()).show(good);
     adIcon_->setActive(step.isVideo());
     claimText_->object().setActive(!step.isVideo());
     if (step.isFree())

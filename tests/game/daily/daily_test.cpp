@@ -106,10 +106,10 @@ TEST_F(Daily, AnUpdateBringsAGiftFromItsSecondNumberOn) {
     VersionGiftWindow::noteVersion();
     EXPECT_TRUE(VersionGiftWindow::isDue());
     VersionGiftWindow::onVideoWatched();
-    VersionGiftWindow::onVideoWatched();
     EXPECT_EQ(settings.getText("last_app_version"), now);
-    EXPECT_NEAR(engine::PlayerLives::instance().unlimitedSeconds(), 3600, 5)
-        << "once, and twice the half hour";
+    EXPECT_NEAR(engine::PlayerLives::instance().unlimitedSeconds(), 3600, 5) << "twice the half hour";
+    VersionGiftWindow::onVideoWatched();  // one that came late
+    EXPECT_NEAR(engine::PlayerLives::instance().unlimitedSeconds(), 5400, 5);
 }
 
 TEST_F(Daily, WindowsOfferAVideoThatLoadsWhileTheyAreOpen) {

@@ -168,10 +168,17 @@ TEST_F(LevelRush, LetsRivalsCatchUpWithLongLevelsOnly) {
     EXPECT_EQ(race().playerScore, 0);
 }
 
-TEST_F(LevelRush, EndsWhenTheClockIsSetBack) {
+TEST_F(LevelRush, PaysOnceWhenTheClockIsSetBack) {
     race().join();
-    pass(-7 * 24 * 60);
-    EXPECT_TRUE(race().isDecided());
-    race().settle();
+    race().playerScore = 900'000'000;
+    for (int week = 0; week < 3; ++week) {
+        pass(-7 * 24 * 60);
+        EXPECT_EQ(race().isInRaceTime(), week == 0);
+        pass(30);
+        race().settle();
+        EXPECT_FALSE(shows());
+    }
+    EXPECT_EQ(player().coins(), LevelRushTable::firstPrize()->awards[0].count);
+    pass(24 * 60);
     EXPECT_TRUE(shows());
 }

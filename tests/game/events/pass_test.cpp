@@ -7,6 +7,7 @@
 #include "engine/core/goods_type.h"
 #include "game/live/event_trials.h"
 #include "game/live/level_event.h"
+#include "game/live/live_event.h"
 #include "game/online/player_account.h"
 #include "game/shop/products.h"
 #include "tables/Season_generated.h"
@@ -113,6 +114,33 @@ TEST_F(Passes, OfFestivalsBringTheirPrizesWhenTheyArePaidLate) {
         EXPECT_EQ(player().coins() - before, paid(nodes)) << items;
         EXPECT_FALSE(christmas().isUsed()) << "nothing is left for the next one to clear";
     }
+}
+
+TEST_F(Passes, ThatWerePaidAreBackWhenTheClockHadRunAhead) {
+    constexpr double month = 30 * 86400;
+    platform::Clock::shared().useFixed(DateTime::of(2026, 12, 24));
+    for (Feature event : {Feature::season, Feature::Christmas}) act(event, "auto");
+    LiveEvent::beginPeriods();
+    for (Pass* pass : {&season(), &christmas()}) {
+        pass->collect(node(*pass, 3).needCount);
+        Products::give(pass->kind.product);
+    }
+    platform::Clock::shared().moveWallClock(month);
+    LiveEvent::beginPeriods();
+    EXPECT_EQ(currentSeason(), 2);
+    EXPECT_FALSE(season().isVip() || christmas().isVip());
+    const int coins = player().coins();
+
+    platform::Clock::shared().moveWallClock(-month);
+    for (int i = 0; i < 2; ++i) LiveEvent::beginPeriods();
+    EXPECT_EQ(currentSeason(), 1);
+    for (const Pass* pass : {&season(), &christmas()}) {
+        EXPECT_TRUE(pass->isVip());
+        EXPECT_EQ(pass->itemCount(), node(*pass, 3).needCount);
+        EXPECT_EQ(pass->unclaimedAwardCount(), 0) << "its prizes were given";
+    }
+    EXPECT_EQ(player().coins(), coins);
+    EXPECT_EQ(PlayerAccount::instance().playerInfo.headFrameID, int(GoodsType::seasonHeadFrame1));
 }
 
 TEST_F(Passes, TakeThingsUntilTheyAreFull) {

@@ -77,3 +77,23 @@ TEST(Clock, SystemTimeInTheSystemsZone) {
     before ? setenv("TZ", zone.c_str(), 1) : unsetenv("TZ");
     tzset();
 }
+
+TEST(Clock, GoesOnFromWhereItWasWhileTheDeviceHasNoDate) {
+    Clock clock;
+    clock.useFixed(DateTime::of(2026, 5, 1, 12));
+    for (const DateTime wrong : {DateTime::of(1970, 1, 1), DateTime::of(2099, 1, 1)}) {
+        clock.setWallClock(wrong);
+        for (int i = 0; i < 60; ++i) clock.advanceFrame();
+    }
+    EXPECT_EQ(clock.local().text(), "2026/05/01 12:00:02");
+    clock.continueFrom(DateTime::of(2026, 5, 3));  // of an earlier run
+    EXPECT_EQ(clock.local().text(), "2026/05/03 00:00:00");
+    clock.setWallClock(DateTime::of(2026, 5, 2));
+    clock.continueFrom(DateTime::of(2026, 5, 3));
+    EXPECT_EQ(clock.local().text(), "2026/05/02 00:00:00") << "a date that may be right";
+
+    Clock device;
+    const DateTime now = device.utc();
+    device.moveWallClock(-86400.0 * 365 * 50);
+    EXPECT_NEAR(device.utc().secondsSince(now), 0, 2);
+}
