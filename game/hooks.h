@@ -36,8 +36,6 @@ inline int (*crownLevelLogID)() = [] { return 0; };                    // their 
 inline int (*towerLevelLogID)() = [] { return 0; };
 // The scene of an event's own map, while that takes the place of the road's; else empty.
 inline std::string_view (*mapOfEvent)() = [] { return std::string_view(); };
-// So many more for a task of the day, by its place in DailyTask.tsv.
-inline void (*countForTask)(int task, int done) = [](int, int) {};
 // A new version brings more levels: this one was the last before.
 inline void (*roadGrows)(int lastBefore) = [](int) {};
 

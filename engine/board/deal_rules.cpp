@@ -27,7 +27,7 @@ std::vector<DealtPiece> spreadPieces(DealColors colors, std::span<const Cell> ce
             piece = *found;
             left.erase(found);
         } else {
-            platform::logInfo("<color=yellow>Need swip when RestBuildCacheList</color>");
+            platform::logInfo("A dealt piece changes places with an earlier one, so that there is no match");
             const auto partner = std::find_if(dealt.begin(), dealt.end(), [&](const DealtPiece& other) {
                 return !left.empty() && suits(other.piece) &&
                        !findLineColors(other.cell, colors).has(pieces[size_t(left[0])]);
@@ -39,7 +39,7 @@ std::vector<DealtPiece> spreadPieces(DealColors colors, std::span<const Cell> ce
             }
         }
         if (piece < 0) {
-            platform::logInfo("<color=yellow>Can't find jewel in cache without tripe!</color>");
+            platform::logInfo("A cell stays empty in the deal: each piece that is left would make a match");
             continue;
         }
         dealt.push_back({cell, piece});

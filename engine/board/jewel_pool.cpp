@@ -6,7 +6,6 @@
 #include "engine/board/template_look.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/picture_by_color.h"
-#include "engine/core/player.h"
 #include "engine/core/power_up_type.h"
 #include "engine/pieces/fall_map.h"
 #include "engine/pieces/jewel.h"
@@ -32,7 +31,7 @@ Jewel* clonePiece(Template source) {
 }
 
 Jewel* clonePieceOfColor(PieceColor color) {
-    const bool secondLook = color == PieceColor::colorBomb && Player::instance().colorBombLook == 1;
+    const bool secondLook = color == PieceColor::colorBomb && JewelPool::hasSecondColorBombs;
     return clonePiece(
         AssetPool::instance().templateOf(concat(colorName(color), secondLook ? "Jewel_b" : "Jewel")));
 }

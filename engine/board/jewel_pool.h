@@ -18,8 +18,9 @@ class Jewel;
 
 class JewelPool {
   public:
-    static constexpr int maxJewels = 500;     // registered pieces; more are made but never reused
-    static constexpr int pointPerColor = 20;  // difficulty points for each colour taken out
+    static constexpr int maxJewels = 500;            // registered pieces; more are made but never reused
+    static constexpr int pointPerColor = 20;         // difficulty points for each colour taken out
+    static inline bool hasSecondColorBombs = false;  // they have their second look
     using Colors = std::vector<PieceColor>;
     using ColorSwitches = OrderedMap<PieceColor, bool>;
 

@@ -45,6 +45,7 @@ struct LiveLevel {
     int stars() const { return run.score >= threeStarScore ? 3 : run.score >= twoStarScore ? 2 : 1; }
     bool isLesson = false;    // it has a tutorial
     bool isFirstTry = false;  // as reports have it
+    bool tookLife = false;    // which comes back or is reported when it ends
 
     // --- mode and flags ---
     // What the level is doing. It reads "Paused" while it is played and somebody holds it up; only a

@@ -1,6 +1,7 @@
+#include "engine/core/goods_item.h"
+
 #include <limits>
 
-#include "engine/core/goods_item.h"
 #include "engine/core/goods_type.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
@@ -30,22 +31,6 @@ void GoodsItem::addTo(std::vector<GoodsItem>& goods, const GoodsItem& good, Rand
 
 void GoodsItem::addTo(std::vector<GoodsItem>& goods, const std::vector<GoodsItem>& added, Random& random) {
     for (const GoodsItem& item : added) addTo(goods, item, random);
-}
-
-GoodsItem GoodsText::parse(std::string_view s) {
-    GoodsItem item;
-    if (s.empty()) return item;
-    int* const fields[] = {&item.id, &item.count, &item.minutes};
-    const auto parts = platform::split(s, '#');
-    for (size_t i = 0; i < std::min(parts.size(), std::size(fields)); ++i) {
-        const auto value = platform::parseInt(platform::trim(parts[i]));
-        if (!value || *value != int(*value)) {
-            platform::logError("No good: \"", s, '"');
-            return {};
-        }
-        *fields[i] = int(*value);
-    }
-    return item;
 }
 
 }  // namespace engine

@@ -30,12 +30,6 @@ struct GoodsItem {
                       platform::Random& random = platform::Random::shared());
 };
 
-namespace GoodsText {
-// Reads "id#num#minute"; num and minute may be missing. A text that is none gives the empty record, which
-// every reader of such lists passes over, and one log line.
-GoodsItem parse(std::string_view s);
-}  // namespace GoodsText
-
 // How a level gets easier after failures.
 struct ColorRepeatRule {
     int startCount = 0;  // failures of the level before it begins

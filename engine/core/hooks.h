@@ -20,6 +20,7 @@ namespace engine {
 class ItemRecord;
 class ItemConfig;
 struct ColorRepeatRule;
+struct LevelStart;
 struct LevelPropertyInfo;
 
 // An empty slot answers false, none, 0 or an empty text.
@@ -45,7 +46,7 @@ class Hook<Result(Args...)> {
 struct BoardHooks : Singleton<BoardHooks> {
     using Text = Hook<std::string()>;
 
-    Hook<std::span<const int>()> lessonLevels;  // those that have a tutorial
+    Hook<bool(const LevelStart&)> hasLesson;
 
     // Files, factories, services.
     Hook<std::string(int id)> levelFilePattern;
@@ -66,7 +67,7 @@ struct ConfigHooks : Singleton<ConfigHooks> {
 };
 
 struct GameHooks : Singleton<GameHooks> {
-    Hook<bool()> hasDailyTasks, mayVibrate;
+    Hook<bool()> mayVibrate;
 
     // The game's own part of the player's record: Player::toRecord, restore and startAnew.
     Hook<void(Json&record)> addToRecord, addGoodsToRecord;

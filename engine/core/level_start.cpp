@@ -1,14 +1,16 @@
 #include "engine/core/level_start.h"
 
-#include <algorithm>
-
+#include "engine/core/goods_type.h"
 #include "engine/core/hooks.h"
 
 namespace engine {
 
-bool LevelStart::hasTutorial() const {
-    const std::span<const int> levels = BoardHooks::instance().lessonLevels();
-    return std::ranges::find(levels, number) != levels.end();
-}
+constinit const std::array<LevelStart::Booster, 3> LevelStart::boosters = {{
+    {GameEnum::GoodsType::linePre, &LevelStart::line},
+    {GameEnum::GoodsType::doubleMissilePre, &LevelStart::bomb},
+    {GameEnum::GoodsType::windMillPre, &LevelStart::colorBomb},
+}};
+
+bool LevelStart::hasTutorial() const { return BoardHooks::instance().hasLesson(*this); }
 
 }  // namespace engine

@@ -1,6 +1,6 @@
-// What is chosen for a level before it begins: which one, and what goes with it. The map and the window
-// before a level write it to `LevelStart::chosen`, and the level takes it over. Whoever asks which level it
-// is, on the map as well as in a level, asks `LevelStart::present()`.
+// What is chosen for a level before it begins: which one (`LevelStart::choose`), and what goes with it, which
+// the map and the window before a level write to `LevelStart::chosen`. The level takes it over. Whoever asks
+// which level it is, on the map as well as in a level, asks `LevelStart::present()`.
 #pragma once
 
 #include <array>
@@ -20,6 +20,11 @@ struct LevelStart {
     // Boosters, 1 for chosen, which the level places on its board. The bomb stays chosen as long as the level
     // lasts.
     int line = 0, bomb = 0, colorBomb = 0;
+    struct Booster {
+        GameEnum::GoodsType good;
+        int LevelStart::*chosen;
+    };
+    static const std::array<Booster, 3> boosters;
     std::array<bool, 3> areFree{};                // this time
     std::optional<GameEnum::GoodsType> forVideo;  // another one
     bool bombForVideo = false;                    // which was a bomb
@@ -35,6 +40,9 @@ struct LevelStart {
     bool hasTutorial() const;
     LevelStart withoutBoosters() const;
 
+    // This level is played next; `hardLevel` and whatever else goes with it is said afterwards.
+    static void choose(int number, GameEnum::LevelCategory kind = {});
+
     static LevelStart chosen;                          // for the next level
     static inline const LevelStart* played = nullptr;  // of the running one, which sets it
     // That of the running level. On the map the one that is chosen, or was played last.
@@ -44,6 +52,12 @@ struct LevelStart {
 };
 
 inline LevelStart LevelStart::chosen;
+
+inline void LevelStart::choose(int number, GameEnum::LevelCategory kind) {
+    chosen.number = number;
+    chosen.kind = kind;
+    chosen.hardLevel = 0;
+}
 
 inline LevelStart LevelStart::withoutBoosters() const {
     return {.number = number,

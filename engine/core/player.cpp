@@ -97,22 +97,6 @@ std::string Player::language() {
 
 void Player::setLanguage(std::string_view language) { chosenLanguage = std::string(language); }
 
-void Player::addEventGain(GameEnum::Feature type, int num) {
-    const auto known = std::ranges::find(eventGains, type, &EventGain::type);
-    if (known == eventGains.end())
-        eventGains.push_back({type, num});
-    else
-        known->count += num;
-}
-
-bool Player::areTasksOpen() const { return GameHooks::instance().hasDailyTasks(); }
-
-void Player::countTask(int index, int num) {
-    if (areTasksOpen()) taskCounts.at(index) += num;
-}
-
-bool Player::isLoading() { return findObject("Loading Image(Clone)"); }
-
 int Player::savedMapLevels() { return Settings::shared().getInt(mapLevelsKey, -1); }
 
 void Player::setMapLevels(int number) {

@@ -6,7 +6,6 @@
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/hooks.h"
-#include "engine/core/player.h"
 #include "engine/core/player_messages.h"
 #include "engine/core/time_left.h"
 #include "platform/base/log.h"

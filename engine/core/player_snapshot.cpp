@@ -74,8 +74,6 @@ void Player::restore(const Json& record) {
 void Player::startAnew() {
     forgetLevelResults();
     for (std::string_view name : numbers) Settings::shared().remove(name);
-    for (Stored<int>* count : {&hammerVideosToday, &crossVideosToday, &gloveVideosToday, &resetVideosToday})
-        count->reset();
     GameHooks::instance().startAnew();
 }
 

@@ -1,8 +1,8 @@
 // What is particular about each kind of power-up, in one record. Rules, pieces, pictures and tools read it
 // here; a static object beside the kind's own code in engine/pieces/power_ups/ writes it:
 //
-//   const PowerUpKind line({.type = Kind::line, .fire = fireLine, .picture = "line", .score = 40});
-//   PowerUpKind::of(piece.powerUp()).score
+//   const PowerUpKind line({.type = Kind::line, .fire = fireLine, .picture = "line", .scores = true});
+//   PowerUpKind::of(piece.powerUp()).coins
 #pragma once
 
 #include <string_view>
@@ -37,13 +37,12 @@ class PowerUpKind {
         char sign = '!';                          // in a board written as text
 
         // --- numbers ---
-        int score = 0;
-        bool scoresLater = false;  // its own code adds the score, not the hit
+        bool scores = false;       // points, when it is hit
+        bool scoresLater = false;  // when its own code says so
         int coins = 0;             // after a gold level
         float pause = 1;           // until the next one, when a colour bomb fires many; a share of the usual
         float rank = 1;            // of two matches for one piece, the one that makes the higher comes first
         std::string_view target;   // a piece with it counts for the target of its colour and this: "redpow"
-        int task = 0;              // the daily task that it counts for when a match makes it: Player::Task
         struct {
             int use, make;
         } worth{};  // to automatic players, when a match fires or makes it

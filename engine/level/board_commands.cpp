@@ -16,7 +16,7 @@ Board& level() {
 }
 
 const DriverCommand open("open", "level NUMBER", [](Driver& driver, const ScriptWords& words) {
-    LevelStart::chosen.number = words.integer(1);
+    LevelStart::choose(words.integer(1));
     loadScene("PlayNew");
     driver.runFrames(2);
     level();

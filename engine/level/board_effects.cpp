@@ -6,7 +6,6 @@
 #include "engine/board/ask_board.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/play_sound.h"
-#include "engine/core/player.h"
 #include "engine/core/vibration.h"
 #include "engine/level/camera_shake.h"
 #include "engine/level/cell_highlights.h"
@@ -21,11 +20,7 @@ namespace engine::BoardEffects {
 namespace {
 
 #ifdef JEWELS_QA
-const DeveloperPanel panel("Effects", [] {
-    int& setting = Player::instance().plainEffects;
-    bool hidden = setting == 1;
-    if (ImGui::Checkbox("Without decorations", &hidden)) setting = hidden;
-});
+const DeveloperPanel panel("Effects", [] { ImGui::Checkbox("Without decorations", &withoutDecorations); });
 #endif
 
 // Light adds up to white: where many bombs go off together, only the first ones dazzle.
@@ -46,9 +41,8 @@ Object* show(std::string_view key, Vec3 position, float rotation = 0, bool light
     effect->setActive(false);  // a fresh clone starts anew at its place
     effect->setPosition(position);
     effect->setRotation(rotation);
-    const bool plain = Player::instance().plainEffects == 1;
     for (Renderer* part : effect->getAllInChildren<Renderer>(true))
-        part->visible = plain ? part->object().name() == "Core" : light || !part->additive;
+        part->visible = withoutDecorations ? part->object().name() == "Core" : light || !part->additive;
     effect->setActive(true);
     return effect;
 }

@@ -6,6 +6,8 @@
 
 namespace engine::BoardEffects {
 
+inline bool withoutDecorations = false;  // only their parts named "Core" show
+
 // None when there is no template. Whoever sweeps the cells tells the beam where each side ends.
 LineBeam* addLineBeams(Vec3 position, bool isHorizontal, bool soundOn);
 

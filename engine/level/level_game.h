@@ -106,7 +106,8 @@ class LevelGame {
     // --- the end ---
     virtual void won() {}
     virtual void offerMoves(const Callback& /*answered*/) {}  // none is left
-    virtual void abandon() {}                                 // before its end
+    // Before its end, by the player. False while it is left already.
+    virtual bool abandon() { return true; }
     virtual void playAgain() {}
     virtual void lose() {}  // the window with the result
     virtual void moveBarsOut() {}

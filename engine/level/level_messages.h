@@ -14,5 +14,6 @@ class Jewel;
 inline const Message<const Jewel*> pieceCleared;    // it still lies in its cell
 inline const Message<const Jewel*> pieceCollected;  // on the way to whoever needs it
 inline const Message<GameEnum::PowerUpType> powerUpMade;
+inline const Message<> pairFired;  // two power-ups have gone off as one
 
 }  // namespace engine

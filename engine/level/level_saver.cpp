@@ -239,7 +239,7 @@ void LevelSaver::prepareLevelStart(int level) {
     // What events collect isn't saved.
     LevelStart& start = liveLevel().start;
     const LevelStart now = std::exchange(start, levelSaveData.start);
-    LevelStart::chosen.kind = start.kind;  // for the map afterwards
+    start.hardLevel = now.hardLevel;
     start.collectsTwice = now.collectsTwice;
     start.collectsJewels = now.collectsJewels, start.collectsPowerUps = now.collectsPowerUps;
     // The save stays until the next one, should the game be killed again.

@@ -13,7 +13,6 @@ void LevelEndReport::fill(const std::array<std::string, 4>& chosen, const Result
     item[8] = std::to_string(result.destroyRedJewelNum);
     item[9] = std::to_string(result.makeMissileNum);
     first = std::to_string(result.first);
-    ad = std::to_string(result.ad);
     nearWinSamples = result.nearWinSamples;
 }
 

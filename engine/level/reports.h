@@ -22,7 +22,8 @@ struct LevelEndReport : LevelReport {
     std::string step, star, score;
     std::array<std::string, 3> target;
     std::array<std::string, 10> item;
-    std::string first, ad, random, nearWinSamples;
+    std::string first, random, nearWinSamples;
+    std::string ad;  // what advertisements have earned
 
     struct Result {
         std::string type;  // name of a GameEnum::ReportEvent
@@ -31,7 +32,6 @@ struct LevelEndReport : LevelReport {
         std::string nearWinSamples;
         std::array<int, 8> item{};  // uses of each in-level booster
         int first = 0;
-        int64_t ad = 0;
         int destroyRedJewelNum = 0, makeMissileNum = 0;
     };
     void fill(const std::array<std::string, 4>& chosen, const Result& result);

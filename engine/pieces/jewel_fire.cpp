@@ -37,7 +37,7 @@ void Jewel::reportHit(const JewelHit& hit, bool neighbors, bool byEffect) {
 }
 
 void Jewel::score() {
-    if (PowerUpKind::of(powerUp()).score != 0) tellLevel(&LevelTally::scoreHit, cellPosition(), color);
+    if (PowerUpKind::of(powerUp()).scores) tellLevel(&LevelTally::scoreHit, cellPosition(), color);
 }
 
 Sequence Jewel::clearPlain(JewelHit hit) {

@@ -3,10 +3,10 @@
 #include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/play_sound.h"
-#include "engine/core/player.h"
 #include "engine/core/vibration.h"
 #include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/level_messages.h"
 #include "engine/level/parts/matches.h"
 #include "engine/level/parts/swaps.h"
 #include "engine/level/tell_level.h"
@@ -254,7 +254,7 @@ Sequence swapPair(LifeRef<Jewel> jewel, LifeRef<Jewel> target, const PowerUpPair
         fireOther(jewel, target, lock);
         co_return;
     }
-    Player::instance().countTask(Player::pairFired, 1);
+    pairFired.send();
     const SequenceHandle combination = controller().start(pair.combine(jewel, target));
     co_await combination;
     tellLevelLater(&LevelSwaps::noteJewelMoved);

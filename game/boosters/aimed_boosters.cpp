@@ -7,7 +7,6 @@
 #include "engine/core/asset_pool.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/play_sound.h"
-#include "engine/core/player.h"
 #include "engine/core/player_messages.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/vibration.h"
@@ -21,6 +20,7 @@
 #include "engine/level/tell_level.h"
 #include "engine/pieces/cell_locks.h"
 #include "engine/pieces/jewel.h"
+#include "game/events/todays_tasks.h"
 #include "game/hud/booster_bar.h"
 #include "game/player/player_goods.h"
 #include "platform/motion/clip_player.h"
@@ -78,8 +78,7 @@ void AimedBoosters::useGlove(int column) {
     engine::boostersChanged.sendLater();
     // Now: an obstacle under a curtain reports the same tap twice.
     if (BoosterBar* bar = BoosterBar::current.get()) bar->cancelBoosters();
-    using engine::Player;
-    Player::instance().countTask(Player::boosterUsed, 1);
+    TodaysTasks::instance().count(Deed::boosterUsed);
 }
 
 Sequence AimedBoosters::sweepColumn(int column) {

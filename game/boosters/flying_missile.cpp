@@ -3,7 +3,7 @@
 #include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/play_sound.h"
-#include "engine/core/player.h"
+#include "engine/level/board_effects.h"
 #include "engine/level/object_shadow.h"
 #include "platform/base/clock.h"
 #include "platform/motion/tween.h"
@@ -39,7 +39,7 @@ void FlyingMissile::launch(Vec2 target) {
 // It rears up before it leaves.
 Sequence FlyingMissile::begin() {
     constexpr float rise = 0.15f;
-    const bool plain = engine::Player::instance().plainEffects == 1;
+    const bool plain = engine::BoardEffects::withoutDecorations;
     Object* trails = object().child("Trails");
     if (trails) trails->setActive(false);
     scaleTo(object(), 1.2f, rise);

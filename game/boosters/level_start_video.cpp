@@ -10,6 +10,7 @@
 #include "game/player/player_goods.h"
 #include "game/player/usage_reports.h"
 #include "game/ui/popup.h"
+#include "game/ui/transition.h"
 #include "platform/base/random.h"
 
 namespace game {
@@ -65,7 +66,7 @@ void LevelStartWindow::playForVideo() {
     if (!hasLife()) return play();  // offers lives
     if (ads->hasVideo()) {
         ads->showVideo({[self = Ref(this), booster = drawVideoGood()] {
-            if (self && !self->object().get<Popup>()->closing() && !engine::Player::isLoading())
+            if (self && !self->object().get<Popup>()->closing() && !Transition::isLoading())
                 self->start(self->playWith(booster));
             else
                 GiftWindow::giveForVideo(booster);
@@ -80,7 +81,7 @@ Sequence LevelStartWindow::playWith(GoodsType booster) {
     // The picture of it covers the window until the level begins.
     object().get<Popup>()->closesByBack = false;
     engine::LevelStart::chosen.forVideo = booster;
-    UsageReports::count(reportOf(levelCategory_));
+    UsageReports::count(reportOf(engine::LevelStart::chosen.kind));
     PlayerGoods::instance().countVideoBeforeLevel();
     offerVideo(false);
 

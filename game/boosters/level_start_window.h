@@ -1,6 +1,6 @@
 // The window before a level: its goals and stars, what live events make of it, the boosters to begin with,
-// and "Play". LevelStart::chosen.number says which level; whoever opens the window may give it a category
-// before its first frame. Closed inside a level's scene it leads back to the map.
+// and "Play". LevelStart::choose has said before which level. Closed inside a level's scene it leads back to
+// the map.
 //
 // Where videos can be watched, a second button starts the level with a random booster for one
 // (level_start_video.cpp).
@@ -19,7 +19,6 @@ namespace game {
 class LevelStartWindow : public Component {
     COMPONENT(LevelStartWindow, Component)
   public:
-    void setLevelCategory(engine::GameEnum::LevelCategory category) { levelCategory_ = category; }
     // After a lost level "Play" says "Try again", and the window tells what the loss has cost.
     void offerRetry();
     void showLoss() { lost_ = true; }
@@ -47,7 +46,6 @@ class LevelStartWindow : public Component {
     void offerVideo(bool shown);
     Sequence playWith(engine::GameEnum::GoodsType booster);
 
-    engine::GameEnum::LevelCategory levelCategory_{};
     Ref<Text> levelNameText_;
     std::vector<Ref<Text>> startButtonText_;
     std::vector<Ref<Object>> infiniteLifeMark_;

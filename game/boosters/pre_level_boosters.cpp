@@ -2,11 +2,11 @@
 // them come those for levels won in a row, and the one for a video.
 #include "engine/board/live_level.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/player.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_saver.h"
 #include "engine/pieces/jewel.h"
 #include "game/boosters/arriving_goods.h"
+#include "game/events/todays_tasks.h"
 #include "game/events/winning_streak_data.h"
 #include "game/player/level_booking.h"
 #include "game/player/player_goods.h"
@@ -21,16 +21,6 @@ namespace {
 constexpr int fewestPieces = 4;    // that a board must have for them
 constexpr int piecesToChoose = 8;  // from
 
-struct Choice {
-    GoodsType good;
-    int LevelStart::*chosen;
-};
-constexpr Choice choices[] = {
-    {GoodsType::linePre, &LevelStart::line},
-    {GoodsType::doubleMissilePre, &LevelStart::bomb},
-    {GoodsType::windMillPre, &LevelStart::colorBomb},
-};
-
 // Pieces that can be seen and moved.
 std::vector<GoodsTarget> openPieces(Board& board) {
     std::vector<GoodsTarget> pieces = board.randomPlainJewelsApart(piecesToChoose);
@@ -44,9 +34,9 @@ std::vector<GoodsTarget> openPieces(Board& board) {
 // missiles count twice with it (LevelStart::missileGain).
 void useUpChoices() {
     LevelStart& start = liveLevel().start;
-    for (const Choice& choice : choices) {
+    for (const LevelStart::Booster& choice : LevelStart::boosters) {
         if (start.*choice.chosen != 1) continue;
-        Player::instance().countTask(Player::boosterUsed, 1);
+        TodaysTasks::instance().count(Deed::boosterUsed);
         PlayerGoods::instance().change(choice.good, -1, 0);
         if (choice.good != GoodsType::doubleMissilePre) start.*choice.chosen = 0;
     }
@@ -65,7 +55,7 @@ bool LevelBooking::handOutBoosters() {
         return true;
     }
     if (liveLevel().mode() == GameEnum::LevelMode::Hint || start.arePlaced) return false;
-    for (const Choice& choice : choices)
+    for (const LevelStart::Booster& choice : LevelStart::boosters)
         if (start.*choice.chosen == 1) goods.push_back({int(choice.good), 1});
     const WinningStreakData& streak = WinningStreakData::instance();
     if (streak.isOpen() && streak.isLevelCounted())

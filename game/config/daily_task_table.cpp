@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/core/feature.h"
-#include "engine/core/player.h"
 #include "engine/core/table_file.h"
 #include "game/config/keyed_rows.h"
 #include "game/config/localization.h"
@@ -17,8 +16,6 @@
 namespace game {
 
 using namespace platform;
-using engine::Player;
-
 namespace {
 
 const ContentCheck goals([](std::span<const WrittenField>) {
@@ -35,9 +32,9 @@ const ContentCheck goals([](std::span<const WrittenField>) {
 });
 
 bool isTaskVisible(int id) {
-    if (id == Player::towerLevelBegun || id == Player::towerLevelBegun - 1)
+    if (id == int(Deed::towerLevelBegun) || id == int(Deed::towerLevelBegun) - 1)
         return Hooks::isEventOpen(engine::GameEnum::Feature::tower);
-    return id != Player::videoWatched || Localization::language() != "Russia";
+    return id != int(Deed::videoWatched) || Localization::language() != "Russia";
 }
 
 }  // namespace

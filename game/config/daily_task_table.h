@@ -14,6 +14,25 @@ class TableFile;
 
 namespace game {
 
+// What counts for them; the numbers are those of the table.
+enum class Deed {
+    redCleared = 1,
+    yellowCleared,
+    greenCleared,
+    blueCleared,
+    pinkCleared,
+    lineMade,
+    bombMade,
+    colorBombMade,
+    levelWon,
+    levelBegun,
+    pairFired,
+    boosterUsed,
+    videoWatched,
+    towerLevelBegun = 15,
+    missileMade,
+};
+
 struct DailyTaskInfo {
     struct Tier {
         int goal, weight;  // 0 is never drawn

@@ -1,7 +1,6 @@
 #include "game/daily/daily_tasks.h"
 
 #include "engine/core/feature.h"
-#include "engine/core/player.h"
 #include "game/config/localization.h"
 #include "game/events/todays_tasks.h"
 #include "game/live/event_button.h"

@@ -4,7 +4,6 @@
 #include <numbers>
 
 #include "engine/core/play_sound.h"
-#include "engine/core/player.h"
 #include "engine/core/vibration.h"
 #include "game/config/localization.h"
 #include "game/config/tables.h"

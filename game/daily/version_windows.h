@@ -36,6 +36,7 @@ class NewVersionWindow : public Component {
     COMPONENT(NewVersionWindow, Component)
   public:
     static bool isDue();  // once a day
+    static bool wasShownToday();
     void onStart() override;
     void openStorePage();
 

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "engine/core/feature.h"
-#include "engine/core/player.h"
 #include "game/events/crown_levels/crown_levels.h"
 #include "game/events/king_cup/king_cup_data.h"
 #include "game/events/server_requests.h"
 #include "game/events/turtle_race/turtle_data.h"
+#include "game/home/map_memory.h"
 #include "game/live/live_event.h"
 #include "game/online/server_fields.h"
 #include "game/online/server_game_data.h"
@@ -154,7 +154,7 @@ constexpr Row rows[] = {
     {"levelcomplete",
      [](const Json& a) {
          if (number("kingcup_errcode", a) == 1 && number("kingcup_rank", a) > 0)
-             engine::Player::instance().addEventGain(Feature::GoldenCupRace, 1);
+             ++MapMemory::instance().eventGains[Feature::GoldenCupRace];
      },
      ""},
     {"getkingcupinfo",

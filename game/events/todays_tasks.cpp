@@ -1,25 +1,49 @@
 #include "game/events/todays_tasks.h"
 
+#include <algorithm>
+
 #include "engine/core/goods_source.h"
+#include "engine/core/power_up_type.h"
 #include "game/config/tables.h"
 #include "game/home/gift_window.h"
-#include "game/hooks.h"
+#include "game/live/features.h"
 #include "game/online/statistics.h"
 #include "game/player/game_day.h"
 #include "game/player/usage_reports.h"
 
 namespace game {
 
-static const Hooks::Fill counting(Hooks::countForTask, [](int task, int done) {
-    TodaysTasks::instance().addProgress(task, done);
-});
+using engine::PieceColor;
+using engine::GameEnum::PowerUpType;
 
-void TodaysTasks::addProgress(int id, int addNum) {
-    for (Task& task : tasks)
-        if (task.id == id) {
-            task.progress += addNum;
-            task.added += addNum;
-        }
+void TodaysTasks::count(Deed deed) {
+    if (Features::instance().canOpenDailyTasks()) ++counted_[size_t(deed)];
+}
+
+void TodaysTasks::countCleared(PieceColor piece) {
+    using enum PieceColor;
+    constexpr PieceColor colors[] = {red, yellow, green, blue, pink};  // in the order of their tasks
+    const auto* color = std::ranges::find(colors, piece);
+    if (color != std::end(colors)) count(Deed(int(Deed::redCleared) + int(color - colors)));
+}
+
+void TodaysTasks::countMade(PowerUpType powerUp) {
+    constexpr std::pair<PowerUpType, Deed> deeds[] = {{PowerUpType::line, Deed::lineMade},
+                                                      {PowerUpType::bomb, Deed::bombMade},
+                                                      {PowerUpType::colorBomb, Deed::colorBombMade},
+                                                      {PowerUpType::missile, Deed::missileMade}};
+    const auto* made = std::ranges::find(deeds, powerUp, &std::pair<PowerUpType, Deed>::first);
+    if (made != std::end(deeds)) count(made->second);
+}
+
+void TodaysTasks::bookCounted() {
+    const auto counted = std::exchange(counted_, {});
+    for (Task& task : tasks) {
+        const auto deed = size_t(task.id);
+        if (deed >= counted.size() || counted[deed] == 0) continue;
+        task.progress += counted[deed];
+        task.added += counted[deed];
+    }
 }
 
 const DailyTaskInfo::Tier* TodaysTasks::tier(int place) const {

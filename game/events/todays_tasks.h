@@ -1,10 +1,11 @@
-// The three tasks that the player has each day: an easy, a middle and a hard one. Levels count towards them
-// when they are booked; the map pays for finished ones (game/map/map_tasks.cpp) and draws new ones on a new
-// day. The window that shows them is game/daily/daily_tasks.h.
+// The three tasks that the player has each day: an easy, a middle and a hard one. What he does for them
+// becomes progress with the level that it belongs to; the map pays for finished ones (game/map/map_tasks.cpp)
+// and draws new ones on a new day. The window that shows them is game/daily/daily_tasks.h.
 #pragma once
 
 #include <array>
 
+#include "engine/core/piece_color.h"
 #include "engine/core/singleton.h"
 #include "engine/core/stored_value.h"
 #include "game/config/daily_task_table.h"
@@ -27,7 +28,11 @@ class TodaysTasks : public engine::Singleton<TodaysTasks> {
     Value refreshesLeft{"task_refresh", refreshesADay, {0, refreshesADay}};
     Value hasNewTasks{"task_new"};  // 1: the player hasn't looked at today's tasks
 
-    void addProgress(int id, int addNum);
+    // What the player has just done, while there are tasks.
+    void count(Deed deed);
+    void countCleared(engine::PieceColor piece);
+    void countMade(engine::GameEnum::PowerUpType powerUp);  // by a match
+    void bookCounted();                                     // all of it is progress now
     // Draws three tasks when it is a new day, and pays what is left of the old one.
     void beginDay();
     void replaceTask(int place);                       // another one in its place
@@ -39,6 +44,7 @@ class TodaysTasks : public engine::Singleton<TodaysTasks> {
   private:
     bool draw(int place);
 
+    std::array<int, size_t(Deed::missileMade) + 1> counted_{};
     engine::Stored<std::string> day_{"task_day"};
 };
 

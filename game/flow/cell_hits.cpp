@@ -5,13 +5,13 @@
 #include "engine/board/ghost.h"
 #include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
-#include "engine/core/player.h"
 #include "engine/core/power_up_kind.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/parts/hits.h"
 #include "engine/pieces/teleporter.h"
 #include "game/element_rules/added_kind.h"
+#include "game/events/todays_tasks.h"
 #include "game/flow/game_level_controller.h"
 #include "game/obstacles/covers/boss.h"
 #include "game/obstacles/ground/lawns.h"
@@ -91,7 +91,7 @@ void turnIntoPowerUp(Jewel& jewel, const CellHit& hit) {
     how.collect = how.newObject = true;
     jewel.setPowerUp(hit.powerUpToMake, hit.horizontal, how);
     jewel.claims.powerUp = false;
-    if (const int task = PowerUpKind::of(hit.powerUpToMake).task) Player::instance().countTask(task, 1);
+    TodaysTasks::instance().countMade(hit.powerUpToMake);
 }
 
 }  // namespace

@@ -7,12 +7,14 @@
 #include "engine/core/player.h"
 #include "engine/level/board_camera.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/level_messages.h"
 #include "engine/level/parts/screens.h"
 #include "engine/level/play_scene.h"
 #include "game/config/tables.h"
 #include "game/element_rules/added_kind.h"
 #include "game/element_rules/element_rule.h"
 #include "game/element_rules/elements.h"
+#include "game/events/todays_tasks.h"
 #include "game/events/tower/tower_data.h"
 #include "game/home/game_events.h"
 #include "game/hooks.h"
@@ -67,18 +69,14 @@ void GameLevelController::onCreate() {
     current = this;
     play();
     interstitialClosed.add(*this, [this] { interstitialsShowing_ = false; });
+    pieceCleared.add(*this, [](const Jewel* piece) { TodaysTasks::instance().countCleared(piece->color); });
+    pairFired.add(*this, [] { TodaysTasks::instance().count(Deed::pairFired); });
 }
 
 void GameLevelController::begin() {
     const int number = liveLevel().start.number;
     if (number == 2 || number == 3) RemoteConfig::fetch();
-    if (Player::instance().isTowerLevel()) {
-        TowerData& tower = TowerData::instance();
-        tower.levelIsRunning = 1;
-        Player::instance().whereabouts.setLastTowerLevelId(tower.floorIndex, tower.levelIndex);
-    } else {
-        Player::instance().whereabouts.lastLevelId = number;
-    }
+    if (Player::instance().isTowerLevel()) TowerData::instance().levelIsRunning = 1;
     LevelEvent::tellBegun();
     PlayCounts::instance().noteStart();
     difficulty_.begin(number);

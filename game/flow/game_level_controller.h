@@ -97,7 +97,7 @@ class GameLevelController : public Component, public engine::LevelGame {
     static bool isGoldRewardLevel();  // its moves left over become coins
 
     // --- leaving it before (level_exits.cpp) ---
-    void abandon() override;
+    bool abandon() override;
     void playAgain() override;
     void sendReport() override;
     int reportedLevel() const override;

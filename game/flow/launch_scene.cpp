@@ -42,7 +42,6 @@ void readMapAhead() {
 }  // namespace
 
 void LaunchScene::onStart() {
-    engine::Player::instance().currentScene = "Splash";
     noteLongAbsence();
     start(openFirstScene());
 }

@@ -20,6 +20,7 @@
 #include "game/ads/level_end_ads.h"
 #include "game/config/tables.h"
 #include "game/element_rules/element_rule.h"
+#include "game/events/todays_tasks.h"
 #include "game/flow/game_level_controller.h"
 #include "game/home/game_events.h"
 #include "game/hud/header.h"
@@ -372,7 +373,7 @@ Sequence GameLevelController::endLevel() {
     } else {
         LevelBooking::bookLostLevel();
     }
-    PlayerGoods::instance().bookTaskGains();
+    TodaysTasks::instance().bookCounted();
     ++Tables::instance().levelHelpTable.levelsEnded;
     LevelSaver::instance().forgetSave();
 

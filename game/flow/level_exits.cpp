@@ -10,6 +10,7 @@
 #include "engine/level/parts/level_reports.h"
 #include "game/boosters/level_start_window.h"
 #include "game/config/tables.h"
+#include "game/events/todays_tasks.h"
 #include "game/flow/game_level_controller.h"
 #include "game/home/first_scene.h"
 #include "game/level_end/out_of_moves_window.h"
@@ -35,26 +36,26 @@ void GameLevelController::playAgain() {
     if (!player().isTowerLevel()) LevelBooking::tellEventsOfLoss();
     LevelController::current->reports.send(GameEnum::ReportEvent::Quit);
     LevelBooking::reportLifeSpent();
-    PlayerGoods::instance().bookTaskGains();
+    TodaysTasks::instance().bookCounted();
     // The next try begins anew.
     LevelSaver::instance().forgetSave();
     // In the tower that is the first level of the floor.
     if (player().isTowerLevel()) return LevelGame::current().quitTower(GameEnum::LevelResult::quit);
     liveLevel().setMode(GameEnum::LevelMode::Quit);
     // It also comes below the shop: whoever buys no lives is back there.
-    Object* again = Windows::open(Template("UI/LevelMap/LevelStart/ObjectivesNew"), true);
-    again->get<LevelStartWindow>()->setLevelCategory(liveLevel().start.kind);
+    Windows::open(Template("UI/LevelMap/LevelStart/ObjectivesNew"), true);
     if (!PlayerLives::instance().canPlay())
         Windows::open(Template("keys/windows/shopLife2"), false, "CanvasH");
     LevelEvent::showLosses();
 }
 
-void GameLevelController::abandon() {
-    if (player().isLoading()) return;
+bool GameLevelController::abandon() {
+    if (Transition::isLoading()) return false;
     ++Tables::instance().levelHelpTable.levelsEnded;
     LevelBooking::tellEventsOfLoss();
-    PlayerGoods::instance().bookTaskGains();
+    TodaysTasks::instance().bookCounted();
     LevelSaver::instance().forgetSave();
+    return true;
 }
 
 void GameLevelController::goToMap(std::string_view windowToOpen) {
@@ -72,18 +73,11 @@ void GameLevelController::sendReport() {
 
 int GameLevelController::reportedLevel() const { return PlayerGoods::instance().reportedLevel(); }
 
-void GameLevelController::reportSpentLife() {
-    PlayerGoods::instance().reportSpending(
-        player().whereabouts.inCrownLevel ? SpendingReason::loopLevel : SpendingReason::level,
-        int(GameEnum::GoodsType::pointLife), 1, PlayerLives::instance().unlimitedSeconds() > 0);
-}
+void GameLevelController::reportSpentLife() { LevelBooking::reportLifeSpent(); }
 
 // A save of the level stays: the player may go on with it.
 void GameLevelController::endWithProgram() {
     LevelBooking::reportLifeSpent();
-    if (player().whereabouts.inTowerLevel)
-        PlayerGoods::instance().reportSpending(SpendingReason::towerLevel,
-                                               int(GameEnum::GoodsType::pointGoldLife), 1, false);
     OutOfMovesWindow::keepWatchedVideo();
     const GameEnum::LevelMode mode = LevelController::current->mode();
     if (mode >= GameEnum::LevelMode::Hint && mode <= GameEnum::LevelMode::Paused) {
@@ -92,7 +86,7 @@ void GameLevelController::endWithProgram() {
         if (!canGoOn && !player().isTowerLevel()) LevelBooking::tellEventsOfLoss();
     }
     Statistics::reportLevelStep(player().openedLevel, "EXIT");
-    PlayerGoods::instance().bookTaskGains();
+    TodaysTasks::instance().bookCounted();
 }
 
 }  // namespace game

@@ -17,6 +17,7 @@
 #include "game/element_rules/element_rule.h"
 #include "game/element_rules/opening_colors.h"
 #include "game/events/crown_levels/crown_level_data.h"
+#include "game/events/todays_tasks.h"
 #include "game/flow/game_level_controller.h"
 #include "game/hud/collect_flights.h"
 #include "game/hud/collected.h"
@@ -67,6 +68,8 @@ void chooseColors() {
 // Reports tell first attempts apart, on the map's road and in crown levels. One that the program didn't live
 // to report is followed by another first one.
 void GameLevelController::enter() {
+    const bool tower = Player::instance().isTowerLevel();
+    TodaysTasks::instance().count(tower ? Deed::towerLevelBegun : Deed::levelBegun);
     if (Ads::current && !Player::instance().showsBannerInLevel()) Ads::current->hideBanner();
     if (Player::instance().isCrownLevel()) {
         CrownLevelData& loop = CrownLevelData::instance();

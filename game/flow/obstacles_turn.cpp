@@ -15,6 +15,7 @@
 #include "game/boosters/arriving_goods.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/turn_step.h"
+#include "game/events/todays_tasks.h"
 #include "game/flow/game_level_controller.h"
 #include "game/flow/self_play_settings.h"
 #include "game/obstacles/groups/puzzle.h"
@@ -85,7 +86,7 @@ void GameLevelController::snapshotTaken() {
     if (FeatureValues::valueOf(FeatureValues::levelSaves) != afterEachMove) return;
     LevelSaver::instance().save();
     // Together: a killed game counts no move twice, and none is lost.
-    PlayerGoods::instance().bookTaskGains();
+    TodaysTasks::instance().bookCounted();
 }
 
 bool GameLevelController::isCompleted() const {

@@ -1,6 +1,7 @@
 // Boosters that the player uses in a level: where they are aimed, and what becomes of the button below.
 #include "game/boosters/aimed_boosters.h"
 #include "game/boosters/booster_on_block.h"
+#include "game/events/todays_tasks.h"
 #include "game/flow/game_level_controller.h"
 #include "game/hud/booster_bar.h"
 #include "game/player/player_goods.h"
@@ -23,6 +24,7 @@ void GameLevelController::strike(Cell cell) {
 
 void GameLevelController::spendBooster(GameEnum::GoodsType booster) {
     PlayerGoods::instance().change(booster, -1, 0);
+    TodaysTasks::instance().count(Deed::boosterUsed);
 }
 void GameLevelController::disarmBooster(Booster used) {
     if (BoosterBar* bar = BoosterBar::current.get()) bar->cancelBoosters(used);

@@ -53,7 +53,7 @@ bool goesToLevel(const GoodsItem& good) { return Hooks::levelCounter(good.type()
 }  // namespace
 
 std::vector<GoodsItem> GiftWindow::credit(const Reward& reward) {
-    const bool onMap = bool(OpenMap::current);
+    OpenMap* map = reward.flies ? OpenMap::current.get() : nullptr;
     std::vector<GoodsItem> goods = engine::GiftPacks::instance().open(reward.goods);
     for (const GoodsItem& good : goods) {
         if (good.count <= 0 && good.minutes <= 0) continue;
@@ -62,14 +62,15 @@ std::vector<GoodsItem> GiftWindow::credit(const Reward& reward) {
         else
             engine::Player::instance().changeGoods(
                 good.id, reward.source.value_or(engine::GameEnum::GoodsSource::none), good.count,
-                {.minutes = good.minutes, .waitForEffect = onMap && reward.flies, .updateUI = false});
+                {.minutes = good.minutes, .updateUI = false});
+        if (map && good.type() == GoodsType::pointLife) map->livesAreFlying = true;
     }
     return goods;
 }
 
 GiftWindow* GiftWindow::give(Reward reward) {
     reward.goods = reward.alreadyGiven ? engine::GiftPacks::instance().open(reward.goods) : credit(reward);
-    if (current || RewardQueue::holds() || engine::Player::isLoading()) {
+    if (current || RewardQueue::holds() || Transition::isLoading()) {
         RewardQueue::add(reward);
         return nullptr;
     }
@@ -90,7 +91,7 @@ GiftWindow* GiftWindow::open(const Reward& reward) {
     if (control) {
         control->show(reward);
     } else {  // nothing will fly to the counters
-        engine::Player::instance().goodsAreFlying = false;
+        if (OpenMap* map = OpenMap::current.get()) map->livesAreFlying = false;
         goodsChanged.sendLater();
         if (reward.closed) reward.closed();
     }

@@ -1,7 +1,7 @@
 #include "game/home/life.h"
 
-#include "engine/core/player.h"
 #include "engine/core/player_lives.h"
+#include "game/home/open_map.h"
 #include "game/ui/time_text.h"
 
 namespace game {
@@ -15,7 +15,8 @@ DESCRIBE(Life) {
 }
 
 void Life::showCurrentLives() {
-    if (!engine::Player::instance().goodsAreFlying) lifeForDisplay_ = engine::PlayerLives::instance().life();
+    const OpenMap* map = OpenMap::current.get();
+    if (!map || !map->livesAreFlying) lifeForDisplay_ = engine::PlayerLives::instance().life();
     show();
 }
 

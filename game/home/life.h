@@ -1,5 +1,5 @@
 // The lives in the map's top bar, and in the shop for lives: how many there are, and when the next one comes
-// or unlimited ones end. The numbers are Configure's, which goes on counting by itself; this only shows them.
+// or unlimited ones end. PlayerLives goes on counting by itself; this only shows it.
 #pragma once
 
 #include <string>

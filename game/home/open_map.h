@@ -24,9 +24,10 @@ class OpenMap : public Component {
     Ref<Object> lifeIcon, coinIcon;      // pictures in the counters; lives and coins fly there
     bool markerIsWalking = false;        // the marker is on its way to the next level; buttons don't answer
     bool windowsOpenThemselves = false;  // windows are opening by themselves
+    bool livesAreFlying = false;         // lives that the player has are on their way to their counter
 
     // The start window of the current level.
-    virtual void openLevelStart(engine::GameEnum::LevelCategory kind = {}) = 0;
+    virtual void openLevelStart() = 0;
     virtual void followHand() = 0;    // the same, or straight into the first level
     virtual void playNewLevel() = 0;  // the same; after the last one a crown level
     virtual void openLifeShop() = 0;  // the shop for lives

@@ -1,6 +1,6 @@
 #include "game/home/reward_queue.h"
 
-#include "engine/core/player.h"
+#include "game/ui/transition.h"
 #include "platform/scene/world.h"
 
 namespace game {
@@ -34,7 +34,7 @@ bool RewardQueue::join(Reward& waiting, const Reward& reward) {
 Sequence RewardQueue::showAll() {
     for (;;) {
         co_await until([this] {
-            return !waiting_.empty() && !holds() && !GiftWindow::current && !engine::Player::isLoading();
+            return !waiting_.empty() && !holds() && !GiftWindow::current && !Transition::isLoading();
         });
         const Reward next = std::move(waiting_.front());
         waiting_.pop_front();

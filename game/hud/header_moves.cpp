@@ -6,7 +6,6 @@
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/play_sound.h"
-#include "engine/core/player.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/play_scene.h"
 #include "game/hooks.h"

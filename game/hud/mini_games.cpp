@@ -6,7 +6,6 @@
 #include "engine/board/level_config.h"
 #include "engine/board/live_level.h"
 #include "engine/core/play_sound.h"
-#include "engine/core/player.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/parts/ending.h"
 #include "engine/level/play_scene.h"
@@ -76,8 +75,7 @@ void MiniGamesInviteWindow::onStart() {
 void MiniGamesInviteWindow::play() {
     if (!Transition::loadLevel("PlayNew")) return;
     if (firstMiniGameLevel_ == 0) firstMiniGameLevel_ = MiniGame::miniGamesLevelId;
-    engine::LevelStart::chosen.number = MiniGame::miniGamesLevelId;
-    engine::LevelStart::chosen.kind = engine::GameEnum::LevelCategory::normal;
+    engine::LevelStart::choose(MiniGame::miniGamesLevelId);
     engine::LevelStart::chosen.isMiniGame = true;
 }
 

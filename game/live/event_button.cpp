@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "engine/core/play_sound.h"
-#include "engine/core/player.h"
 #include "game/home/open_map.h"
 #include "game/home/reward_queue.h"
 #include "game/live/event_period.h"
@@ -12,6 +11,7 @@
 #include "game/live/live_event.h"
 #include "game/ui/open_windows.h"
 #include "game/ui/time_text.h"
+#include "game/ui/transition.h"
 #include "game/ui/windows.h"
 #include "platform/base/clock.h"
 #include "platform/base/log.h"
@@ -63,7 +63,7 @@ Buttons shownAt(EventButton::Side side) {
 // The map does nothing by itself.
 bool isPlayersTurn() {
     const OpenMap* map = OpenMap::current.get();
-    const bool busy = engine::Player::isLoading() || (map && map->markerIsWalking);
+    const bool busy = Transition::isLoading() || (map && map->markerIsWalking);
     return !busy && OpenWindows::instance().isEmpty();
 }
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <vector>
 
-#include "engine/core/player.h"
+#include "game/home/map_memory.h"
 #include "game/live/features.h"
 
 namespace game {
@@ -40,7 +40,7 @@ void LevelEvent::tellWon(const LevelResult& level) {
     for (const LevelEvent* event : events()) {
         if (!event->acts_.won) continue;
         const int shown = event->acts_.won(level, event->gainOf(level));
-        if (shown > 0) engine::Player::instance().addEventGain(event->event_, shown);
+        if (shown > 0) MapMemory::instance().eventGains[event->event_] += shown;
     }
 }
 

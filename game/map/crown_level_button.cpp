@@ -14,6 +14,7 @@
 #include "game/live/places.h"
 #include "game/map/map_scene.h"
 #include "game/online/server_game_data.h"
+#include "game/ui/transition.h"
 #include "platform/base/log.h"
 #include "platform/scene/world.h"
 
@@ -50,7 +51,7 @@ void CrownLevelButton::refresh() {
     refreshed_ = gameClock().now();
     data().inCrownMap = 1;
     if (!CrownLevels::showsMap()) return openNewestPage();  // they have closed
-    data().levelToPlay();
+    data().drawLevelToPlay();
     levelNumber_->setText(Localization::with("IDS_COMMON_LOOPLEVEL_1", data().levelIndex.get()));
     const int place = ServerGameData::instance().crownGroupRank;
     rank_->setActive(CrownLevels::areRanked());
@@ -84,7 +85,7 @@ Sequence CrownLevelButton::bringMarker() {
                                     LevelRush,
                                     Merge};
     MapScene& map = *MapScene::instance;
-    co_await until([] { return !player().isLoading(); });
+    co_await until([] { return !Transition::isLoading(); });
     co_await seconds(0.5);
     const bool won = data().crownsToShow > 0;
     // Who has left a level, or closed its window, wants something else now.
@@ -135,7 +136,7 @@ void CrownLevelButton::openChest() {
 }
 
 void CrownLevelButton::play() {
-    if (player().isLoading() || data().crownsToShow > 0) return;
+    if (Transition::isLoading() || data().crownsToShow > 0) return;
     pressed_ = true;
     CrownLevels::play();
 }

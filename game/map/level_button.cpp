@@ -13,6 +13,7 @@
 #include "game/map/map_scene.h"
 #include "game/player/player_goods.h"
 #include "game/ui/popup.h"
+#include "game/ui/transition.h"
 #include "platform/scene/world.h"
 
 namespace game {
@@ -111,7 +112,7 @@ void LevelButton::place(Vec3 from) {
 void LevelButton::choose() {
     MapScene& map = *MapScene::instance;
     map.closeBoxes();  // the marker may wait for that
-    if (player().isLoading() || map.markerIsWalking) return;
+    if (Transition::isLoading() || map.markerIsWalking) return;
     if (map.walksToNewLevel) {
         map.walksToNewLevel = false;
         return;
@@ -122,19 +123,16 @@ void LevelButton::choose() {
         return;
     }
     map.hideGuideHand();
-    memory().chosenLevel = level;
-    player().whereabouts.lastLevelId = level;
+    memory().choose(level);
     engine::playSound("menuOpenClick");
     if (!lives().canPlay()) {
         map.openLifeShop();
         return;
     }
-    if (level == 1 && player().openedLevel == 1) {
-        engine::LevelStart::chosen.number = level;
+    if (level == 1 && player().openedLevel == 1)
         map.startLevel();
-    } else {
+    else
         open();
-    }
 }
 
 void LevelButton::open() {

@@ -14,6 +14,7 @@
 #include "game/player/player_goods.h"
 #include "game/ui/open_windows.h"
 #include "game/ui/popup.h"
+#include "game/ui/transition.h"
 #include "game/ui/windows.h"
 #include "platform/base/clock.h"
 #include "platform/scene/world.h"
@@ -27,7 +28,7 @@ MapMemory& memory() { return MapMemory::instance(); }
 
 // They begin when the loading picture is gone.
 bool starsFlying() {
-    return player().isLoading() || MapScene::instance->starsToLevelButton->object().active();
+    return Transition::isLoading() || MapScene::instance->starsToLevelButton->object().active();
 }
 
 using enum engine::GameEnum::Feature;
@@ -62,7 +63,7 @@ void LevelButton::showStarsLeft() {
 
 Sequence LevelButton::showStarEffect() {
     MapScene& map = *MapScene::instance;
-    co_await until([] { return !player().isLoading(); });
+    co_await until([] { return !Transition::isLoading(); });
     const int count = player().starsOf(level);
     if (count > 0) map.starsToLevelButton->flyTo(count, *this);
     // The last level of its page: the next one is on another page.
@@ -132,7 +133,7 @@ Sequence LevelButton::bringMarker() {
     if (!gameFinished()) show(MapLevelStatus::locked);
     place(from);
     map.location->setActive(false);
-    co_await until([] { return !player().isLoading(); });
+    co_await until([] { return !Transition::isLoading(); });
     co_await nextFrame();
     map.hideGuideHand();
     if (enters) co_await map.start(map.showWholePage());

@@ -11,6 +11,7 @@
 #include "game/map/map_scene.h"
 #include "game/player/player_goods.h"
 #include "game/ui/open_windows.h"
+#include "game/ui/transition.h"
 #include "platform/base/clock.h"
 #include "platform/base/log.h"
 #include "platform/drawing/canvas.h"
@@ -54,7 +55,7 @@ Sequence MapScene::firstProgressLoaded() {
     settings.setInt("fb_first_loading", 2);
     player().changeGoods(engine::GameEnum::GoodsType::gold, engine::GameEnum::GoodsSource::fbLogin, coins,
                          {.updateUI = false});
-    co_await until([] { return !player().isLoading(); });
+    co_await until([] { return !Transition::isLoading(); });
     updateCoins(0.5f, 1 / 6.0f);
 }
 
@@ -105,6 +106,7 @@ Sequence MapScene::flyCoinsInArcs(Vec3 from, Vec3 to) {
 }
 
 void MapScene::flyLife(Vec3 from) {
+    livesAreFlying = true;
     start(flyHeart(from, lifeIcon->position()));
     raise(*lifeIcon->parent(), 204, 1.4f, lifeLowering_);
 }
@@ -119,7 +121,7 @@ Sequence MapScene::flyHeart(Vec3 from, Vec3 to) {
         if (heart) heart->setActive(false);
         bounce(*lifeIcon->parent());
     }
-    player().goodsAreFlying = false;
+    livesAreFlying = false;
     life_->showCurrentLives();
 }
 

@@ -15,6 +15,7 @@
 #include "game/tutorials/lesson_player.h"
 #include "game/ui/open_windows.h"
 #include "game/ui/popup.h"
+#include "game/ui/transition.h"
 #include "platform/app/application.h"
 #include "platform/base/log.h"
 #include "platform/base/random.h"
@@ -47,7 +48,7 @@ std::string nameOf(const Popup& window) {
 bool isBusy() {
     const MapScene* map = MapScene::instance.get();
     return !map || map->markerIsWalking || map->windowsOpenThemselves || map->isShowingWonCoins ||
-           GiftWindow::anyLeft() || engine::Player::isLoading();
+           GiftWindow::anyLeft() || Transition::isLoading();
 }
 
 void pressBack(Driver& driver) {

@@ -5,6 +5,7 @@
 #include "game/home/map_pages.h"
 #include "game/map/level_button.h"
 #include "game/map/map_scene.h"
+#include "game/ui/transition.h"
 #include "platform/scene/world.h"
 
 namespace game {
@@ -12,8 +13,7 @@ namespace game {
 // A mark beside the level from which a road of hard levels begins; after a level of such a road, won or not,
 // its window.
 Sequence MapScene::showHardLevels() {
-    const HardLevelInfo* played = HardLevels::roadOf(engine::LevelStart::chosen.hardLevel);
-    HardLevels::choose(0);
+    const HardLevelInfo* played = HardLevels::roadOf(std::exchange(engine::LevelStart::chosen.hardLevel, 0));
     co_await nextFrame();  // by now the marker knows whether it has to walk
     for (const HardLevelInfo& road : Tables::instance().hardLevelTable.rows()) {
         const int child = MapPages::childOf(road.opensAtLevel, page());
@@ -31,7 +31,7 @@ Sequence MapScene::showHardLevels() {
     }
     const HardLevelInfo* won = HardLevels::justWon();
     if (!won && !played) co_return;
-    co_await until([] { return !engine::Player::isLoading(); });
+    co_await until([] { return !Transition::isLoading(); });
     co_await seconds(0.5);
     co_await start(windowsClosed());
     HardLevelWindow::open(won ? *won : *played, won);

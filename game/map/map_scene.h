@@ -86,7 +86,7 @@ class MapScene : public OpenMap {
     Sequence showNewHardLevel();  // the road that begins at the level just opened, if any
 
     // --- windows (map_buttons.cpp, auto_windows.cpp) ---
-    void openLevelStart(engine::GameEnum::LevelCategory kind = {}) override;
+    void openLevelStart() override;
     void showLevelStartLesson();  // a tutorial over it, where the level has one
     void openCurrentLevel();      // that of the highest opened one
     void openProfile();           // who the player is

@@ -12,6 +12,7 @@
 #include "game/map/map_decor.h"
 #include "game/map/map_scene.h"
 #include "game/ui/message_window.h"
+#include "game/ui/transition.h"
 #include "platform/input/input.h"
 #include "platform/ui/layout_rect.h"
 
@@ -188,7 +189,7 @@ void MapScene::turnPage(bool back) {
 }
 
 void MapScene::openCrownMap() {
-    if (!markerIsWalking && !player().isLoading()) CrownLevels::toMap();
+    if (!markerIsWalking && !Transition::isLoading()) CrownLevels::toMap();
 }
 
 void MapScene::openPage(int page) {

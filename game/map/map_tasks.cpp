@@ -1,9 +1,9 @@
-#include "engine/core/player.h"
 #include "game/daily/daily_tasks.h"
 #include "game/events/level_drops.h"
 #include "game/events/todays_tasks.h"
 #include "game/home/reward_queue.h"
 #include "game/live/event_button.h"
+#include "game/live/features.h"
 #include "game/map/map_scene.h"
 #include "game/ui/windows.h"
 #include "platform/base/clock.h"
@@ -25,7 +25,7 @@ Sequence MapScene::showLevelGains(std::span<const engine::GameEnum::Feature> col
 
 // A banner leaves by itself, while the map goes on.
 Sequence MapScene::showTaskProgress() {
-    if (!engine::Player::instance().areTasksOpen()) co_return;
+    if (!Features::instance().canOpenDailyTasks()) co_return;
     constexpr float first = -330, apart = 190;
     constexpr double counting = 1.2;  // seconds until a banner has counted, and was read
     TodaysTasks& manager = TodaysTasks::instance();

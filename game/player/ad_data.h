@@ -8,6 +8,7 @@ namespace game {
 class AdData : public engine::Singleton<AdData> {
   public:
     bool noVideoFound = false;  // no video could be had from anywhere
+    double earned = 0;          // since the end of a level was last reported; a millionth is 1
 
     // Every other time it is a video's turn.
     void countInterstitialVideo() { adTurn_ = (adTurn_ + 1) % 2; }

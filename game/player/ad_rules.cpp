@@ -43,7 +43,7 @@ bool PlayerGoods::hasRemovedAds() const {
 bool PlayerGoods::hidesBanner() const {
     const bool early = FeatureValues::valueOf(FeatureValues::bannerInLevels) != 0;
     const int from = early ? 6 : settings().firstAdLevel();
-    return player().currentScene == "Splash" || hasRemovedAds() || player().openedLevel < from ||
+    return platform::currentScene() == "Splash" || hasRemovedAds() || player().openedLevel < from ||
            windowsWithoutBanner > 0;
 }
 
@@ -60,21 +60,6 @@ bool PlayerGoods::canOfferVideoBeforeLevel() {
         return true;
     }
     return float(videosBeforeLevels) < settings().get("level_ads_times");
-}
-
-engine::Stored<int>* PlayerGoods::videosWatchedToday(GoodsType type) {
-    switch (type) {
-        case GoodsType::hitOne:
-            return &player().hammerVideosToday;
-        case GoodsType::hitCross:
-            return &player().crossVideosToday;
-        case GoodsType::glove:
-            return &player().gloveVideosToday;
-        case GoodsType::reset:
-            return &player().resetVideosToday;
-        default:
-            return nullptr;
-    }
 }
 
 double PlayerGoods::timeToCoinVideo() const {

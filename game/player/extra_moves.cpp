@@ -33,16 +33,12 @@ int movesOf(GoodsType good) {
 }
 
 void addMovesOf(GoodsType good, int count) {
-    using engine::GameEnum::SpendingReason;
     if (!engine::LevelController::current) return;
     engine::tellLevel(&engine::LevelTally::addMoves, movesOf(good) * count);
     // Moves that come for nothing in the first levels aren't worth a report.
     const engine::Player& player = engine::Player::instance();
     if (player.openedLevel <= engine::Engine::instance().engineConfig.getInt("FreeGetMoveLevel")) return;
-    const SpendingReason where = player.isTowerLevel()   ? SpendingReason::towerLevel
-                                 : player.isCrownLevel() ? SpendingReason::loopLevel
-                                                         : SpendingReason::level;
-    PlayerGoods::instance().reportSpending(where, int(good), 1, false);
+    PlayerGoods::instance().reportSpending(PlayerGoods::placeOfSpending(), int(good), 1, false);
 }
 
 }  // namespace game

@@ -12,6 +12,15 @@ std::string dayKey(platform::DateTime date);
 std::string todayKey();
 double secondsOfToday();  // that are left
 
+// What begins anew with each day is a static object beside its own code:
+//
+//   const EachDay untold([] { toldToday = 0; });
+class EachDay {
+  public:
+    explicit EachDay(void (*begin)());
+    static void begin();  // also for a player who starts anew
+};
+
 using namespace platform;
 
 class GameDay : public engine::SingletonComponent<GameDay> {

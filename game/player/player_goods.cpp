@@ -62,14 +62,6 @@ HeldGood* PlayerGoods::held(GoodsType type) {
     return found != goods_.end() && found->type == type ? &*found : nullptr;
 }
 
-void PlayerGoods::bookTaskGains() {
-    int task = 0;
-    for (const int done : std::exchange(player().taskCounts, {})) {
-        if (done > 0) Hooks::countForTask(task, done);
-        ++task;
-    }
-}
-
 void PlayerGoods::setCount(GoodsType type, int count) {
     if (HeldGood* good = held(type)) good->setCount(count);
 }
@@ -82,12 +74,7 @@ void PlayerGoods::change(GoodsType type, int count, int addMinute) {
     if (count < 0) {
         const GoodsState state = stateOf(type);
         if (state != GoodsState::free) {
-            using engine::GameEnum::SpendingReason;
-            const auto& where = player().whereabouts;
-            reportSpending(where.inTowerLevel   ? SpendingReason::towerLevel
-                           : where.inCrownLevel ? SpendingReason::loopLevel
-                                                : SpendingReason::level,
-                           int(type), -count, state == GoodsState::limit);
+            reportSpending(placeOfSpending(), int(type), -count, state == GoodsState::limit);
         }
         if (state != GoodsState::normal) return;
     }

@@ -83,9 +83,6 @@ class PlayerGoods : public engine::Singleton<PlayerGoods> {
     // Coins that the map has yet to show. The player has them already: count up from the coins less these.
     int coinsToShow = 0;
 
-    // What was played counts towards the tasks of the day, once.
-    void bookTaskGains();
-
     // --- advertisements (ad_rules.cpp) ---
     bool hasRemovedAds() const;       // the player paid for seeing none
     bool hidesBanner() const;         // no banner now
@@ -93,8 +90,6 @@ class PlayerGoods : public engine::Singleton<PlayerGoods> {
     bool hasVideoReady() const;       // a video can be watched
     bool canOfferVideoBeforeLevel();  // one may be offered before a level
     void countVideoBeforeLevel() { videosBeforeLevels += 1; }
-    // Of a booster, taken for videos today; none for what videos don't bring.
-    static engine::Stored<int>* videosWatchedToday(GoodsType type);
     bool canWatchCoinVideo() const;                                      // the coin shop's video
     double timeToCoinVideo() const;                                      // seconds
     void noteCoinVideo();                                                // the next one in 8 hours
@@ -106,6 +101,7 @@ class PlayerGoods : public engine::Singleton<PlayerGoods> {
     void reportFirstOpen();
     void reportLogin(bool isFbLoggedIn);
     void reportRegistration();
+    static engine::GameEnum::SpendingReason placeOfSpending();  // the present level
     void reportSpending(engine::GameEnum::SpendingReason type, int good, int num, bool limit);
     void reportGain(engine::GameEnum::GoodsSource type, int good, int num, int minutes);
     void reportLevelEnd(engine::LevelEndReport& data);

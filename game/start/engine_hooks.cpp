@@ -3,7 +3,6 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/gift_packs.h"
 #include "engine/core/hooks.h"
-#include "engine/core/player.h"
 #include "game/account/cloud_progress.h"
 #include "game/config/item_configs_loader.h"
 #include "game/config/tables.h"
@@ -24,7 +23,6 @@ namespace {
 // Levels of the level test have a second form for some players.
 std::string levelFilePattern(int id) {
     const bool second = Tables::instance().secondFormTable.isPlayedInSecondForm(id);
-    engine::Player::instance().fromSecondSet = second;
     return std::string(second ? engine::LevelLoader::secondLevelFile : engine::LevelLoader::levelFile);
 }
 

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/board/item_configs.h"
+#include "engine/board/jewel_pool.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/game_config.h"
 #include "engine/core/log_recorder.h"
@@ -45,7 +46,7 @@ void readSettings() {
     engine.init(config.loadGameNumbers(), config.loadGameTexts());
     engine.engineConfig.chooseMoveConfig(FeatureValues::valueOf(FeatureValues::jewelMovement) == 0);
     platform::Pictures::shared().chooseSet(FeatureValues::valueOf(FeatureValues::jewelPictures));
-    player().colorBombLook = FeatureValues::valueOf(FeatureValues::colorBombLook);
+    engine::JewelPool::hasSecondColorBombs = FeatureValues::valueOf(FeatureValues::colorBombLook) == 1;
 }
 
 void fillHooks() {

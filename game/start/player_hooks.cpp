@@ -8,6 +8,7 @@
 #include "game/live/live_event.h"
 #include "game/online/statistics.h"
 #include "game/player/ads.h"
+#include "game/player/game_day.h"
 #include "game/player/player_goods.h"
 #include "game/start/game_main.h"
 #include "game/ui/vibration.h"
@@ -29,7 +30,6 @@ void reportGain(GoodsSource source, int good, int count, int minutes) {
 
 void GameMain::connectPlayerHooks() {
     engine::GameHooks& hooks = engine::GameHooks::instance();
-    hooks.hasDailyTasks = [] { return Features::instance().canOpenDailyTasks(); };
     hooks.mayVibrate = Vibration::isOn;
 
     hooks.addToRecord = LiveEvent::addTo;
@@ -41,6 +41,7 @@ void GameMain::connectPlayerHooks() {
     hooks.startAnew = [] {
         goods().reset();
         LiveEvent::wipe();
+        EachDay::begin();
         WinningStreakData::instance().winsInARow.reset();
     };
 

@@ -3,7 +3,8 @@
 #include <algorithm>
 
 #include "engine/core/hooks.h"
-#include "engine/core/player.h"
+#include "engine/core/level_start.h"
+#include "game/config/tables.h"
 
 namespace game {
 
@@ -11,30 +12,26 @@ using engine::Cell;
 
 namespace {
 
-struct Set {
+std::vector<Lesson> join(std::initializer_list<std::vector<Lesson> (*)()> parts) {
     std::vector<Lesson> lessons;
-    std::vector<int> levels;
-
-    explicit Set(std::initializer_list<std::vector<Lesson> (*)()> parts) {
-        for (const auto part : parts) std::ranges::move(part(), std::back_inserter(lessons));
-        for (const Lesson& lesson : lessons) levels.push_back(lesson.level);
-    }
-};
-
-const Set& setOf(bool secondForms) {
-    static const Set usual{&lessons::firstLevels, &lessons::road, &lessons::rules, &lessons::farLevels};
-    static const Set second{&lessons::secondForms};
-    return secondForms ? second : usual;
+    for (const auto part : parts) std::ranges::move(part(), std::back_inserter(lessons));
+    return lessons;
 }
 
 int digit(char c) { return c <= '9' ? c - '0' : c - 'a' + 10; }
 
 }  // namespace
 
-std::span<const Lesson> allLessons(bool secondForms) { return setOf(secondForms).lessons; }
+std::span<const Lesson> allLessons(bool secondForms) {
+    static const std::vector<Lesson> usual =
+        join({lessons::firstLevels, lessons::road, lessons::rules, lessons::farLevels});
+    static const std::vector<Lesson> second = lessons::secondForms();
+    return secondForms ? second : usual;
+}
 
-const Lesson* lessonOf(int level, bool secondForm) {
-    const std::span<const Lesson> lessons = allLessons(secondForm);
+const Lesson* lessonOf(int level) {
+    const std::span<const Lesson> lessons =
+        allLessons(Tables::instance().secondFormTable.isPlayedInSecondForm(level));
     const auto found = std::ranges::find(lessons, level, &Lesson::level);
     return found == lessons.end() ? nullptr : &*found;
 }
@@ -52,11 +49,9 @@ Lesson lessons::show(int level, std::string_view message, std::vector<CellArea> 
 }
 
 void connectLessons() {
-    engine::BoardHooks& hooks = engine::BoardHooks::instance();
-    hooks.lessonLevels = []() -> std::span<const int> {
-        const engine::Player& player = engine::Player::instance();
-        if (player.isCrownLevel() || player.isTowerLevel()) return {};  // who meets it there has learnt it
-        return setOf(player.fromSecondSet != 0).levels;
+    engine::BoardHooks::instance().hasLesson = [](const engine::LevelStart& level) {
+        const bool onRoad = level.kind == engine::GameEnum::LevelCategory::normal;
+        return onRoad && lessonOf(level.number);  // who meets it beside the road has learnt it
     };
 }
 

@@ -47,7 +47,7 @@ struct Lesson {
 };
 
 // None where the level has no lesson. Levels with a second form have one of their own for it.
-const Lesson* lessonOf(int level, bool secondForm);
+const Lesson* lessonOf(int level);
 
 // Every lesson of a set, whether its board exists yet or not.
 std::span<const Lesson> allLessons(bool secondForms);

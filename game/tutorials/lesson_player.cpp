@@ -2,7 +2,6 @@
 
 #include "engine/board/live_level.h"
 #include "engine/core/level_start.h"
-#include "engine/core/player.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/parts/hint.h"
 #include "engine/level/play_scene.h"
@@ -51,8 +50,7 @@ void LessonPlayer::onStart() {
         start(showHintForFirstBooster());
         return;
     }
-    const bool secondForm = engine::Player::instance().fromSecondSet != 0;
-    lesson_ = lessonOf(engine::liveLevel().start.number, secondForm);
+    lesson_ = lessonOf(engine::liveLevel().start.number);
     teaching_ = lesson_ ? start(teach(*lesson_)) : start(endLesson());
 }
 

@@ -1,10 +1,11 @@
+#include "game/ui/open_windows.h"
+
 #include <algorithm>
 #include <ranges>
 
-#include "engine/core/player.h"
 #include "engine/pieces/gestures.h"
-#include "game/ui/open_windows.h"
 #include "game/ui/popup.h"
+#include "game/ui/transition.h"
 #include "platform/app/frame_loop.h"
 #include "platform/base/clock.h"
 #include "platform/motion/easing.h"
@@ -75,7 +76,7 @@ void OpenWindows::darkenBehind() {
 Popup* OpenWindows::top() const { return windows_.empty() ? nullptr : windows_.back().get(); }
 
 void OpenWindows::closeTop() {
-    if (engine::Player::isLoading()) return;  // the scene is changing
+    if (Transition::isLoading()) return;  // the scene is changing
     Popup* popup = top();
     if (!popup || popup == opening.get() || !popup->closesByBack || popup->closing()) return;
     if (popup->insteadOfClose)

@@ -2,7 +2,6 @@
 
 #include "engine/board/live_level.h"
 #include "engine/core/play_sound.h"
-#include "engine/core/player.h"
 #include "game/player/ads.h"
 #include "game/player/player_goods.h"
 #include "game/ui/open_windows.h"

@@ -12,10 +12,11 @@ namespace game {
 DESCRIBE(Transition) {}
 
 Transition& Transition::instance() {
-    static Ref<Transition> instance;
-    if (!instance) instance = &createObject("Transition").add<Transition>();
-    return *instance;
+    if (!current_) current_ = &createObject("Transition").add<Transition>();
+    return *current_;
 }
+
+bool Transition::isLoading() { return current_ && current_->canvas_->active(); }
 
 void Transition::onCreate() {
     keepAcrossScenes(object());

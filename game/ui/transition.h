@@ -29,6 +29,8 @@ class Transition : public Component {
     // From the launch scene, which shows the loading picture already: it only fades away.
     static void loadFirst(std::string_view scenename);
 
+    static bool isLoading();  // the picture is up
+
     void onCreate() override;
 
   private:
@@ -37,6 +39,7 @@ class Transition : public Component {
         bool showLoading;
         bool covered = false;  // the picture is there
     };
+    static inline Ref<Transition> current_;
     static Transition& instance();
     void begin(Change change);
     Sequence changeScenes();

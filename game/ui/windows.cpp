@@ -1,7 +1,8 @@
-#include "engine/core/player.h"
+#include "game/ui/windows.h"
+
 #include "game/ui/open_windows.h"
 #include "game/ui/popup.h"
-#include "game/ui/windows.h"
+#include "game/ui/transition.h"
 #include "platform/base/log.h"
 #include "platform/drawing/canvas.h"
 #include "platform/scene/templates.h"
@@ -19,7 +20,7 @@ Object* Windows::canvasFor(std::string_view canvasName) {
 }
 
 Object* Windows::open(Template window, bool evenWhileLoading, std::string_view canvasName, bool keepBright) {
-    if (!evenWhileLoading && engine::Player::isLoading()) return nullptr;
+    if (!evenWhileLoading && Transition::isLoading()) return nullptr;
     Object* canvas = canvasFor(canvasName);
     if (!canvas) {
         logError("No canvas ", canvasName, " for the window ", window.name());

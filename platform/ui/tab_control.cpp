@@ -4,18 +4,16 @@ namespace platform {
 
 DESCRIBE(TabControl) {}
 
-void TabControl::Init() {
-    for (const TabControlEntry& entry : entries)
-        entry.Tab->clicked.add(*this, [this, entry] { SelectTab(entry); });
-    if (!entries.empty()) SelectTab(entries.front());
+void TabControl::setTabs(std::vector<Tab> tabs) {
+    tabs_ = std::move(tabs);
+    for (size_t i = 0; i < tabs_.size(); ++i) tabs_[i].button->clicked.add(*this, [this, i] { choose(i); });
+    choose(0);
 }
 
-void TabControl::SelectTab(const TabControlEntry& selectedEntry) {
-    const Button* chosen = selectedEntry.Tab.get();
-    for (const TabControlEntry& entry : entries) {
-        const bool selected = entry.Tab.get() == chosen;
-        entry.Tab->setInteractable(!selected);
-        entry.Panel->setActive(selected);
+void TabControl::choose(size_t tab) {
+    for (size_t i = 0; i < tabs_.size(); ++i) {
+        tabs_[i].button->setInteractable(i != tab);
+        tabs_[i].page->setActive(i == tab);
     }
 }
 

@@ -1,4 +1,4 @@
-// Pages of which one shows, each with the button that chooses it. The owner adds them, then calls Init.
+// Pages of which one shows, each with the button that chooses it. That can't be pressed while its page shows.
 #pragma once
 
 #include <vector>
@@ -7,21 +7,18 @@
 
 namespace platform {
 
-struct TabControlEntry {
-    Ref<Button> Tab;    // can't be pressed while its page shows
-    Ref<Object> Panel;  // the page
-};
-
 class TabControl : public Component {
     COMPONENT(TabControl, Component)
   public:
-    void AddEntry(TabControlEntry entry) { entries.push_back(std::move(entry)); }
-    // Makes the buttons work and shows the first page.
-    void Init();
-    void SelectTab(const TabControlEntry& selectedEntry);
+    struct Tab {
+        Ref<Button> button;
+        Ref<Object> page;
+    };
+    void setTabs(std::vector<Tab> tabs);  // the first page shows
+    void choose(size_t tab);
 
   private:
-    std::vector<TabControlEntry> entries;
+    std::vector<Tab> tabs_;
 };
 
 }  // namespace platform

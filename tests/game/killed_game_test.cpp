@@ -712,7 +712,7 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
      [](KilledGame& g) {
          g.startAt(level);
          TodaysTasks::Task& task = TodaysTasks::instance().tasks[0];
-         task.id = Player::levelWon;
+         task.id = int(Deed::levelWon);
          task.progress = 1;
          task.taken = 0;
      },

@@ -12,6 +12,7 @@
 #include "engine/level/level_saver.h"
 #include "game/account/cloud_account.h"
 #include "game/events/crown_levels/crown_level_data.h"
+#include "game/events/todays_tasks.h"
 #include "game/events/tower/tower_data.h"
 #include "game/events/winning_streak_data.h"
 #include "game/flow/game_level_save_data.h"
@@ -77,7 +78,7 @@ class StartedGame : public WorldTest {
   private:
     static void begin() {
         game::GameMain::startGame();
-        engine::BoardHooks::instance().lessonLevels = nullptr;
+        engine::BoardHooks::instance().hasLesson = nullptr;
     }
     static void end() {
         using namespace platform;
@@ -101,6 +102,7 @@ class StartedGame : public WorldTest {
         game::CrownLevelData::instance() = {};
         game::WinningStreakData::instance() = {};
         game::Purchaser::instance() = {};
+        game::TodaysTasks::instance() = {};
         game::CloudAccount::instance() = {};
     }
 

@@ -261,7 +261,7 @@ void AutoTestRobot::open(int level) {
     player.openedLevel = level;
     player.completedLevel = level - 1;
     game::PlayerGoods::instance().lastStars = 0;
-    engine::LevelStart::chosen.number = level;
+    engine::LevelStart::choose(level);
     loadScene("PlayNew");
 }
 

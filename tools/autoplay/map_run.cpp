@@ -75,7 +75,7 @@ bool MapRun::running() { return bool(current); }
 
 Sequence MapRun::run() {
     while (!isOver() || inLevel()) {
-        if (!player().isLoading()) press();
+        if (!game::Transition::isLoading()) press();
         co_await seconds(1);
     }
     end();
@@ -106,7 +106,7 @@ void MapRun::press() {
     }
     if (inLevel()) return;  // it plays
     player().setOpenedLevel(level_);
-    engine::LevelStart::chosen.number = level_;
+    engine::LevelStart::choose(level_);
     game::Windows::openOnce("UI/LevelMap/LevelStart/ObjectivesNew");
 }
 

@@ -40,7 +40,7 @@ int takeLevelPictures(const std::vector<int>& levels, const std::filesystem::pat
     if (!folder.empty()) std::filesystem::create_directories(folder);
     for (const int level : levels) {
         dealt = false;
-        engine::LevelStart::chosen.number = level;
+        engine::LevelStart::choose(level);
         loadScene("PlayNew");
         for (int frame = framesFor(patience); frame > 0 && !dealt; --frame)
             FrameLoop::shared().runFrame(false);

@@ -116,10 +116,10 @@ class DemoTabs : public Component {
     Ref<Object> buttons, pages;
 
     void onStart() override {
-        auto* tabs = object().get<TabControl>();
+        std::vector<TabControl::Tab> tabs;
         for (int i = 0; i < pages->childCount(); ++i)
-            tabs->AddEntry({buttons->child(i)->get<Button>(), pages->child(i)});
-        tabs->Init();
+            tabs.push_back({buttons->child(i)->get<Button>(), pages->child(i)});
+        object().get<TabControl>()->setTabs(std::move(tabs));
     }
 };
 DESCRIBE(DemoTabs) {

@@ -40,7 +40,7 @@ namespace tools {
 
 void openEditor(std::string_view level) {
     game::ItemConfigsLoader::loadForEditor();
-    engine::BoardHooks::instance().lessonLevels = nullptr;  // tests have no lessons
+    engine::BoardHooks::instance().hasLesson = nullptr;  // tests have no lessons
     LevelTool& tool = LevelTool::instance();
     const std::string name = level == "last" ? tool.last() : tool.files().find(level);
     if (name.empty()) throw std::runtime_error(platform::concat("there is no level \"", level, "\""));

@@ -19,15 +19,11 @@ namespace {
 LevelController& controller() { return *LevelController::current; }
 int below(int end) { return Random::shared().range(0, end); }
 
-void swipe(const RandomSwipes::Swipe& swipe) {
-    controller().swaps.autoSwap(swipe.from.x, swipe.from.y, swipe.to.x, swipe.to.y, 0);
-}
-
 void swipeAnywhere() {
     constexpr Cell ways[] = {{-1, 0}, {1, 0}, {0, -1}, {0, 1}};
     const Board& board = liveBoard();
     const Cell from{below(board.columns), below(board.rows)}, to = from + ways[below(std::size(ways))];
-    if (board.onBoard(to.x, to.y)) swipe({from, to});
+    if (board.onBoard(to.x, to.y)) controller().swaps.swipe(from, to);
 }
 
 // Waits for one where there is none.
@@ -41,7 +37,7 @@ void makeMove() {
 Sequence playList(std::vector<RandomSwipes::Swipe> list, float pause) {
     for (const RandomSwipes::Swipe& next : list) {
         co_await seconds(pause);
-        swipe(next);
+        controller().swaps.swipe(next.from, next.to);
     }
 }
 

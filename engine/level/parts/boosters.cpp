@@ -3,7 +3,6 @@
 #include "engine/board/item_configs.h"
 #include "engine/board/live_level.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/player.h"
 #include "engine/core/player_messages.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/vibration.h"
@@ -56,11 +55,9 @@ void countUse(Booster booster) {
     if (place != std::end(order)) ++liveLevel().run.boosterUses[size_t(place - order)];
 }
 
-// One of the booster is spent, and counts for the daily tasks.
 void spend(GameEnum::GoodsType booster) {
     LevelGame::current().spendBooster(booster);
     boostersChanged.sendLater();
-    Player::instance().countTask(Player::boosterUsed, 1);
 }
 
 }  // namespace

@@ -102,17 +102,14 @@ void LevelEnding::skipBonus() {
 }
 
 void LevelEnding::leave(GameEnum::LevelResult result) {
-    LevelGame::current().abandon();
+    if (!LevelGame::current().abandon()) return;
     if (!Player::instance().isTowerLevel()) return quit();
     LevelGame::current().quitTower(result);
 }
 
 void LevelEnding::quit() {
-    Player& player = Player::instance();
-    if (player.isLoading()) return;
     controller.reports.send(GameEnum::ReportEvent::Quit);
     LevelGame::current().reportSpentLife();
-    player.whereabouts.inLevel = player.whereabouts.inCrownLevel = false;
     setMode(Quit);
     LevelSaver::instance().forgetSave();
     start(waitForQuit());

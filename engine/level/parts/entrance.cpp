@@ -205,14 +205,12 @@ void LevelEntrance::payForAttempt() {
         LevelSaver& saved = LevelSaver::instance();
         if (saved.isEnabled) saved.paidLife = unlimited ? 0 : int(life);
     };
-    if (player.isTowerLevel()) {
-        spend(GameEnum::GoodsId::pointGoldLife);
-        player.whereabouts.inTowerLevel = true;
-        return;
-    }
     constexpr int lastFreeLevel = 3;
-    if (liveLevel().start.number > lastFreeLevel) spend(GameEnum::GoodsId::pointLife);
-    (player.isCrownLevel() ? player.whereabouts.inCrownLevel : player.whereabouts.inLevel) = true;
+    if (player.isTowerLevel())
+        spend(GameEnum::GoodsId::pointGoldLife);
+    else if (liveLevel().start.number > lastFreeLevel)
+        spend(GameEnum::GoodsId::pointLife);
+    liveLevel().tookLife = true;
 }
 
 }  // namespace engine

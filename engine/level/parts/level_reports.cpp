@@ -1,7 +1,6 @@
 #include "engine/level/parts/level_reports.h"
 
 #include "engine/board/live_level.h"
-#include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_progress.h"
@@ -34,7 +33,6 @@ void LevelReports::begin() {
 }
 
 void LevelReports::send(GameEnum::ReportEvent type) {
-    const Player& player = Player::instance();
     const int score = std::clamp(liveLevel().run.score, 0, 999999);
 
     LevelEndReport::Result end;
@@ -52,17 +50,8 @@ void LevelReports::send(GameEnum::ReportEvent type) {
     if (liveLevel().run.wasNearlyWon) end.nearWinSamples = LevelProgress::samplesText();
     end.item = liveLevel().run.boosterUses;
     end.first = liveLevel().isFirstTry;
-    end.ad = int64_t(player.adRevenue);
     endReport.fill(startBoosters(), end);
     LevelGame::current().sendReport();
-}
-
-void LevelReports::countClearedJewel(PieceColor cleared) {
-    using enum PieceColor;
-    constexpr PieceColor colors[] = {red, yellow, green, blue, pink};  // as the tasks
-    const auto color = std::find(std::begin(colors), std::end(colors), cleared);
-    if (color != std::end(colors))
-        Player::instance().countTask(Player::redCleared + int(color - std::begin(colors)), 1);
 }
 
 }  // namespace engine

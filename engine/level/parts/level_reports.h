@@ -14,7 +14,6 @@ class LevelReports : public LevelPart {
 
     void begin();
     void send(GameEnum::ReportEvent type);
-    void countClearedJewel(PieceColor color);
     const std::array<std::string, 4>& startBoosters() const { return startReport.item; }
 
     LevelStartReport startReport;

@@ -66,24 +66,19 @@ Sequence LevelSwaps::slideBlock(Ref<Block> block, Cell cell, float time, Ease ea
     controller.matches.onJewelLanded();
 }
 
-void LevelSwaps::autoSwap(int fromCol, int fromRow, int toCol, int toRow, int operationType) {
-    if (fromCol == toCol && fromRow == toRow) return;
-    for (Cell cell : {Cell{fromCol, fromRow}, Cell{toCol, toRow}})
-        if (liveBoard().isCovered(cell.x, cell.y) || liveBoard().coverAt(cell.x, cell.y)) return;
-    const std::string move = concat(fromCol, ",", fromRow, " => ", toCol, ",", toRow);
-    if (!isMoveValid(liveBoard().openJewelInViewAt(fromCol, fromRow),
-                     liveBoard().openJewelInViewAt(toCol, toRow), true)) {
-        logInfo("<color=red>Move failed:", move, "</color>");
-        return;
-    }
-    logInfo("Move:", move);
+void LevelSwaps::swipe(Cell from, Cell to) {
     using enum GameEnum::LevelMode;
-    const bool running = (mode() == Play && !LevelGame::current().isCompleted()) || mode() == Hint;
-    if (!running || operationType != 0) return;
-    Jewel* jewel = pieces().openJewelAt(fromCol, fromRow);
+    const bool mayMove = (mode() == Play && !LevelGame::current().isCompleted()) || mode() == Hint;
+    if (!mayMove || from == to) return;
+    for (Cell cell : {from, to})
+        if (liveBoard().isCovered(cell.x, cell.y) || liveBoard().coverAt(cell.x, cell.y)) return;
+    const bool isValid = isMoveValid(liveBoard().openJewelInViewAt(from.x, from.y),
+                                     liveBoard().openJewelInViewAt(to.x, to.y), true);
+    logInfo(isValid ? "Move " : "No move ", from.x, ",", from.y, " to ", to.x, ",", to.y);
+    Jewel* jewel = isValid ? pieces().openJewelAt(from.x, from.y) : nullptr;
     if (!jewel) return;
     jewel->look.setTouched(true);
-    Jewel* other = pieces().openJewelAt(toCol, toRow);
+    Jewel* other = pieces().openJewelAt(to.x, to.y);
     if (other && jewel->fall.landed && other->fall.landed) {
         controller.hint.lessonHandShows = false;
         swap(*jewel, *other, false);

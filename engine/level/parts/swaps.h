@@ -36,7 +36,7 @@ class LevelSwaps : public LevelPart {
     Sequence swapBlockAndJewel(Ref<Block> block, LifeRef<Jewel> jewel, float time = -1,
                                Ease ease = Ease::outQuint);
     Sequence slideBlock(Ref<Block> block, Cell cell, float time = -1, Ease ease = Ease::outQuint);
-    void autoSwap(int fromCol, int fromRow, int toCol, int toRow, int operationType);
+    void swipe(Cell from, Cell to);  // as if the player did, where he may
 
     LifeRef<Jewel> selectedJewel;  // under the present press
 

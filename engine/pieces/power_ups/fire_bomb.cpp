@@ -1,5 +1,4 @@
 // A bomb clears the cells around it, and two that met a larger circle.
-#include "engine/core/player.h"
 #include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/parts/effects.h"
@@ -40,11 +39,10 @@ const PowerUpKind bomb({.type = Kind::bomb,
                         .clip = "EffectAction_BOMB_appear",
                         .sound = "createBombSound",
                         .sign = '*',
-                        .score = 50,
+                        .scores = true,
                         .scoresLater = true,
                         .coins = 2,
                         .rank = 2,
-                        .task = Player::bombMade,
                         .worth = {.use = 700, .make = 290},
                         .taps = true});
 const PowerUpKind twoBombs({.type = Kind::combinedBomb, .fire = fireBomb, .canBeMade = false});

@@ -6,11 +6,11 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
-#include "engine/core/player.h"
 #include "engine/core/vibration.h"
 #include "engine/level/board_effects.h"
 #include "engine/level/color_bomb_lightning.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/level_messages.h"
 #include "engine/level/parts/effects.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/claim.h"
@@ -183,7 +183,7 @@ Sequence fireOneBomb(Jewel& bomb, JewelHit hit) {
     co_await bomb.start(shootColors(bomb, shots, hit));
     if (gives) breakColorBomb(bomb);
     if (hit.hitsCell) bomb.reportHit(hit, true, hit.byEffect);
-    if (gives) Player::instance().countTask(Player::pairFired, 1);
+    if (gives) pairFired.send();
     bomb.score();
 
     co_await bomb.start(clearTargets(shots));
@@ -226,7 +226,7 @@ Sequence fireTwoBombs(Jewel& bomb, JewelHit hit) {
     }
     co_await seconds(0.2);
     if (partner) partner->destroyJewel();
-    Player::instance().countTask(Player::pairFired, 1);
+    pairFired.send();
     bomb.score();
     noSwaps.release();
     bomb.destroyJewel(hit.keepsPiece);
@@ -244,11 +244,10 @@ const PowerUpKind colorBomb({.type = Kind::colorBomb,
                              .clip = "EffectAction_WINDMILL_appear",
                              .sound = "createColorBombSound",
                              .sign = '.',  // its piece has a letter of its own
-                             .score = 50,
+                             .scores = true,
                              .scoresLater = true,
                              .coins = 3,
                              .rank = 3,
-                             .task = Player::colorBombMade,
                              .worth = {.make = 380},
                              .taps = true,
                              .ownColor = PieceColor::colorBomb});

@@ -1,5 +1,4 @@
 // A line clears its row or its column.
-#include "engine/core/player.h"
 #include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/parts/effects.h"
@@ -28,10 +27,9 @@ const PowerUpKind line({.type = Kind::line,
                         .clip = "EffectAction_LINE_appear",
                         .sound = "createSilverSound",
                         .sign = '|',
-                        .score = 40,
+                        .scores = true,
                         .coins = 1,
                         .pause = 0.666f,
-                        .task = Player::lineMade,
                         .worth = {.use = 690, .make = 280},
                         .taps = true});
 

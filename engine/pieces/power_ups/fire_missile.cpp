@@ -1,6 +1,5 @@
 // Missiles fly to targets all over the board.
 #include "engine/board/live_level.h"
-#include "engine/core/player.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/parts/effects.h"
 #include "engine/level/tell_level.h"
@@ -29,11 +28,10 @@ const PowerUpKind missile({.type = Kind::missile,
                            .clip = "EffectAction_MISSILE_appear",
                            .sound = "createMissileSound",
                            .sign = '^',
-                           .score = 40,
+                           .scores = true,
                            .coins = 1,
                            .pause = 0.333f,
                            .rank = 0.5f,
-                           .task = Player::missileMade,
                            .worth = {.use = 680, .make = 300},
                            .taps = true});
 

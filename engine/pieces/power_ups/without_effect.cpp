@@ -13,7 +13,7 @@ const PowerUpKind none({.type = Kind::none,
                         .inColors = true,
                         .clip = {},
                         .sign = '.',
-                        .score = 10,
+                        .scores = true,
                         .pause = 0,
                         .rank = 0});
 const PowerUpKind laser(

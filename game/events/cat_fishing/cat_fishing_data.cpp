@@ -6,7 +6,6 @@
 #include "engine/core/feature.h"
 #include "engine/core/gift_packs.h"
 #include "engine/core/goods_source.h"
-#include "engine/core/player.h"
 #include "engine/core/table_file.h"
 #include "game/config/tables.h"
 #include "game/events/cat_fishing/cat_fishing_window.h"

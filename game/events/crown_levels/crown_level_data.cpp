@@ -37,12 +37,12 @@ const CrownLevelInfo* CrownLevelData::pool() const {
 }
 
 // A level that was drawn may be missing from a later version of the game.
-int CrownLevelData::levelToPlay() {
+void CrownLevelData::drawLevelToPlay() {
     if (poolIndex == -1) playCount += 1;
     if (const CrownLevelInfo* now = pool();
         levelId != -1 && now && std::ranges::find(now->levelIds, levelId.get()) == now->levelIds.end())
         drawLevel();
-    if (levelId != -1) return levelId;
+    if (levelId != -1) return;
 
     poolIndex += 1;
     if (poolIndex >= CrownLevelTable::instance().poolCount(isFirstPlay())) {
@@ -52,6 +52,10 @@ int CrownLevelData::levelToPlay() {
     }
     levelIndex += 1;
     drawLevel();
+}
+
+int CrownLevelData::levelToPlay() {
+    drawLevelToPlay();
     return levelId;
 }
 

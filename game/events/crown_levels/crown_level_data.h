@@ -26,15 +26,17 @@ class CrownLevelData : public engine::Singleton<CrownLevelData> {
     engine::Stored<int> loopCount{"LoopLevel_LoopCount"};      // how often all pools were played in this one
     engine::Stored<int> openIndex{"LoopLevel_OpenIndex", -1};  // the server's number of this period
     engine::Stored<int> inCrownMap{
-        "LoopLevel_InCrownMap"};   // 1 for who plays on there from the next start on
+        "LoopLevel_InCrownMap"};                 // 1 for who plays on there from the next start on
     engine::Stored<int> kept{"LoopLevel_Kept"};  // 1 for who had won all levels before more of them came
     int crownsToShow = 0;                        // crowns of the last level that the map has yet to show
-    bool guideSeen = false;        // in this run
+    bool guideSeen = false;                      // in this run
 
     // The player may play them: he has won all levels, or those that the server asks for.
     static bool isReached();
 
-    int levelToPlay();  // the level to play: the same until it is won; -1 when there are none
+    // The level to play is the same until it is won; -1 when there are none.
+    void drawLevelToPlay();  // unless one is drawn already
+    int levelToPlay();
     engine::GameEnum::LevelDifficulty difficulty() const;
     float scoreFactor() const;
     void completeLevel(int levelStars);
@@ -44,12 +46,12 @@ class CrownLevelData : public engine::Singleton<CrownLevelData> {
         int done = 0, all = 0;
     };
     Way nextAward() const;
-    std::vector<CrownChest> fullChests() const;           // chests that are full
-    void takeAwards();                                    // gives what is in them, once
+    std::vector<CrownChest> fullChests() const;  // chests that are full
+    void takeAwards();                           // gives what is in them, once
 
-    void beginPeriod();               // what is still in full chests is given
-    void begin(int newIndex);         // one of the server's
-    void reset();                     // nothing is left but what the next period must know
+    void beginPeriod();        // what is still in full chests is given
+    void begin(int newIndex);  // one of the server's
+    void reset();              // nothing is left but what the next period must know
 
   private:
     bool isFirstPlay() const { return playCount == 1; }

@@ -119,8 +119,8 @@ void CrownLevels::play() {
     if (!engine::PlayerLives::instance().canPlay()) return OpenMap::current->openLifeShop();
     const int level = data().levelToPlay();
     if (level < 1) return;
-    engine::LevelStart::chosen.number = level;
-    OpenMap::current->openLevelStart(engine::GameEnum::LevelCategory::loop);
+    engine::LevelStart::choose(level, engine::GameEnum::LevelCategory::loop);
+    OpenMap::current->openLevelStart();
 }
 
 bool CrownLevels::guideIsDue() {

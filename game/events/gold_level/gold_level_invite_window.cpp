@@ -2,7 +2,6 @@
 
 #include "engine/core/feature.h"
 #include "engine/core/level_start.h"
-#include "engine/core/player.h"
 #include "game/config/tables.h"
 #include "game/events/gold_level/gold_level_data.h"
 #include "game/events/hard_road/hard_levels.h"
@@ -46,10 +45,7 @@ void GoldLevelInviteWindow::play() {
     if (!Transition::loadLevel("PlayNew")) return;
     // The building whose reward was looked at before isn't meant by the level of the day.
     if (goldLevel_ == 0) Tables::instance().buildingAwardTable.levelOfAward = -1;
-    engine::LevelStart::chosen.number =
-        goldLevel_ != 0 ? goldLevel_ : GoldLevelData::instance().todaysLevel();
-    engine::LevelStart::chosen.kind = engine::GameEnum::LevelCategory::normal;
-    HardLevels::choose(0);
+    engine::LevelStart::choose(goldLevel_ != 0 ? goldLevel_ : GoldLevelData::instance().todaysLevel());
 }
 
 }  // namespace game

@@ -65,7 +65,6 @@ void HardLevelButton::openLevelStart() {
     OpenMap& map = *OpenMap::current;
     if (!engine::PlayerLives::instance().canPlay()) return map.openLifeShop();
     HardLevels::choose(levelId_);
-    engine::LevelStart::chosen.number = levelId_;
     map.openLevelStart();
 }
 

@@ -46,7 +46,10 @@ std::string nameOf(int level) {
                 : "";
 }
 
-void choose(int level) { engine::LevelStart::chosen.hardLevel = roadOf(level) ? level : 0; }
+void choose(int level) {
+    engine::LevelStart::choose(level);
+    engine::LevelStart::chosen.hardLevel = level;
+}
 
 void win(int level, int count) {
     if (!roadOf(level)) return;

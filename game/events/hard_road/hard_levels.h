@@ -20,9 +20,7 @@ std::string nameOf(int level);               // "2-1"; empty for all others
 int passed(const HardLevelInfo& road);       // levels
 bool isBoxTaken(const HardLevelInfo& road);  // its box was taken
 
-// The next level that is played, in LevelStart::hardLevel. Windows name it then; 0 or any other level ends
-// that.
-void choose(int level);
+void choose(int level);  // it is played next
 void win(int level, int stars);
 // The road of a level that was won since this was asked last.
 const HardLevelInfo* justWon();

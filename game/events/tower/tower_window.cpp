@@ -5,7 +5,6 @@
 #include "engine/core/feature.h"
 #include "engine/core/level_start.h"
 #include "engine/core/play_sound.h"
-#include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 #include "game/config/localization.h"
 #include "game/events/tower/tower_data.h"
@@ -277,8 +276,8 @@ bool TowerWindow::closeWhenOver() {
 void TowerWindow::openNextLevel() {
     if (closeWhenOver()) return;
     if (engine::PlayerLives::instance().goldLife() < 1) return GoldLifeShopWindow::open();
-    engine::LevelStart::chosen.number = data().levelAt(data().levelIndex);
-    if (OpenMap::current) OpenMap::current->openLevelStart(engine::GameEnum::LevelCategory::tower);
+    engine::LevelStart::choose(data().levelAt(data().levelIndex), engine::GameEnum::LevelCategory::tower);
+    if (OpenMap::current) OpenMap::current->openLevelStart();
 }
 
 void TowerWindow::showAward() { toggleTowerAward(*tip_, chest_->object()); }

@@ -1,7 +1,6 @@
 #include "game/events/volcano/volcano_window.h"
 
 #include "engine/core/goods_source.h"
-#include "engine/core/player.h"
 #include "game/events/volcano/volcano_data.h"
 #include "game/home/open_map.h"
 #include "game/player/ads.h"

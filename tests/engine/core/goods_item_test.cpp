@@ -1,6 +1,7 @@
+#include "engine/core/goods_item.h"
+
 #include <gmock/gmock.h>
 
-#include "engine/core/goods_item.h"
 #include "engine/core/goods_type.h"
 
 using namespace engine;
@@ -11,16 +12,6 @@ void printTo(const GoodsItem& item, std::ostream* out) {
     *out << item.id << '#' << item.count << '#' << item.minutes;
 }
 }  // namespace engine
-
-TEST(GameItem, ReadsItsText) {
-    const struct {
-        std::string_view text;
-        GoodsItem item;
-    } cases[] = {{"3#2", {3, 2, 0}},     {"9#0#30", {9, 0, 30}}, {"7", {7, 0, 0}},
-                 {"3#2#1#9", {3, 2, 1}}, {" 3 # 2", {3, 2, 0}},  {"", {}},
-                 {"7##5", {}},           {"7#99999999999", {}},  {"gold#5", {}}};
-    for (const auto& c : cases) EXPECT_EQ(GoodsText::parse(c.text), c.item) << c.text;
-}
 
 TEST(GameItem, MergesCountedAndTimedGoodsApart) {
     std::vector<GoodsItem> list = {{7, 50, 0}, {9, 2, 0}};

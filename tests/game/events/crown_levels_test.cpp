@@ -72,7 +72,7 @@ class CrownLevelsEvent : public StartedGame {
     static CrownLevelData& data() { return CrownLevelData::instance(); }
     static void win(int levels, int stars = 3) {
         for (; levels > 0; --levels) {
-            data().levelToPlay();
+            data().drawLevelToPlay();
             data().completeLevel(stars);
             data().crownsToShow = 0;  // the map has shown them
         }
@@ -114,12 +114,12 @@ TEST_F(CrownLevelsEvent, GoFromPoolToPoolWithEachLevelWon) {
     EXPECT_EQ(data().levelIndex, 1);
 
     win(firstPools);
-    data().levelToPlay();
+    data().drawLevelToPlay();
     EXPECT_EQ(data().levelIndex, firstPools + 1);
     EXPECT_EQ(data().poolIndex, 0);
     EXPECT_EQ(data().playCount, 2) << "the easy ones don't come again";
     win(CrownLevelTable::instance().poolCount(false));
-    data().levelToPlay();
+    data().drawLevelToPlay();
     EXPECT_EQ(data().poolIndex, 0);
     EXPECT_EQ(data().loopCount, 2);
 }
@@ -201,5 +201,5 @@ TEST_F(CrownLevelsEvent, TeachNothing) {
         EXPECT_EQ(engine::LevelStart::chosen.hasTutorial(), category == normal);
     }
     engine::LevelStart::chosen.kind = normal;
-    engine::BoardHooks::instance().lessonLevels = nullptr;
+    engine::BoardHooks::instance().hasLesson = nullptr;
 }

@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "engine/core/power_up_type.h"
 #include "game/config/tables.h"
 #include "game/events/todays_tasks.h"
 #include "game/map/buildings/building.h"
@@ -37,8 +38,9 @@ class TasksOfTheDay : public StartedGame {
 };
 
 TEST_F(TasksOfTheDay, PayOnceAlsoWhenTheDayIsOver) {
-    tasks.tasks[0].id = engine::Player::levelWon;
-    tasks.addProgress(engine::Player::levelWon, 1);
+    tasks.tasks[0].id = int(Deed::levelWon);
+    tasks.count(Deed::levelWon);
+    tasks.bookCounted();
     on(1);
     EXPECT_EQ(player().coins(), 0) << "the map pays";
     on(2);
@@ -47,6 +49,18 @@ TEST_F(TasksOfTheDay, PayOnceAlsoWhenTheDayIsOver) {
     on(3);
     EXPECT_EQ(player().coins(), paid);
     EXPECT_EQ(tasks.tasks[0].progress, 0);
+}
+
+TEST_F(TasksOfTheDay, GrowByWhatWasPlayedOnce) {
+    auto& [first, second, third] = tasks.tasks;
+    first.id = second.id = int(Deed::missileMade);
+    third.id = int(Deed::greenCleared);
+    for (int i = 0; i < 2; ++i) tasks.countMade(engine::GameEnum::PowerUpType::missile);
+    tasks.bookCounted();
+    tasks.bookCounted();
+    EXPECT_EQ(first.progress, 2);
+    EXPECT_EQ(second.progress, 2);
+    EXPECT_EQ(third.progress, 0);
 }
 
 TEST_F(TasksOfTheDay, CanBeChangedForOthers) {
@@ -63,6 +77,6 @@ TEST_F(TasksOfTheDay, CanBeChangedForOthers) {
     EXPECT_EQ(held(), last) << "none is left today";
     on(2);
     EXPECT_EQ(tasks.refreshesLeft, TodaysTasks::refreshesADay);
-    tasks.addProgress(tasks.tasks[1].id, 1000);
+    tasks.tasks[1].progress = 1000;
     EXPECT_FALSE(tasks.canRefresh(1)) << "it has earned its goods";
 }

@@ -130,13 +130,12 @@ TEST_F(ServerRaceEvents, TheCupRanksWinsUntilItsPeriodEnds) {
     EXPECT_TRUE(opensItself()) << "a new cup invites";
     cup().offeredRound = cup().period.openIndex;
     EXPECT_FALSE(opensItself()) << "once";
-    player().eventGains.clear();
+    MapMemory::instance().eventGains.clear();
     win(10);
     EXPECT_EQ(cup().kingCupInfo.count, 10);
     EXPECT_EQ(cup().kingCupInfo.rank, 7);
     EXPECT_FALSE(cup().isOver());
-    const auto isCup = [](const auto& brought) { return brought.type == Feature::GoldenCupRace; };
-    EXPECT_EQ(std::ranges::count_if(player().eventGains, isCup), 1) << "the map shows it";
+    EXPECT_TRUE(MapMemory::instance().eventGains.contains(Feature::GoldenCupRace)) << "the map shows it";
     ServerRequests::askForKingCupGroup();
     hear();
     ASSERT_EQ(cup().group.size(), 30u);

@@ -175,15 +175,15 @@ TEST_F(Boards, ComeBackFromASave) {
 
 TEST_F(Boards, AColourBombLooksAsItsPlayerIsToSeeIt) {
     build(9101);
-    const auto shines = [&](int look) {
-        Player::instance().colorBombLook = look;
+    const auto shines = [&](bool second) {
+        JewelPool::hasSecondColorBombs = second;
         JewelPool fresh;
         fresh.init();
         const Jewel* bomb = fresh.takeJewel(PieceColor::colorBomb, nullptr);
         return bomb && bomb->color == PieceColor::colorBomb && bomb->object().child("Body/Wheel/Shine");
     };
-    EXPECT_TRUE(shines(1));
-    EXPECT_FALSE(shines(0));
+    EXPECT_TRUE(shines(true));
+    EXPECT_FALSE(shines(false));
 }
 
 TEST_F(Boards, MarkTheWayOfPiecesThatDontJustFall) {

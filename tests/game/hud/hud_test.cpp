@@ -364,7 +364,6 @@ TEST_F(LevelBars, SendPiecesOnInARow) {
 }
 
 TEST_F(LevelBars, MakeRoomForBanners) {
-    Player::instance().currentScene = "PlayNew";
     for (const char* from : {"AdOpenLevel", "LevelBannerLevel"}) Engine::instance().engineConfig.add(from, 1);
     const auto heights = [] {
         return std::pair(Camera::main()->worldToScreen(BoosterBar::current->object().position()).y,

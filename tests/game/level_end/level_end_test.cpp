@@ -210,7 +210,7 @@ TEST_F(LevelEnd, IsAskedForOnceAndSaysWhetherItCostsALife) {
     EXPECT_TRUE(window->child("LoseLife")->active());
     struct Quits : engine::LevelGame {
         Quits() { play(); }
-        void abandon() override { ++count; }
+        bool abandon() override { return ++count; }
         int count = 0;
     } quits;
     window->child("Quit")->get<Button>()->press();

@@ -49,7 +49,7 @@ class LevelEvents : public StartedGame {
     }
     ~LevelEvents() override {
         Tables::instance().featureTable.load(engine::TableFile::read("GameData/Switch.data"));
-        player().eventGains.clear();
+        MapMemory::instance().eventGains.clear();
         engine::LevelStart::chosen.kind = {};
     }
 
@@ -74,7 +74,7 @@ TEST_F(LevelEvents, GetWhatANewLevelIsWorthToThem) {
     for (const Row& row : rows) {
         SCOPED_TRACE(engine::enumName(row.event));
         gains.clear();
-        player().eventGains.clear();
+        MapMemory::instance().eventGains.clear();
         player().openedLevel = 5;
         player().completedLevel = 4;
         engine::LevelStart::chosen.kind =

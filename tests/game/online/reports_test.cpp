@@ -91,7 +91,6 @@ TEST_F(Reports, TellOnceThatTheGameWasClosedInALevel) {
     for (int i = 0; i < 600 && engine::LevelController::current->mode() != engine::GameEnum::LevelMode::Play;
          ++i)
         runFrames(1);
-    player().adRevenue = 7;
     posts.clear();
     World::shared().callQuit();
     EXPECT_EQ(

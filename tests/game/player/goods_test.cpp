@@ -2,7 +2,6 @@
 #include "engine/core/goods_type.h"
 #include "engine/core/level_start.h"
 #include "engine/core/player_lives.h"
-#include "game/events/todays_tasks.h"
 #include "game/home/gift_window.h"
 #include "game/player/ads.h"
 #include "tests/game/started_game.h"
@@ -87,16 +86,4 @@ TEST_F(Goods, OfANewGameAreThoseOfANewPlayer) {
     EXPECT_EQ(held(GoodsType::headIcon1), 1);
     data().setCount(GoodsType::headIcon1, 0);  // as records from elsewhere may say
     EXPECT_EQ(held(GoodsType::headIcon1), 1) << "everybody has it";
-}
-
-TEST_F(Goods, TasksOfTheDayGrowByWhatWasPlayedOnce) {
-    auto& [first, second, third] = game::TodaysTasks::instance().tasks;
-    first.id = second.id = 9;
-    third.id = 4;
-    player().taskCounts[9] = 2;
-    data().bookTaskGains();
-    data().bookTaskGains();
-    EXPECT_EQ(first.progress, 2);
-    EXPECT_EQ(second.progress, 2);
-    EXPECT_EQ(third.progress, 0);
 }

@@ -15,7 +15,6 @@ class Transitions : public WorldTest {
         loadScene("A");
         runFrames(2);
     }
-    static bool covered() { return engine::Player::isLoading(); }
     bool waitFor(std::string_view scene) {
         for (int i = 0; i < 180 && currentScene() != scene; ++i) runFrames();
         return currentScene() == scene;
@@ -24,17 +23,17 @@ class Transitions : public WorldTest {
 
 TEST_F(Transitions, ShowTheLoadingPictureUntilTheSceneIsThere) {
     EXPECT_TRUE(Transition::loadLevel("B"));
-    EXPECT_TRUE(covered());
+    EXPECT_TRUE(Transition::isLoading());
     EXPECT_FALSE(Transition::loadLevel("A")) << "a second tap";
     EXPECT_TRUE(waitFor("B"));
-    EXPECT_TRUE(covered());
+    EXPECT_TRUE(Transition::isLoading());
     runSeconds(0.3);
-    EXPECT_FALSE(covered());
+    EXPECT_FALSE(Transition::isLoading());
 
     Transition::loadLevel("A", {}, false);
     runFrames(2);
     EXPECT_EQ(currentScene(), "A");
-    EXPECT_FALSE(covered());
+    EXPECT_FALSE(Transition::isLoading());
 }
 
 TEST_F(Transitions, FollowOneAnother) {
@@ -43,5 +42,5 @@ TEST_F(Transitions, FollowOneAnother) {
     EXPECT_TRUE(Transition::loadLevel("A")) << "asked for by the new scene while the picture fades";
     EXPECT_TRUE(waitFor("A"));
     runSeconds(0.3);
-    EXPECT_FALSE(covered());
+    EXPECT_FALSE(Transition::isLoading());
 }

@@ -14,6 +14,7 @@
 #include "game/ui/popup.h"
 #include "game/ui/progress_loading_window.h"
 #include "game/ui/question_window.h"
+#include "game/ui/transition.h"
 #include "platform/drawing/image.h"
 #include "platform/services/scripted_device.h"
 #include "platform/ui/button.h"
@@ -142,7 +143,7 @@ TEST_F(WindowsTest, KeysOfTheFrameInWhichOneOpensArentForIt) {
 }
 
 TEST_F(WindowsTest, WaitForTheLoadingPicture) {
-    createObject("Loading Image(Clone)");
+    game::Transition::loadLevel("Next");
     const Template window = makeTemplate("W", "<object name='W'><Popup/></object>");
     EXPECT_FALSE(Windows::open(window));
     EXPECT_TRUE(Windows::open(window, true));

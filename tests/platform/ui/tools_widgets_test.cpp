@@ -14,10 +14,10 @@ TEST_F(ToolWidgets, TabsShowOnePageEach) {
         <object name='A' position='-200 0' size='100 100'><Image/><Button/></object><object name='PageA'/>
         <object name='B' position='200 0' size='100 100'><Image/><Button/></object><object name='PageB'/>)");
     auto* tabs = canvas.child("Tabs")->get<TabControl>();
-    tabs->Init();  // without pages there is nothing to choose
-    for (const char* name : {"A", "B"})
-        tabs->AddEntry({canvas.child(name)->get<Button>(), canvas.child(concat("Page", name))});
-    tabs->Init();
+    const auto tab = [&](const char* name) {
+        return TabControl::Tab{canvas.child(name)->get<Button>(), canvas.child(concat("Page", name))};
+    };
+    tabs->setTabs({tab("A"), tab("B")});
     const auto shown = [&] {
         std::string names;
         for (const char* name : {"A", "B"}) {

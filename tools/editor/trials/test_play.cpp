@@ -42,7 +42,7 @@ void start() {
     if (!tool.canPlay()) return;
     useEdited();
     giveBoosters();
-    engine::LevelStart::chosen.number = tool.level()->id;
+    engine::LevelStart::choose(tool.level()->id);
     platform::loadScene("PlayNew");
 }
 
