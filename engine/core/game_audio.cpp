@@ -14,6 +14,9 @@ constexpr int copiesAtOnce = 3;
 constexpr float nextCopy = 0.7f;     // of the volume before: three small blasts don't drown a large one
 constexpr double landingsApart = 1;  // seconds
 constexpr double fadeTime = 0.5;
+constexpr double smallSound = 1;  // seconds: steps, hits, clicks. Fanfares and praise last longer
+
+bool isSmall(Sound clip) { return mixer().length(clip) <= smallSound; }
 
 }  // namespace
 
@@ -36,11 +39,20 @@ void GameAudio::play(Sound clip, SoundWay way) {
     if (!repeat) voice = std::ranges::find(voices_, clip, &Voice::clip);
     if (voice == voices_.end())
         voice = std::ranges::find_if(voices_, [](const Voice& v) { return !v.playing(); });
+    if (voice == voices_.end() && !isSmall(clip)) voice = oldestSmall();
     if (voice == voices_.end()) return;
     voice->setClip(clip);
     voice->setLoop(way == SoundWay::loop);
     voice->setVolume(std::pow(nextCopy, float(copies)));
     voice->play();
+}
+
+GameAudio::Voices::iterator GameAudio::oldestSmall() {
+    auto oldest = voices_.end();
+    for (auto voice = voices_.begin(); voice != voices_.end(); ++voice)
+        if (isSmall(voice->clip()) && (oldest == voices_.end() || voice->start() < oldest->start()))
+            oldest = voice;
+    return oldest;
 }
 
 void GameAudio::fadeOut(Sound clip) {

@@ -1,6 +1,6 @@
 // Plays the sound effects that anybody asks for with playSound (engine/core/play_sound.h). Sixteen voices
-// share the work. Each scene that wants to be heard has one GameAudio, and they end with it. Music is not
-// played here.
+// share the work; when all are busy, a small sound isn't heard, and what matters takes the place of one. Each
+// scene that wants to be heard has one GameAudio, and they end with it. Music is not played here.
 #pragma once
 
 #include <array>
@@ -26,8 +26,11 @@ class GameAudio : public Component {
     void onCreate() override;
 
   private:
+    using Voices = std::array<Voice, 16>;
+    Voices::iterator oldestSmall();
+
     bool soundOn_ = false;
-    std::array<Voice, 16> voices_;
+    Voices voices_;
     Voice landing_;
     double lastLanding_ = -1;  // when one was last heard
 };

@@ -1,6 +1,5 @@
 #include "engine/core/engine_config.h"
 #include "engine/level/board_camera.h"
-#include "platform/drawing/renderer.h"
 #include "platform/drawing/screen.h"
 
 namespace engine {
@@ -8,7 +7,6 @@ namespace engine {
 namespace {
 
 constexpr float cameraDepth = -9;
-constexpr float bandMargin = 0.008f;  // what hides the rows of other screens lies this much outside the board
 constexpr float tallLevelBottomBand = 0.0125f;
 
 Vec2 screenSize() { return BoardCamera::test ? Vec2{900, 1600} : Screen::shared().size(); }
@@ -35,7 +33,7 @@ void BoardCamera::onUpdate() {
     if (lastFit_.column == 0) return;
     changeSize(lastFit_);
     if (!lastFit_.tallLevel) return;
-    makeRoomForTallLevel();
+    usedBands_.bottom += tallLevelBottomBand;
     Object& camera = uiCamera->object();
     camera.setPosition(camera.position() + Vec3{0, cameraHeightOver(0) - before});
 }
@@ -64,7 +62,6 @@ void BoardCamera::fitCamera(const CellRect& visibleBox, float offsetY, bool shri
     changeSize({int(visibleBox.width()), rows, shrinkTall, false});
     currentY_ = visibleBox.yMin() + float(rows) * 0.5f - 0.5f + offsetY;
     uiCamera->object().setPosition({-10, currentY_, cameraDepth});
-    setBoardBand(-bandMargin, 1 + bandMargin);
 }
 
 void BoardCamera::fitCameraToTallLevel(int bottom, int top, int columnCount, float offsetY, bool keepX,
@@ -74,12 +71,7 @@ void BoardCamera::fitCameraToTallLevel(int bottom, int top, int columnCount, flo
     Object& camera = uiCamera->object();
     const float x = keepX ? camera.position().x : -float(columnCount) * 0.5f - 1.5f;
     camera.setPosition({x, currentY_, cameraDepth});
-    makeRoomForTallLevel();
-}
-
-void BoardCamera::makeRoomForTallLevel() {
     usedBands_.bottom += tallLevelBottomBand;
-    setBoardBand(usedBands_.bottom - bandMargin, 1 - usedBands_.top + bandMargin);
 }
 
 void BoardCamera::centreCamera(int screenIndex, const CellRect& visibleBox, int columnCount) {

@@ -48,7 +48,6 @@ class BoardCamera : public Component {
 
     void measure();
     void changeSize(const Fit& fit);
-    void makeRoomForTallLevel();
 
     ScreenShape shape_;
     Vec2 screen_;

@@ -5,13 +5,42 @@
 
 namespace engine {
 
+namespace {
+
+// How much of the half cell from `height` on upwards is board.
+float boardAbove(const LevelConfig& level, int column, float height) {
+    const float row = std::floor(height + 0.5f), inRow = std::min(row + 0.5f - height, 0.5f);
+    const auto share = [&](float of, float part) { return level.isVisible(column, int(of)) ? part : 0; };
+    return 2 * (share(row, inRow) + share(row + 1, 0.5f - inRow));
+}
+
+}  // namespace
+
 void LevelBackgroundDisplay::createBackground(const LevelConfig& level, bool inEditor) {
+    lay(level, {0, level.rows - 1}, inEditor);
+}
+
+void LevelBackgroundDisplay::showBetween(const LevelConfig& level, float lower, float upper) {
+    Rows rows{int(std::floor(lower + 0.5f)), int(std::ceil(upper - 0.5f))};
+    rows.whole = lower == float(rows.bottom) - 0.5f && upper == float(rows.top) + 0.5f;
+    if (nodes_.empty() || rows != rows_) lay(level, rows, false);
+
+    constexpr float none = std::numeric_limits<float>::infinity();
+    constexpr float overhang = 0.04f;  // of what is a bit larger than its cell
+    const bool isFoot = rows.whole && rows.bottom == 0, isHead = rows.whole && rows.top == level.rows - 1;
+    setBoardBand(isFoot ? -none : lower + overhang, isHead ? none : upper - overhang);
+    layClouds(level, lower, 0);
+    layClouds(level, upper, 1);
+}
+
+void LevelBackgroundDisplay::lay(const LevelConfig& level, Rows rows, bool inEditor) {
     clear();
     cellBackgrounds_ = container();
+    rows_ = rows;
 
     CellSet board, filled;  // see-through cells have a tile, but lie outside the border
     for (int column = 0; column < level.columns; ++column)
-        for (int row = 0; row < level.rows; ++row) {
+        for (int row = rows.bottom; row <= rows.top; ++row) {
             const auto type = GameEnum::CellType(level.cellType(column, row));
             if (type == GameEnum::CellType::none) continue;
             filled.set(column, row, true);
@@ -33,9 +62,6 @@ void LevelBackgroundDisplay::createBackground(const LevelConfig& level, bool inE
             add(pictures[int(piece.kind)], piece.position, piece.rotation, 1);
 
     if (!inEditor) addFlowMarks(level, board);
-    if (!inEditor)
-        for (const TallLevelScreen& screen : level.tallLevelScreens)
-            addClouds(board, level.columns, screen.bottom);
 }
 
 // Wherever pieces don't simply fall down from the top: nobody could foresee a move otherwise.
@@ -54,16 +80,18 @@ void LevelBackgroundDisplay::addFlowMarks(const LevelConfig& level, const CellSe
         }
 }
 
-// They lie on the line between two screens: at the lower edge of the upper one, and, when the camera has
-// moved on, at the upper edge of the lower one.
-void LevelBackgroundDisplay::addClouds(const CellSet& board, int columns, int row) {
-    for (int column = 0; column < columns; ++column) {
-        if (row == 0 || !board.get(column, row) || !board.get(column, row - 1)) continue;
-        Object* clouds = clone(Template("board/clouds"), cellBackgrounds_.get());
-        if (!clouds) return;
-        clouds->setPosition({float(column), float(row) - 0.5f});
-        clouds->get<SpriteRenderer>()->flipX = column % 2 != 0;
-        nodes_.emplace_back(clouds);
+// They fade with the board on both sides of the edge.
+void LevelBackgroundDisplay::layClouds(const LevelConfig& level, float height, size_t edge) {
+    std::vector<Ref<SpriteRenderer>>& clouds = clouds_[edge];
+    for (int column = 0; column < level.columns; ++column) {
+        if (size_t(column) == clouds.size()) {
+            Object* made = clone(Template("board/clouds"), container());
+            if (!made) return;
+            clouds.emplace_back(made->get<SpriteRenderer>())->flipX = column % 2 != 0;
+        }
+        SpriteRenderer& cloud = *clouds[size_t(column)];
+        cloud.object().setPosition({float(column), height});
+        cloud.color.a = boardAbove(level, column, height) * boardAbove(level, column, height - 0.5f);
     }
 }
 
@@ -75,6 +103,7 @@ void LevelBackgroundDisplay::add(std::string_view picture, Vec2 position, float 
     auto* sprite = node->get<SpriteRenderer>();
     sprite->picture = Picture(picture);
     sprite->order += order;
+    sprite->inBand = !rows_.whole;
     nodes_.emplace_back(node);
 }
 

@@ -26,8 +26,7 @@ class TallLevel {
     void init(std::vector<TallLevelScreen> screens);
     // Tells the game which rows are in view now; `match` asks for a look at the matches there.
     void showScreen(int index, bool match);
-    int currentScreenTop() const { return screenIndex < 0 ? -1 : screen.top; }
-    int currentScreenBottom() const { return screenIndex < 0 ? -1 : screen.bottom; }
+    int mostRows() const;  // of any screen
 
     bool moveTo(int index, BoardCamera& display, WhenMoved callback, float yOffset);
     bool moveToFirst(BoardCamera& display, WhenMoved callback, float yOffset);  // the highest

@@ -136,6 +136,7 @@ class Jewel : public Element {
     virtual void onCleared() {}
     virtual std::string targetName() const { return {}; }
     virtual bool canBeHitByNeighbor() const { return fallingKind() && !leavesBelow(); }
+    virtual void matchedBeside() {}  // and that was no hit
     virtual float destroyDelay() const { return 0; }
     virtual float waitAfterLanding() { return 0; }
     // Asked once for each hit that reaches it. Kinds with lives of their own count them here, and let only

@@ -233,7 +233,7 @@ std::optional<MissileTarget> MissileTargets::mostDamage(const List& list, const 
     for (const auto& target : list) taken.set(target.cell.x, target.cell.y, true);
     if (!onLawn.empty())
         for (int c = 0; c < board.columns; ++c)
-            for (int r = 0; r < board.rows; ++r)
+            for (int r = liveBoard().bottom; r <= liveBoard().top; ++r)
                 takenOrFree.set(c, r, taken.get(c, r) || Lawns::canGrow(board, c, r));
 
     List best;

@@ -49,8 +49,10 @@ void fitCamera(float offset) {
         camera.setPosition({x, camera.position().y, camera.position().z});
         return;
     }
-    display->fitCameraToTallLevel(board.tallLevel.currentScreenBottom(), board.tallLevel.currentScreenTop(),
-                                  board.columns, offset, true, false);
+    // All screens of a level are of one size, for which the highest has room.
+    const int bottom = board.tallLevel.screen.bottom;
+    display->fitCameraToTallLevel(bottom, bottom + board.tallLevel.mostRows() - 1, board.columns, offset,
+                                  true, false);
 }
 
 // A banner takes more of a slim screen.

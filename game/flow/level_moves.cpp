@@ -93,6 +93,7 @@ void GameLevelController::dealt(bool first) {
 void GameLevelController::touched(Vec2 point) {
     const int column = int(std::floor(point.x + 0.5f)), row = int(std::floor(point.y + 0.5f));
     const Board& board = liveBoard();
+    if (!board.isShown(row)) return;
     if (Cover* cover = board.coverAt(column, row))
         cover->onTouch();
     else if (Block* block = board.blockAtPosition(Vec3(point)))

@@ -1,9 +1,9 @@
-// How much is left of the level's boss, in the top bar; it goes with the last one.
+// How much is left of one of the level's bosses, in the top bar. While that changes, the bar and this boss
+// light up together. It goes with the last one.
 #pragma once
 
-#include <optional>
-
 #include "platform/drawing/text.h"
+#include "platform/motion/tween.h"
 #include "platform/ui/slider.h"
 
 namespace game {
@@ -14,10 +14,11 @@ class BossLifeBar : public Component {
     COMPONENT(BossLifeBar, Component)
   public:
     struct Life {
-        int current = 0, most = 0;
+        int before = 0, current = 0, most = 0;
     };
-    // Of the first boss that lives. Filled at start-up by the code of the bosses.
-    static inline std::optional<Life> (*ofLevel)() = nullptr;
+    // Shows the life of the first boss that is left; false without any. Filled at start-up by the code of the
+    // bosses.
+    static inline bool (*showFirst)() = nullptr;
 
     void show();  // as long as there is a boss
     void showLife(Life life);
@@ -25,6 +26,7 @@ class BossLifeBar : public Component {
   private:
     Ref<Slider> slider_;
     Ref<Text> num_;
+    TweenHandle falling_;
 };
 
 }  // namespace game

@@ -18,6 +18,7 @@
 #include "game/obstacles/crate_kinds.h"
 #include "game/obstacles/ground/penguin.h"
 #include "game/obstacles/look_chance.h"
+#include "game/obstacles/play_clip.h"
 #include "platform/base/log.h"
 #include "platform/motion/clip_player.h"
 #include "platform/scene/world.h"
@@ -195,6 +196,7 @@ bool Crate::takesHit(const BlockHit& hit) {
         hits.note(rule, hit, hitCooldown);
         return !child || !child->takeFor(hit);
     }
+    if (hit.neighborHit && !feelsMatches()) refuseMatch(object());
     if (rule.pauseAfterRefused) hits.beginPause(rule, hit, hitCooldown);
     return false;
 }

@@ -7,6 +7,7 @@
 #include "game/element_rules/missile_kind.h"
 #include "game/hud/collected.h"
 #include "game/obstacles/fly_target.h"
+#include "game/obstacles/play_clip.h"
 
 namespace game {
 
@@ -38,6 +39,8 @@ void FallingObstacle::onHitPointsChanged(int lives) {
     if (lives > 0 && lives <= int(hitSprites_.size()) && spriteRenderer_)
         spriteRenderer_->picture = hitSprites_[size_t(lives) - 1];
 }
+
+void FallingObstacle::matchedBeside() { refuseMatch(object()); }
 
 void FallingObstacle::onHitPointsLost(int, const engine::HitCause&) {
     if (!hitSound_.empty()) engine::playSound(hitSound_, engine::SoundWay::solo);

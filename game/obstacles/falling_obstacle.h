@@ -19,6 +19,7 @@ class FallingObstacle : public engine::Jewel {
     void onHitPointsChanged(int lives) override;
     bool canBeSwapped() const override { return isSwappable; }
     bool canBeHitByNeighbor() const override { return allowNeighborHit; }
+    void matchedBeside() override;
     void onCleared() override;
     float destroyDelay() const override { return timeToGo_; }
     void onHitPointsLost(int lives, const engine::HitCause& info) override;

@@ -18,9 +18,11 @@
 namespace platform {
 namespace {
 
-[[maybe_unused]] constexpr uint16_t worldView = 0, canvasView = 1, screenView = 2;  // of each camera in turn
+constexpr uint16_t worldView = 0, canvasView = 1, screenView = 2;  // of each camera in turn
 
-Vec2 band{-0.008f, 1.008f};
+struct {
+    float bottom = -std::numeric_limits<float>::infinity(), top = std::numeric_limits<float>::infinity();
+} band;
 
 uint32_t place(SortingLayer layer, int order) {
     return uint32_t(layer) << 24 | uint32_t(std::clamp(order, -0x7fffff, 0x7fffff) + 0x800000);
@@ -73,6 +75,14 @@ Painter::View DrawList::viewOf(Vec2 eye, float halfHeight) const {
     const Rect window = Screen::shared().windowArea();
     const float scale = window.h / (2 * halfHeight);
     return {scale, window.x + window.w / 2 - eye.x * scale, window.y + window.h / 2 + eye.y * scale};
+}
+
+ClipShape DrawList::bandIn(const Painter::View& view) {
+    const Rect window = Screen::shared().windowArea();
+    const auto pixel = [&](float height) {
+        return std::clamp(view.y - height * view.scale, window.y, window.top());
+    };
+    return ClipShape::of(Rect{window.x, pixel(band.top), window.w, pixel(band.bottom) - pixel(band.top)});
 }
 
 const std::vector<DrawList::Entry>& DrawList::build() {
@@ -253,9 +263,10 @@ std::span<const DrawBatch> DrawList::paintWith(Painter& painter, bool onlySurrou
     static const std::vector<ClipShape> noHoles;
     painter.holes_ = onlySurroundings ? &noHoles : &holes_;
     painter.batches_.clear();
-    const ClipShape bandShape = ClipShape::of(
-        Rect{window.x, window.y + window.h * (1 - band.y), window.w, window.h * (band.y - band.x)});
-    const bool banded = band.x > 0 || band.y < 1;
+    const bool banded = std::isfinite(band.bottom) || std::isfinite(band.top);
+    bands_.clear();
+    for (size_t view = worldView; banded && view < views_.size(); view += 3)
+        bands_.push_back(bandIn(views_[view]));
 
     for (const Entry& entry : sorted_) {
         Renderer& renderer = *entry.renderer;
@@ -271,7 +282,7 @@ std::span<const DrawBatch> DrawList::paintWith(Painter& painter, bool onlySurrou
         painter.clips_.clear();
         for (int clip = entry.clip; clip >= 0; clip = clips_[clip].above)
             painter.clips_.push_back(&clips_[clip].shape);
-        if (banded && entry.inBand) painter.clips_.push_back(&bandShape);
+        if (banded && entry.inBand) painter.clips_.push_back(&bands_[entry.view / 3]);
         painter.maskInteraction_ = renderer.maskInteraction;
         painter.masks_.clear();
         if (renderer.maskInteraction != MaskInteraction::none) {

@@ -75,6 +75,7 @@ class DrawList {
     std::span<const DrawBatch> paintWith(Painter& painter, bool onlySurroundings);
     ClipShape shapeOf(const Object& object, Rect rect, uint16_t view, float rounding = 0) const;
     Painter::View viewOf(Vec2 eye, float halfHeight) const;
+    static ClipShape bandIn(const Painter::View& view);
 
     std::vector<Entry> entries_;  // as found
     std::vector<Entry> sorted_;
@@ -85,6 +86,7 @@ class DrawList {
     std::vector<Mask> masks_;
     std::vector<ClipShape> holes_;
     std::vector<Painter::View> views_;
+    std::vector<ClipShape> bands_;  // of each camera
     std::vector<uint32_t> hiddenLayers_;
     const Camera* camera_ = nullptr;  // whose view is being collected
     const Camera* firstCamera_ = nullptr;

@@ -3,6 +3,7 @@
 // pictures (see graphic.h) follow the tree inside their canvas.
 #pragma once
 
+#include <limits>
 #include <span>
 #include <string_view>
 
@@ -42,7 +43,7 @@ class Renderer : public DrawnPart {
     bool additive = false;  // adds its light to what lies below
     bool grey = false;
     float intensity = 1;  // multiplies the tint, without its alpha
-    // Whether the screen band of tall levels hides it (see setBoardBand). Layers from Effect up never are.
+    // Whether the band of tall levels hides it (see setBoardBand). Layers from Effect up never are.
     bool inBand = true;
     MaskInteraction maskInteraction = MaskInteraction::none;
     // Also fills a window around a screen of another shape (platform/app/surroundings.h).
@@ -59,8 +60,9 @@ Rect boundsOf(std::span<const Vec2> worldPoints);
 Rect boundsOf(const Object& object, std::span<const Vec2> points);
 Rect boundsOf(const Object& object, Rect rect);
 
-// Hides board content outside this band of the screen's height, both as fractions from the bottom. Everything
-// shows with (-0.008, 1.008), as at the start.
-void setBoardBand(float bottom, float top);
+// Hides board content outside this band, between two heights in the world. Everything shows at the start, and
+// without any.
+void setBoardBand(float bottom = -std::numeric_limits<float>::infinity(),
+                  float top = std::numeric_limits<float>::infinity());
 
 }  // namespace platform

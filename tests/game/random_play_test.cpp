@@ -2,6 +2,7 @@
 // behind. By hand for longer: RANDOM_PLAY=500 ./game_tests --gtest_filter='RandomPlay*'
 // The game of a level and seed that failed: RANDOM_PLAY=9103:227
 #include <cstring>
+#include <sstream>
 
 #include "engine/board/live_level.h"
 #include "engine/core/power_up_type.h"
@@ -25,6 +26,7 @@ class RandomPlay : public PlayedLevel {
 
     RandomPlay() { game::GameEvents::instance().create(); }
     static int chance(int below) { return Random::shared().range(0, below); }
+    static int anyRow() { return std::min(liveBoard().bottom + chance(9), liveBoard().top); }
 
     // Also of kinds that no match makes.
     void givePowerUps() {
@@ -32,7 +34,7 @@ class RandomPlay : public PlayedLevel {
         constexpr std::array kinds = {line, bomb, missile, colorBomb, dye, paw, dart, dynamite};
         const Board& board = liveBoard();
         for (int i = 0; i < 3; ++i)
-            if (Jewel* piece = board.openJewelAt(chance(9), board.bottom + chance(9));
+            if (Jewel* piece = board.openJewelAt(chance(9), anyRow());
                 piece && piece->isPlainPiece() && piece->fall.landed && !piece->claims.clearing &&
                 !piece->claims.match && !piece->claims.swap)
                 piece->setPowerUp(kinds[size_t(chance(kinds.size()))], chance(2) == 0);
@@ -41,7 +43,7 @@ class RandomPlay : public PlayedLevel {
     void useBooster() {
         constexpr Booster boosters[] = {Booster::hammer, Booster::cross, Booster::glove};
         const Booster booster = boosters[chance(3)];
-        const int column = chance(liveBoard().columns), row = liveBoard().bottom + chance(9);
+        const int column = chance(liveBoard().columns), row = anyRow();
         if (booster != Booster::glove) return controller().boosters.use(column, row, booster);
         if (Jewel* piece = liveBoard().openJewelAt(column, row)) controller().boosters.use(piece, booster);
     }
@@ -70,6 +72,15 @@ class RandomPlay : public PlayedLevel {
         const Match& chosen = moves[size_t(chance(int(moves.size())))];
         if (chosen.jewels[0] && chosen.jewels[1])
             controller().swaps.swap(*chosen.jewels[0], *chosen.jewels[1], false);
+    }
+
+    // What lies on other screens of a tall level.
+    static std::string hiddenRows() {
+        std::istringstream lines(boardText(liveBoard()));
+        std::string hidden, line;
+        for (int row = liveBoard().rows - 1; std::getline(lines, line); --row)
+            if (!liveBoard().isShown(row)) hidden += line + "\n";
+        return hidden;
     }
 
     std::string leftBehind() {
@@ -112,7 +123,8 @@ class RandomPlay : public PlayedLevel {
         if (liveLevel().timeLimit > 0) return;  // it would end meanwhile
         settle();
         for (int i = 0; i < moves && !HasFailure(); ++i) {
-            const std::string before = text();
+            const std::string before = text(), hidden = hiddenRows();
+            const int screen = liveBoard().tallLevel.screenIndex;
             move();
             for (int more = i % 2 * 4; more > 0; --more) {  // while the board still moves
                 runFrames(1 + chance(40));
@@ -123,6 +135,8 @@ class RandomPlay : public PlayedLevel {
             runFrames(30);  // late matches
             settle();
             EXPECT_EQ(leftBehind(), "") << "after move " << i << " from\n" << before << "\nto\n" << text();
+            if (screen == liveBoard().tallLevel.screenIndex)
+                EXPECT_EQ(hiddenRows(), hidden) << "after move " << i << " from\n" << before;
         }
     }
 };

@@ -201,7 +201,7 @@ TEST_F(Levels, BeginWithWhatTheirTargetsAskFor) {
 
 TEST_F(Levels, CanAllBeWon) {
     using tools::LevelRun;
-    constexpr int attempts = 20;  // hard levels are lost more often than won
+    constexpr int attempts = 60;  // of the hardest levels one in six is won
 
     // The road; beside it the hard levels, gold levels, one that ends with a full purse, the tower, crown
     // levels.

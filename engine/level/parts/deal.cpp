@@ -11,12 +11,12 @@
 #include "engine/core/player_lives.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/jump_line_display.h"
-#include "engine/level/level_background_display.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_saver.h"
 #include "engine/level/parts/hint.h"
 #include "engine/level/parts/matches.h"
 #include "engine/level/parts/refill.h"
+#include "engine/level/parts/screens.h"
 #include "engine/level/robots.h"
 #include "engine/pieces/jewel.h"
 #include "platform/base/log.h"
@@ -39,9 +39,7 @@ void insertAnywhere(std::vector<T>& list, T value) {
 }  // namespace
 
 LevelDeal::LevelDeal(LevelController& controller)
-    : LevelPart(controller),
-      background_(std::make_unique<LevelBackgroundDisplay>()),
-      jumpLines_(std::make_unique<JumpLineDisplay>()) {}
+    : LevelPart(controller), jumpLines_(std::make_unique<JumpLineDisplay>()) {}
 
 LevelDeal::~LevelDeal() = default;
 
@@ -59,7 +57,7 @@ Sequence LevelDeal::dealLevel(bool saved) {
     board_ = BusyCount(&Holds::board);
     co_await nextFrame();
     begin();
-    background_->createBackground(*liveBoard().levelConfig);
+    controller.screens.showGround();
     co_await seconds(untilGoalsShow);
     saved ? layOutSaved() : layOut();
     noteTutorialShown();

@@ -10,7 +10,6 @@ namespace engine {
 
 class Jewel;
 class JumpLineDisplay;
-class LevelBackgroundDisplay;
 class LevelCell;
 
 class LevelDeal : public LevelPart {
@@ -45,7 +44,6 @@ class LevelDeal : public LevelPart {
     void setBlocks(const LevelCell& cell);
     void noteTutorialShown();
 
-    std::unique_ptr<LevelBackgroundDisplay> background_;
     std::unique_ptr<JumpLineDisplay> jumpLines_;
     BusyCount board_;  // held until it is dealt
 };

@@ -58,7 +58,8 @@ void LevelHits::hitNeighborCell(const LifeRef<Jewel>& from, Cell cell, GameEnum:
         return;
     }
     Jewel* piece = liveBoard().openJewelAt(cell.x, cell.y);
-    if (!piece || !piece->canBeHitByNeighbor() || piece->fall.exit) return;
+    if (!piece || piece->fall.exit) return;
+    if (!piece->canBeHitByNeighbor()) return piece->matchedBeside();
     JewelHit hit;
     hit.target = from;
     piece->onHit(hit);

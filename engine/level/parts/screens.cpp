@@ -58,18 +58,36 @@ bool LevelScreens::needsNext() const { return liveBoard().isTall() && !liveBoard
 void LevelScreens::showRows(int newBottom, int newTop, bool match) {
     Board& board = liveBoard();
     board.bottom = newBottom, board.top = newTop;
-    for (int column = 0; column < board.columns; ++column)
-        for (int row = 0; row < board.rows; ++row) {
-            const bool shown = newBottom <= row && row <= newTop;
-            if (Block* block = board.topBlockAt(column, row)) block->inViewOfTallLevel = shown;
-            if (Block* block = board.middleBlockAt(column, row)) block->inViewOfTallLevel = shown;
-            if (Jewel* jewel = board.jewelAt(column, row)) jewel->setOnScreen(shown);
-            if (GroundElement* ground = board.groundAt(column, row)) ground->inView = shown;
-            for (bool horizontal : {true, false})
-                if (Rope* rope = board.ropeAt(column, row, horizontal)) rope->inView = shown;
-        }
+    const auto mark = [&board](int column, int row, bool shown) {
+        if (Block* block = board.topBlockAt(column, row)) block->inViewOfTallLevel = shown;
+        if (Block* block = board.middleBlockAt(column, row)) block->inViewOfTallLevel = shown;
+        if (Jewel* jewel = board.jewelAt(column, row)) jewel->setOnScreen(shown);
+        if (GroundElement* ground = board.groundAt(column, row)) ground->inView = shown;
+        for (bool horizontal : {true, false})
+            if (Rope* rope = board.ropeAt(column, row, horizontal)) rope->inView = shown;
+    };
+    // What is seen comes last: of a large block one cell is enough.
+    for (const bool shown : {false, true})
+        for (int column = 0; column < board.columns; ++column)
+            for (int row = 0; row < board.rows; ++row)
+                if (board.isShown(row) == shown) mark(column, row, shown);
     board.levelData->updateGravity(newBottom, newTop);
-    if (match) controller.matches.resolveBest();
+    showGround();
+    if (!match) return;
+    controller.matches.askExits();
+    controller.matches.resolveBest();
+}
+
+void LevelScreens::showGround() {
+    const Board& board = liveBoard();
+    if (board.isTall())
+        showBetween(float(board.bottom) - 0.5f, float(board.top) + 0.5f);
+    else
+        ground_.createBackground(*board.levelConfig);
+}
+
+void LevelScreens::showBetween(float lower, float upper) {
+    ground_.showBetween(*liveBoard().levelConfig, lower, upper);
 }
 
 void LevelScreens::moveToNext() {

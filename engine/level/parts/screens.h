@@ -2,6 +2,7 @@
 // that pops up when a level begins.
 #pragma once
 
+#include "engine/level/level_background_display.h"
 #include "engine/level/parts/part.h"
 
 namespace engine {
@@ -11,12 +12,15 @@ class BoardCamera;
 class LevelScreens : public LevelPart {
   public:
     using LevelPart::LevelPart;
+    ~LevelScreens() override { setBoardBand(); }  // nothing is hidden of what comes next
 
     static BoardCamera* boardCamera();
     bool needsNext() const;
     void moveToNext();  // as soon as this one rests
     bool moving() const { return movingOn_.running(); }
     void showRows(int bottom, int top, bool match);
+    void showGround();
+    void showBetween(float lower, float upper);  // of a tall level
     Sequence moveCameraOut();
     void hideBoard();
     bool popUpCell(Cell cell);  // what was invisible there; true when there is anything
@@ -25,6 +29,7 @@ class LevelScreens : public LevelPart {
     Sequence moveOn();
 
     SequenceHandle movingOn_;
+    LevelBackgroundDisplay ground_;
 };
 
 }  // namespace engine

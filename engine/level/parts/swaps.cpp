@@ -61,6 +61,7 @@ void LevelSwaps::onGesture(const Gesture& gesture) {
     selectedJewel = pieces().jewelAtPositionInView(position);
     if (selectedJewel && !actOn(*selectedJewel, cell, action)) return;
 
+    if (!live.board.isShown(cell.y)) return;
     // An armed booster also works on blocks; the game sees to that.
     if (live.board.curtainAt(cell.x, cell.y)) LevelGame::current().useBoosterOnBlock(position);
     const bool onBlock = liveBoard().blockAtPosition(position);

@@ -24,8 +24,10 @@
 #include "game/hud/collect_flights.h"
 #include "game/hud/header.h"
 #include "game/obstacles/fly_target.h"
+#include "game/obstacles/play_clip.h"
 #include "platform/base/clock.h"
 #include "platform/base/random.h"
+#include "platform/motion/clip_player.h"
 #include "platform/motion/state_machine.h"
 #include "platform/scene/world.h"
 
@@ -49,7 +51,7 @@ class Boss : public LaidElement {
     SavedState stateData() const override { return {{"curLife", currentLife_}}; }
     void readState(const SavedState& state) override;
 
-    int currentLife() const { return currentLife_; }
+    void showOnBar(int lost = 0) const;
     bool isOnCell(Cell cell) const { return overlaps(cell - cell_, 1); }
     bool isHurtBy(PieceColor color) const;
     void onHit(PieceColor color);
@@ -110,13 +112,13 @@ bool attack(CollectFlights& manager, Jewel& jewel) {
     return false;
 }
 
-std::optional<BossLifeBar::Life> lifeOfFirst() {
+bool showFirst() {
     const std::vector<Boss*> all = bosses();
-    if (all.empty()) return {};
-    return BossLifeBar::Life{all.front()->currentLife(), all.front()->maxLife};
+    if (!all.empty()) all.front()->showOnBar();
+    return !all.empty();
 }
 
-const bool connected = (CollectFlights::boss = attack, BossLifeBar::ofLevel = lifeOfFirst, true);
+const bool connected = (CollectFlights::boss = attack, BossLifeBar::showFirst = showFirst, true);
 
 const OpeningColors colors(ItemType::boss, [](const Element& element) {
     OpeningColors::Colors hurting;
@@ -174,6 +176,14 @@ void Boss::showLife() {
     if (machine_) machine_->setInt("look", std::min(looks - 1, looks * currentLife_ / maxLife));
 }
 
+void Boss::showOnBar(int lost) const {
+    if (BossLifeBar* bar = lifeBar()) bar->showLife({currentLife_ + lost, currentLife_, maxLife});
+    // No other one stays lit, also when several are hit at once.
+    for (const Boss* boss : bosses())
+        if (auto* player = boss->object().get<ClipPlayer>()) player->sample("Light", player->length("Light"));
+    playClip(object(), "Light");
+}
+
 // --- what hurts it ---
 
 bool Boss::isHurtBy(PieceColor color) const {
@@ -199,8 +209,9 @@ Sequence Boss::takePowerUps() {
 
 void Boss::takeDamage(int damage) {
     if (isGone() || damage < 1) return;
-    currentLife_ = std::max(0, currentLife_ - damage);
-    if (BossLifeBar* bar = lifeBar()) bar->showLife({currentLife_, maxLife});
+    damage = std::min(damage, currentLife_);
+    currentLife_ -= damage;
+    showOnBar(damage);
     showLife();
     if (isGone()) {
         start(die());

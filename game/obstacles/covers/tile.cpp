@@ -37,6 +37,7 @@ class Tile : public Cover {
     float lightningIntervalMin = 4, lightningIntervalMax = 10;
 
   private:
+    void rattle();
     bool isSurrounded() const;
     void rattleOverFallingPiece();
 
@@ -74,7 +75,8 @@ void Tile::init(int c, int r, std::shared_ptr<ItemConfig> config) {
 }
 
 void Tile::onHit(bool byEffect) {
-    if (!byEffect || isGone()) return;
+    if (isGone()) return;
+    if (!byEffect) return rattle();
     if (--livesLeft == 0) destroyCover();
 }
 
@@ -91,6 +93,10 @@ void Tile::destroyCover() {
 
 void Tile::onTouch() {
     Cover::onTouch();
+    rattle();
+}
+
+void Tile::rattle() {
     constexpr float pause = 0.6f;
     if (touchPause_ > 0) return;
     touchPause_ = pause;

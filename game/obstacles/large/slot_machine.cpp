@@ -64,7 +64,7 @@ HitRule SlotMachine::hitRule() const {
 void SlotMachine::onHit(const BlockHit& hit) {
     const bool blow = hit.blowIndex != -1;
     if (!isUnlock_ && !blow && !hit.destroysAtOnce && !hit.byEffect) {
-        playClip(object(), "Refuse");
+        refuseMatch(object());
         return;
     }
     if (!takesHit(hit)) return;

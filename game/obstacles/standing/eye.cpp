@@ -56,7 +56,12 @@ void Eye::onHit(const BlockHit& hit) {
     leavesCellLater = hit.leavesCellLater;
     if (livesLeft < 1) return;
     using enum GameEnum::PowerUpType;
-    if (hit.powerUp == none) playClip(object(), allowHit() ? "EyeDontHit" : "EyeDontHitUnderground");
+    if (hit.powerUp == none) {
+        if (allowHit())
+            refuseMatch(object());
+        else
+            playClip(object(), "RefuseBelow");
+    }
     if (!allowHit() || (hit.powerUp != line && hit.powerUp != bomb)) return;
     if (child) return Crate::onHit(hit);  // what lies on it takes its hits
     const double now = Clock::shared().now();

@@ -33,12 +33,6 @@ DESCRIBE(Nest) {}
 // A present of four biscuits. Only power-ups undo its ribbon.
 class CookieBox : public LargeObstacle {
     COMPONENT(CookieBox, LargeObstacle)
-  public:
-    void onHit(const BlockHit& hit) override {
-        if (livesLeft == withRibbon && hit.neighborHit) playClip(object(), "Touch");
-        LargeObstacle::onHit(hit);
-    }
-
   protected:
     HitRule hitRule() const override {
         HitRule rule = LargeObstacle::hitRule();

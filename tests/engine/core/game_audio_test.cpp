@@ -33,6 +33,25 @@ TEST_F(GameAudioTest, HowOftenASoundIsHeardAtOnce) {
     EXPECT_EQ(playing(), 4);
 }
 
+TEST_F(GameAudioTest, AFanfareIsHeardAmongManySmallSounds) {
+    const auto plays = [](std::string_view key) {
+        return std::ranges::any_of(mixer().voices(),
+                                   [&](const Voice* v) { return v->clip() == Sound(key) && v->playing(); });
+    };
+    constexpr std::string_view small[] = {"JewelSwapSound", "jewelLandSound",     "CrateCaseSound",
+                                          "EyeHitSound",    "SilverExplodeSound", "ShellHitSound"};
+    for (const std::string_view sound : small) {
+        for (int i = 0; i < 3; ++i) playSound(sound, SoundWay::repeat);
+        runFrames();
+    }
+    EXPECT_EQ(playing(), 16);
+    playSound("LevelWonMusic");
+    EXPECT_EQ(playing(), 16);
+    EXPECT_TRUE(plays("LevelWonMusic"));
+    playSound("BossInjuredSound");
+    EXPECT_FALSE(plays("BossInjuredSound"));
+}
+
 TEST_F(GameAudioTest, ASoundThatStartsAgainWhileItFadesIsHeardInFull) {
     constexpr std::string_view sound = "ItemLightingLoopSound";
     playSound(sound, SoundWay::loop);

@@ -95,6 +95,16 @@ TEST_F(Boosters, OfTestersLayLilyPadsAndTnt) {
     EXPECT_TRUE(pad->isOf(engine::GameEnum::ItemType::lilyPad));
 }
 
+TEST_F(Boosters, AreNotSpentOnOtherScreens) {
+    open(9235);  // with rows 12 to 17 in view
+    settle();
+    liveBoard().openJewelAt(2, 10)->destroyJewel();
+    BoosterBar::current->activateBooster(Booster::cross);
+    tap({2, 10});
+    EXPECT_EQ(BoosterBar::current->activeBooster(), Booster::cross);
+    EXPECT_EQ(count(GoodsType::hitCross), 2);
+}
+
 TEST_F(Boosters, StrikeTheGroundBelowThePieceAsWell) {
     open(9180);  // ice of three layers
     settle();

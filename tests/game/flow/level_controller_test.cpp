@@ -4,6 +4,7 @@
 #include "engine/board/live_level.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
+#include "engine/level/level_background_display.h"
 #include "engine/level/level_progress.h"
 #include "engine/level/parts/deal.h"
 #include "engine/level/parts/effects.h"
@@ -127,6 +128,24 @@ TEST_F(LevelControllerTest, ShowsTallLevelsFromTheUpperScreenDown) {
     settle();
     EXPECT_TRUE(liveBoard().openJewelInViewAt(4, 8));
     EXPECT_FALSE(liveBoard().openJewelInViewAt(4, 9));
+}
+
+TEST_F(LevelControllerTest, CloudsLieOnlyWhereTheScreenEnds) {
+    open(9235);
+    settle();
+    const auto clouds = [] {
+        std::set<float> heights;
+        for (const Object* node : LevelBackgroundDisplay::container()->children())
+            if (const auto* sprite = node->get<SpriteRenderer>();
+                sprite && sprite->picture == Picture("screenClouds") && sprite->color.a > 0)
+                heights.insert(node->position().y);
+        return heights;
+    };
+    EXPECT_THAT(clouds(), ElementsAre(11.5f));
+    for (int column = 0; column < 7; ++column) liveBoard().setMiddleBlock(nullptr, column, 15);
+    controller().matches.resolveBest();
+    runSeconds(3);
+    EXPECT_THAT(clouds(), ElementsAre(5.5f, 11.5f));
 }
 
 TEST_F(LevelControllerTest, EachRunningEffectKeepsTheBoardFromRest) {

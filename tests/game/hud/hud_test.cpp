@@ -465,14 +465,15 @@ TEST_F(LevelBars, CountForASmallGameInstead) {
 }
 
 TEST_F(LevelBars, ShowTheLifeOfABoss) {
-    const auto ofLevel = BossLifeBar::ofLevel;
-    BossLifeBar::ofLevel = [] { return std::optional(BossLifeBar::Life{50, 50}); };
+    const auto showFirst = std::exchange(BossLifeBar::showFirst, [] { return true; });
     play();
     BossLifeBar* bar = findComponent<BossLifeBar>();
     ASSERT_TRUE(bar);
-    bar->showLife({30, 50});
+    bar->showLife({40, 30, 50});
+    EXPECT_FLOAT_EQ(bar->object().get<Slider>()->value(), 0.8f);
+    runSeconds(1);
     EXPECT_FLOAT_EQ(bar->object().get<Slider>()->value(), 0.6f);
-    BossLifeBar::ofLevel = ofLevel;
+    BossLifeBar::showFirst = showFirst;
     bar->show();
     EXPECT_FALSE(bar->object().active());
 }

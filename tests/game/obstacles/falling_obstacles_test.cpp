@@ -264,3 +264,12 @@ TEST_F(FallingObstacles, LeaveTheBoardBelowAsLadybirds) {
     settle();
     EXPECT_TRUE(liveLevel().run.targets[GameEnum::TargetType::Ladybird].isComplete());
 }
+
+TEST_F(FallingObstacles, LeaveExitsOntoWhichTheyWereDealt) {
+    open(9122);  // one of six
+    settle();
+    runSeconds(1);
+    settle();
+    EXPECT_EQ(liveLevel().run.targets[GameEnum::TargetType::Ladybird].remaining(), 5);
+    EXPECT_EQ(liveLevel().run.movesUsed, 0);
+}

@@ -1,6 +1,7 @@
 #include "engine/board/live_level.h"
 #include "engine/core/target_type.h"
 #include "game/element_rules/each_element.h"
+#include "platform/motion/clip_player.h"
 #include "tests/game/placed_obstacles.h"
 
 using namespace engine;
@@ -53,6 +54,18 @@ TEST_F(LargeObstacles, LoseLivesEachInItsWay) {
     for (const auto& test : cases) {
         Crate& obstacle = put(test.item, 3, 3);
         EXPECT_EQ(livesAfter(obstacle, test.hits), test.lives) << test.what;
+        destroyNow(&obstacle.object());
+    }
+}
+
+TEST_F(LargeObstacles, SayNoToMatchesThatDontHurtThem) {
+    constexpr int crab = 3102, sheep = 3104, iceChest = 3116, slotMachine = 2129;
+    open(9101);
+    settle();
+    for (const int item : {crab, sheep, iceChest, slotMachine}) {
+        Crate& obstacle = put(item, 3, 3);
+        obstacle.onHit(beside(at(0, 0)));
+        EXPECT_TRUE(obstacle.object().getInChildren<ClipPlayer>()->playing("Refuse")) << item;
         destroyNow(&obstacle.object());
     }
 }

@@ -44,11 +44,7 @@ void addOutline(Object& parent, LevelTool::Cell from, LevelTool::Cell to, Color 
 
 }  // namespace
 
-// A tall level that was played has left only one screen of its rows to be seen.
-void EditorBoard::onStart() {
-    empty_.emplace();
-    setBoardBand(0, 1);
-}
+void EditorBoard::onStart() { empty_.emplace(); }
 
 void EditorBoard::onUpdate() {
     const LevelTool& tool = LevelTool::instance();
