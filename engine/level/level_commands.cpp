@@ -52,10 +52,12 @@ bool hasEnded() {
     return outOfMoves || (mode > Paused && mode != MulDisplayMoveing);
 }
 
+bool isTurnOver() { return hasEnded() || rests(); }
+
 }  // namespace
 
 void waitForTurn(Driver& driver) {
-    driver.waitUntil([] { return hasEnded() || rests(); }, [] { return "the board doesn't come to rest"; });
+    driver.waitUntil(isTurnOver, [] { return "the board doesn't come to rest"; });
 }
 
 std::string targetsText() {
@@ -138,7 +140,7 @@ const DriverCommand commands[] = {
 };
 
 const DriverCondition conditions[] = {
-    {"settled", "", [](const ScriptWords&) { return rests(); }},
+    {"settled", "", [](const ScriptWords&) { return isTurnOver(); }},
     {"mode", "NAME",
      [](const ScriptWords& words) {
          return LiveLevel::current && enumName(liveLevel().mode()) == words.text(0);

@@ -47,6 +47,8 @@ void Gestures::release(Vec2 position) {
 void Gestures::onUpdate() {
     const Input& input = Input::shared();
     const bool oneTouch = input.touchCount() == 1;
+    if (!input.isDown(MouseButton::left) && !input.wentUp(MouseButton::left))
+        mouseMode_ = false;  // taken away
 
     if (input.wentDown(MouseButton::left) && !mouseMode_) {
         mouseMode_ = true;

@@ -4,9 +4,13 @@
 #include "game/account/cloud_account.h"
 #include "game/flow/game_level_save_data.h"
 #include "game/home/first_scene.h"
+#include "game/map/map_scene.h"
 #include "game/online/cloud_services.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
+#include "platform/drawing/pictures.h"
+#include "platform/drawing/read_ahead.h"
+#include "platform/scene/templates.h"
 
 namespace game {
 
@@ -26,6 +30,15 @@ void noteLongAbsence() {
     lastStart = std::to_string(now);
 }
 
+// On other threads, while the loading picture stands. The buildings of a land aren't in its scene.
+void readMapAhead() {
+    const Object* original = Templates::shared().findScene(FirstScene::mapPage());
+    if (!original) return;
+    readPagesAhead(*original);
+    if (const auto* map = original->getInChildren<MapScene>(true))
+        Pictures::shared().readAhead(map->landPicture("housePlot"));
+}
+
 }  // namespace
 
 void LaunchScene::onStart() {
@@ -42,6 +55,8 @@ Sequence LaunchScene::openFirstScene() {
         available ? account.logInAtStart(go) : go();
     });
     const double end = Clock::shared().realTime() + longestWait;
+    co_await nextFrame();  // the picture stands
+    if (engine::Player::instance().hasPlayed == 1) readMapAhead();
     co_await seconds(shortestShow);
     co_await until([this, end] { return answered_ || reached(Clock::shared().realTime(), end); });
     if (!answered_) logWarning("The services take too long: the game begins without them");

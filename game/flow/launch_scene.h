@@ -12,7 +12,7 @@ class LaunchScene : public Component {
     COMPONENT(LaunchScene, Component)
   public:
     static constexpr double longestWait = 5;     // seconds for all services together
-    static constexpr double shortestShow = 0.6;  // that the picture is more than a flash
+    static constexpr double shortestShow = 0.3;  // that the picture is more than a flash
 
     void onStart() override;
 

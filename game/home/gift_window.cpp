@@ -152,7 +152,12 @@ void GiftWindow::onDestroy() {
 
 void GiftWindow::onAppeared() {
     appeared_ = true;
-    if (wereListed_) takeGoods();
+    if (wereListed_) start(takeWhenRead());
+}
+
+Sequence GiftWindow::takeWhenRead() {
+    co_await seconds(1.2);
+    takeGoods();
 }
 
 void GiftWindow::openLid() {

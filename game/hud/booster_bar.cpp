@@ -77,6 +77,13 @@ void BoosterBar::onCreate() {
 void BoosterBar::onUpdate() {
     const auto mode = liveLevel().mode();
     if (activeBooster() != Booster::none && mode != Play && mode != Hint) cancelBoosters();
+    if (hammer_ && hammer_->active()) placeHammer();
+}
+
+// Over its button, also when the window has another size.
+void BoosterBar::placeHammer() {
+    if (const BoosterButton* icon = buttonOf(GoodsType::hitOne))
+        hammer_->setPosition(icon->object().position() + Vec3{-0.1f, -0.2f});
 }
 
 Booster BoosterBar::activeBooster() const { return liveLevel().activeBooster; }
@@ -123,7 +130,7 @@ void BoosterBar::activateBooster(Booster booster) {
     if (booster == Booster::hammer) {
         hammer_ = AssetPool::instance().take("thunderboltup", true);
         if (hammer_) {
-            hammer_->setPosition(icon->object().position() + Vec3{-0.1f, -0.2f});
+            placeHammer();
             hammer_->setActive(true);
             engine::playSound("ItemLightingLoopSound", engine::SoundWay::loop);
         }

@@ -35,6 +35,7 @@ class BoosterBar : public Component {
     void use(engine::GameEnum::GoodsType type);
     void showTip(const BoosterButton& icon);
     void showAward(engine::GameEnum::GoodsType type, int count);  // it flies to its button
+    void placeHammer();
     void openMask(const BoosterButton& icon);
     void closeMask();
     Sequence shuffle();

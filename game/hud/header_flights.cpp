@@ -1,5 +1,6 @@
 // Flights from the board to the targets' places in the top bar.
 #include "engine/core/asset_pool.h"
+#include "engine/core/engine_config.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/object_shadow.h"
 #include "game/hud/flight_path.h"
@@ -56,6 +57,18 @@ void swell(Object& item, Vec2 sizes, float time) {
     turnTo(item, 0, time).ease(Ease::inElastic);
 }
 
+// A picture of what was collected: it grows out of its place, and then leaves. Seconds that this takes.
+float growFirst(Object& item, const CollectStyle& style) {
+    using enum CollectStyle::Path;
+    if (style.picture.empty() || (style.path != bow && style.path != dive)) return 0;
+    const engine::EngineConfig& config = engine::Engine::instance().engineConfig;
+    const float largest = config.get("targetFlyScale"), time = config.get("targetFlyScaleTime");
+    chain()
+        .add(scaleTo(item, item.localScale().x * largest, time / 2).ease(Ease::linear))
+        .add(scaleTo(item, 1, time / 2).ease(Ease::linear));
+    return time;
+}
+
 // What follows the item; none for most.
 Ref<Object> trailOf(const Object& item, std::string_view name) {
     Object* trail = name.empty() ? nullptr : engine::AssetPool::instance().take(name, true);
@@ -100,6 +113,7 @@ Sequence Header::fly(Flight flight) {
 
 Sequence Header::showBeforeFlight(Flight& flight, const CollectStyle& style) {
     if (style.shadow) addShadow(*flight.item);
+    if (const float time = growFirst(*flight.item, style); time > 0) co_await seconds(time);
     ClipPlayer* player = flight.item ? flight.item->getInChildren<ClipPlayer>() : nullptr;
     if (!flight.clipName.empty() && player && player->has(flight.clipName)) {
         player->play(flight.clipName);

@@ -1,6 +1,8 @@
 #include "game/live/event_trials.h"
 
 #include "engine/core/feature.h"
+#include "engine/core/player.h"
+#include "game/home/open_map.h"
 #include "game/live/event_times.h"
 #include "game/live/features.h"
 #include "game/live/live_event.h"
@@ -55,6 +57,8 @@ bool EventTrials::act(Feature event, std::string_view word, int count) {
     } else if (word == "give") {
         if (!live || !live->record.give) return false;
         live->record.give(count);
+        engine::Player::instance().goodsAreFlying = false;  // no level shows what that brought
+        goodsChanged.sendLater();
     } else {
         const auto* found = std::ranges::find(acts, word, [](const auto& row) { return row.word; });
         if (found == std::end(acts)) return false;

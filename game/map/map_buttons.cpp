@@ -148,7 +148,7 @@ Sequence MapScene::offerSavedLevel() {
     };
     std::string question = Localization::translate("IDS_LOAD_SAVE_LEVEL_DATA");
     if (const std::string cost = LevelBooking::costOfSavedLevel(); !cost.empty())
-        question += "\n\n" + Localization::translate(Localization::with("IDS_LOAD_SAVE_LEVEL_ELSE", cost));
+        question += concat("\n\n", Localization::translate("IDS_LOAD_SAVE_LEVEL_ELSE"), "\n", cost);
     Object* box = Windows::open(Template("keys/windows/msgBoxdlg"), true, "CanvasH2");
     if (!box) co_return;
     box->get<MessageWindow>()->set("IDS_MSGBOX_TITLE", question, "IDS_UI_PLAY_ON", playOn, giveUp);

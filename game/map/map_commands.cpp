@@ -1,6 +1,8 @@
 // Driver commands of the map, for testers: a player who closes whatever opens by itself (ready, enter), one
 // who looks into everything (visit), and one who presses anything (fumble). docs/testing.md says what each
 // does.
+#include "game/map/map_commands.h"
+
 #include "engine/core/player.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/parts/ending.h"
@@ -67,15 +69,10 @@ Vec2 placeOf(const Object& object) { return Canvas::rootOf(object)->worldToScree
 
 void tapOn(Driver& driver, const Object& object) { driver.tap(placeOf(object)); }
 
-// The first present waits to be taken.
-void takePresent(Driver& driver) {
-    const MapScene* map = MapScene::instance.get();
-    if (!map || !OpenWindows::instance().isEmpty()) return;
-    if (const Building* building = map->boxToTap()) {
-        tapOn(driver, building->box());
-        driver.runSeconds(1);
-        tapOn(driver, *building->object().child("Tips"));
-    }
+// Of the road, which may have been scrolled away.
+void show(Driver& driver, const Object& button) {
+    MapScene::instance->setScrollPosition(MapScene::instance->scrollPositionOf(button));
+    driver.runFrames();
 }
 
 // A level that runs is lost.
@@ -90,13 +87,15 @@ void closeAll(Driver& driver) {
     opened.clear();
     count = 0;
     std::vector<Ref<Popup>> seen;
-    double quiet = 0;
+    double quiet = 0, held = 0;
     driver.waitUntil(
         [&] {
             quiet += 1 / 60.0;
             Popup* top = OpenWindows::instance().top();
-            const bool starts = top && top->object().name() == startWindow && MapScene::instance;
+            bool starts = top && top->object().name() == startWindow && MapScene::instance;
             if (starts && !isBusy()) return true;
+            held = starts ? held + 1 / 60.0 : 0;
+            if (held > calm) starts = false;  // the map waits until it is closed
             if (top || isBusy()) quiet = 0;
             if (top && !top->closing() && !starts) {
                 if (MapScene::instance && std::ranges::find(seen, top) == seen.end()) {
@@ -151,6 +150,7 @@ const DriverCommand enter("enter", "", [](Driver& driver, const ScriptWords&) {
     if (OpenWindows::instance().isEmpty()) {
         const LevelButton* button = MapScene::instance->currentButton();
         if (!button) throw ScriptError("the level isn't on this page of the map");
+        show(driver, button->object());
         tapOn(driver, button->object());
         closeAll(driver);
     }
@@ -255,5 +255,15 @@ const DriverCommand visitButtons("visit", "[FOLDER]", visit);
 const DriverValue openedWindows("opened", "", [](const ScriptWords&) { return openedText(); });
 
 }  // namespace
+
+void takePresent(Driver& driver) {
+    const MapScene* map = MapScene::instance.get();
+    const Building* building = map && OpenWindows::instance().isEmpty() ? map->boxToTap() : nullptr;
+    if (!building) return;
+    show(driver, building->object());
+    tapOn(driver, building->box());
+    driver.runSeconds(1);
+    tapOn(driver, *building->object().child("Tips"));
+}
 
 }  // namespace game

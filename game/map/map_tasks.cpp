@@ -13,6 +13,7 @@
 namespace game {
 
 Sequence MapScene::showLevelGains(std::span<const engine::GameEnum::Feature> collecting) {
+    co_await until([this] { return !asksToGoOn_; });
     {
         const RewardQueue::Together oneWindow;
         if (const float time = showLevelDrops(collecting); time > 0) co_await seconds(time);

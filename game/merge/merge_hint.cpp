@@ -5,6 +5,7 @@
 #include "game/merge/drag_item.h"
 #include "game/merge/merge_game.h"
 #include "platform/drawing/canvas.h"
+#include "platform/drawing/screen.h"
 #include "platform/scene/world.h"
 #include "platform/ui/layout_rect.h"
 
@@ -70,6 +71,11 @@ void MergeHint::onStart() {
     if (!merge.helpWasShown) chain().wait(0.5f).call([] { openMergeHelp.send(); });
 }
 
+// What it speaks of moves with the size of the window.
+void MergeHint::onUpdate() {
+    if (layer_->active() && screen_ != Screen::shared().size()) open();
+}
+
 void MergeHint::report(MergeEvent event) {
     if (event == MergeEvent::helpClosed && storedStep() == 1) return open();
     if (event == MergeEvent::lastGiftClosed && storedStep() != 8) {
@@ -77,6 +83,8 @@ void MergeHint::report(MergeEvent event) {
         return open();
     }
     const Step* now = step();
+    // Whoever taps the tree before he is told to needs no telling.
+    if (now && now->lifts == Lifts::last && event == MergeEvent::lastTapped) now = &std::end(steps_)[-1];
     if (!now || event != now->ends || (event == MergeEvent::next && !layer_->active())) return;
     close();
     MergeGame::instance().tutorialStep = now->then;
@@ -140,6 +148,7 @@ void MergeHint::open() {
     const std::vector<Object*> parts = partsToLift(*now);
     if (parts.empty() || !parts[0]->activeInTree()) return;  // the player has been quicker
     layer_->setActive(true);
+    screen_ = Screen::shared().size();
     const int order = Canvas::rootOf(object())->order;
     for (const auto& [part, above] : {std::pair(layer_.get(), 2), std::pair(front_.get(), 4)}) {
         Canvas& canvas = *part->get<Canvas>();

@@ -18,6 +18,7 @@ class MergeHint : public Component {
   public:
     void onCreate() override;
     void onStart() override;
+    void onUpdate() override;
 
     void goOn() { report(MergeEvent::next); }
     void skip();
@@ -41,6 +42,7 @@ class MergeHint : public Component {
     Ref<Text> text_;
     std::vector<Ref<Object>> lifted_;
     TweenHandle pointing_;
+    Vec2 screen_;  // on which all has its place
 };
 
 }  // namespace game

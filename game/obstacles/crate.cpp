@@ -105,9 +105,10 @@ void Crate::showLives() {
     if (animator) animator->setInt("lev", livesLeft);
 }
 
-// Nothing could break one without lives any more.
+// Nothing could break one without lives any more. One that has grown has a look for each life.
 void Crate::readState(const SavedState& state) {
-    setLives(std::clamp(state.getInt("HitLives", livesLeft), 1, std::max(1, livesLeft)));
+    const int looks = int(std::max({hitSprites_.size(), lifeParts_.size(), covers_.size() + 1}));
+    setLives(std::clamp(state.getInt("HitLives", livesLeft), 1, std::max(looks, livesLeft)));
 }
 
 void Crate::targetAndCount(int& targetNum, TargetType& targetType) const {

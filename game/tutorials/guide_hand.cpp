@@ -20,7 +20,12 @@ DESCRIBE(GuideHand) {
     c.field("clips", &GuideHand::clips_);
 }
 
+void GuideHand::onLateUpdate() {
+    if (element_) object().setPosition(element_->position().xy() + beside_);
+}
+
 void GuideHand::onDisable() {
+    element_ = nullptr;
     lower();
     removeOutline();
 }
@@ -42,10 +47,17 @@ void GuideHand::showPictures(bool hand, bool arrow) {
 }
 
 void GuideHand::showTap(Vec2 location, float rotation, bool asHand) {
+    element_ = nullptr;
     if (asHand && arrowSprite_) arrowSprite_->picture = arrowHandSprite_;
     showPictures(false, true);
     object().setPosition(location);
     object().setRotation(rotation);
+}
+
+void GuideHand::showTap(Object& element, Vec2 beside, float rotation, bool asHand) {
+    showTap(element.position().xy() + beside, rotation, asHand);
+    element_ = &element;
+    beside_ = beside;
 }
 
 void GuideHand::lower() {
@@ -55,6 +67,7 @@ void GuideHand::lower() {
 }
 
 void GuideHand::showHint(const Match& hint, bool autoHide, bool hideHand, bool loop) {
+    element_ = nullptr;
     const auto piece = [&](int index) -> Jewel* {
         return index < int(hint.jewels.size()) ? hint.jewels[size_t(index)].get() : nullptr;
     };

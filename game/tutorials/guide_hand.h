@@ -26,9 +26,12 @@ class GuideHand : public Component {
     void showIdleHint(const Match& hint);  // when the player doesn't move
     void closeIdleHint();
     void showTap(Vec2 location, float rotation, bool asHand);
+    // Beside an element of the interface, wherever that goes when the window changes its size.
+    void showTap(Object& element, Vec2 beside, float rotation, bool asHand);
     void destroy() { object().setActive(false); }
 
     void onCreate() override { current = this; }
+    void onLateUpdate() override;
     void onDisable() override;
 
   private:
@@ -48,6 +51,8 @@ class GuideHand : public Component {
     Picture arrowHandSprite_;  // a hand in place of the arrow
     Ref<ClipPlayer> clips_;    // with "tap"
 
+    Ref<Object> element_;  // that it points at
+    Vec2 beside_;
     std::vector<LifeRef<Jewel>> raised_;
     std::vector<Ref<Object>> edges_;
     SequenceHandle loop_, hiding_, outlineEnd_;

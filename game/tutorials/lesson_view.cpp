@@ -112,8 +112,7 @@ bool LessonPlayer::pointAtBooster(engine::GameEnum::GoodsType booster) {
     if (!icon || icon->isLocked()) return false;
     bar->allowedBooster = BoosterBar::boosterOf(booster);
     spotlight_.light(icon->object());
-    if (GuideHand* hand = raiseHand())
-        hand->showTap(icon->object().position().xy() + aboveTarget, pointsDown, true);
+    if (GuideHand* hand = raiseHand()) hand->showTap(icon->object(), aboveTarget, pointsDown, true);
     return true;
 }
 
@@ -129,7 +128,7 @@ void LessonPlayer::highlightTargets(bool shown) {
         }
     }
     GuideHand* hand = shown && !slots.empty() ? raiseHand() : nullptr;
-    if (hand) hand->showTap(slots[0]->position().xy() + belowSlot, 0, false);
+    if (hand) hand->showTap(*slots[0], belowSlot, 0, false);
 }
 
 void LessonPlayer::darken(bool canSkip) {

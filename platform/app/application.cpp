@@ -1,6 +1,7 @@
 #include "platform/app/application.h"
 
 #include <SDL.h>
+#include <malloc.h>
 #include <pwd.h>
 #include <stdlib.h>
 #include <unistd.h>
@@ -130,6 +131,8 @@ void Application::addOwnOptions() {
 int Application::run(int argc, const char* const* argv) {
     running_ = true;
     status_ = 0;
+    // Pixels of pages go back to the system when a scene no longer needs them, instead of leaving holes.
+    mallopt(M_MMAP_THRESHOLD, 256 * 1024);
     addOwnOptions();
     if (!readOptions(argc, argv)) return running_ ? 2 : status_;
 
@@ -283,6 +286,7 @@ void Application::handleEvent(const SDL_Event& event) {
                 World::shared().callFocus(true);
                 break;
             case SDL_WINDOWEVENT_FOCUS_LOST:
+                Input::shared().letGo();
                 World::shared().callFocus(false);
                 break;
             case SDL_WINDOWEVENT_MINIMIZED:

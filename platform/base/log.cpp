@@ -24,6 +24,7 @@ struct State {
     std::shared_ptr<const Listeners> listeners = std::make_shared<Listeners>();
     int lastListener = 0;
     std::atomic<LogLevel> lowest = LogLevel::info;
+    std::atomic<std::FILE*> file = stderr;
 
     template <class Change>
     void change(Change apply) {
@@ -60,7 +61,7 @@ void writeLog(LogLevel level, std::string_view text, std::string_view origin) {
     std::string line = concat(levelName(level), ": ", text);
     if (!origin.empty()) line.append(" (").append(origin).append(")");
     line += '\n';
-    std::fwrite(line.data(), 1, line.size(), stderr);
+    if (std::FILE* file = state().file) std::fwrite(line.data(), 1, line.size(), file);
 
     // A listener that logs doesn't hear itself.
     // Aligned as what follows it in the program: lld makes one that doesn't start, otherwise, for some sizes.
@@ -79,6 +80,8 @@ void writeLog(LogLevel level, std::string_view text, std::string_view origin) {
 }
 
 void setLogLevel(LogLevel lowest) { state().lowest = lowest; }
+
+void setLogFile(std::FILE* file) { state().file = file; }
 
 int addLogListener(std::function<void(const LogMessage&)> listener) {
     int id = 0;

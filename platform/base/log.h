@@ -3,6 +3,7 @@
 // nobody reads costs little.
 #pragma once
 
+#include <cstdio>
 #include <functional>
 #include <sstream>
 #include <string>
@@ -22,6 +23,9 @@ void writeLog(LogLevel level, std::string_view text, std::string_view origin = {
 
 // Messages below this level are dropped before anybody sees them.
 void setLogLevel(LogLevel lowest);
+
+// Where messages are written: standard error at first, none for nowhere.
+void setLogFile(std::FILE* file);
 
 // Calls `listener` with each message on the thread that wrote it. The returned number takes it away again.
 int addLogListener(std::function<void(const LogMessage&)> listener);

@@ -230,6 +230,10 @@ const PictureInfo& Pictures::info(Picture picture) {
     return state_.set(picture.id(), state_.missing);
 }
 
+void Pictures::readAhead(Picture picture) {
+    if (has(picture)) Textures::shared().makeAhead(info(picture).page);
+}
+
 void Pictures::chooseSet(int set) {
     state_.chosenSet = set;
     state_.showChosenSet();

@@ -48,6 +48,9 @@ class Pictures {
     // A plain white spot, for everything that is one colour.
     const PictureInfo& white();
 
+    // Has its page read on another thread, as it is shown soon.
+    void readAhead(Picture picture);
+
     // Some are drawn in several sets, as the pieces: NAME, NAME1, NAME2. Whoever shows NAME sees that of the
     // chosen set, from 0, or else the first one.
     void chooseSet(int set);

@@ -65,6 +65,7 @@ void Textures::update(int texture, int x, int y, int width, int height, std::spa
 void Textures::forget(bool all) {
     for (Entry& entry : entries_) {
         if (all) entry.failed = false;  // another renderer may do better
+        if (all || entry.shrinks) entry.ahead = {};
         if (!entry.made || !(all || entry.shrinks)) continue;
         SDL_DestroyTexture(entry.made);
         entry.made = nullptr;
@@ -74,9 +75,10 @@ void Textures::forget(bool all) {
 void Textures::forgetUnused() {
     constexpr int patience = 3;
     for (Entry& entry : entries_) {
-        if (!entry.made || ++entry.scenesUnused < patience) continue;
-        SDL_DestroyTexture(entry.made);
+        if ((!entry.made && !entry.ahead.valid()) || ++entry.scenesUnused < patience) continue;
+        if (entry.made) SDL_DestroyTexture(entry.made);
         entry.made = nullptr;
+        entry.ahead = {};
     }
 }
 
@@ -94,19 +96,38 @@ void Textures::setPixelScale(float scale) {
     forget(false);
 }
 
+Textures::Form Textures::formOf(const Entry& entry) const {
+    const bool half = half_ && entry.shrinks && entry.width > 1 && entry.height > 1;
+    return {entry.width, entry.height, half, straight_};
+}
+
+std::vector<uint8_t> Textures::inForm(std::vector<uint8_t> pixels, Form form) {
+    if (pixels.empty()) return pixels;
+    if (form.half) pixels = halved(pixels, form.width, form.height);
+    if (form.straight) divideByAlpha(pixels);
+    return pixels;
+}
+
+void Textures::makeAhead(int texture) {
+    Entry& entry = entries_[texture];
+    entry.scenesUnused = 0;
+    if (!renderer_ || !entry.pixels || entry.made || entry.failed || entry.ahead.valid()) return;
+    entry.ahead = std::async(
+        std::launch::async, [pixels = entry.pixels, form = formOf(entry)] { return inForm(pixels(), form); });
+}
+
 SDL_Texture* Textures::get(int texture) {
     Entry& entry = entries_[texture];
     entry.scenesUnused = 0;
     if (entry.made || !renderer_ || entry.failed) return entry.made;
-    std::vector<uint8_t> pixels = entry.pixels ? entry.pixels() : std::vector<uint8_t>();
+    const Form form = formOf(entry);
+    const std::vector<uint8_t> pixels = entry.ahead.valid() ? entry.ahead.get()
+                                        : entry.pixels      ? inForm(entry.pixels(), form)
+                                                            : std::vector<uint8_t>();
     entry.failed = pixels.empty();  // said once; nothing on this texture shows
     if (entry.failed) return nullptr;
-    int width = entry.width, height = entry.height;
-    if (half_ && entry.shrinks && width > 1 && height > 1) {
-        pixels = halved(pixels, width, height);
-        width /= 2;
-        height /= 2;
-    }
+    const int width = form.half ? form.width / 2 : form.width;
+    const int height = form.half ? form.height / 2 : form.height;
     entry.made =
         SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, width, height);
     if (!entry.made) {
@@ -114,7 +135,6 @@ SDL_Texture* Textures::get(int texture) {
         entry.failed = true;
         return nullptr;
     }
-    if (straight_) divideByAlpha(pixels);
     SDL_UpdateTexture(entry.made, nullptr, pixels.data(), width * 4);
     SDL_SetTextureScaleMode(entry.made, SDL_ScaleModeLinear);
     if (straight_) return entry.made;  // whoever draws says how

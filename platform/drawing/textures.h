@@ -5,6 +5,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <future>
 #include <span>
 #include <vector>
 
@@ -25,6 +26,9 @@ class Textures {
     // A part of it has other pixels from now on; `pixels` as given to add() must return them too.
     void update(int texture, int x, int y, int width, int height, std::span<const uint8_t> pixels);
 
+    // Its pixels are made on another thread until somebody draws it.
+    void makeAhead(int texture);
+
     // At a change of scene: those that neither the last two scenes nor this one have shown are made again
     // when they are needed.
     void forgetUnused();
@@ -44,9 +48,17 @@ class Textures {
         Pixels pixels;
         bool shrinks = false;
         bool failed = false;
+        std::future<std::vector<uint8_t>> ahead;  // pixels that are being made
         SDL_Texture* made = nullptr;
         int scenesUnused = 0;
     };
+    // How the renderer wants the pixels of a texture.
+    struct Form {
+        int width = 0, height = 0;
+        bool half = false, straight = false;
+    };
+    Form formOf(const Entry& entry) const;
+    static std::vector<uint8_t> inForm(std::vector<uint8_t> pixels, Form form);
     void forget(bool all);
 
     std::vector<Entry> entries_;

@@ -23,6 +23,13 @@ Input& Input::shared() {
 
 void Input::clear() { *this = {}; }
 
+void Input::letGo() {
+    waiting_.clear();
+    touches_.clear();
+    keys_.clear();
+    for (Switch& button : buttons_) button = {};
+}
+
 void Input::add(const InputEvent& event) {
     // The game stands still behind something else: presses aren't meant for it, but what is let go is let go.
     using enum InputEvent::Kind;

@@ -83,6 +83,10 @@ class Input {
     // makes up for fingers.
     void add(const SDL_Event& event);
 
+    // Another window took the keyboard, and what is let go there isn't heard: nothing is held any more, and
+    // nothing was let go either, so that no button is clicked.
+    void letGo();
+
     // For the frame loop and for tests.
     void takeFrame();
     void clear();

@@ -24,10 +24,12 @@ bool isOptional(std::string_view name) {
 }
 
 const DeveloperPanel panel("Services", [] {
+    ImGui::PushItemWidth(90);  // and the names stand beside
     for (const OptionalStandIn* service : OptionalStandIn::all())
         showAnswers(std::string(service->name), StandInControl::find(service->name), service->use);
     for (StandInControl* control : StandInControl::all())
         if (!isOptional(control->name())) showAnswers(control->name(), control, nullptr);
+    ImGui::PopItemWidth();
 });
 
 }  // namespace

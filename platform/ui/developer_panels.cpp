@@ -92,6 +92,11 @@ class PanelScreen {
     // Presses on panels aren't meant for the game. It ignores releases of what it never saw pressed.
     bool take(const SDL_Event& event) {
         if (!drawn_) return false;
+        if (event.type == SDL_KEYDOWN) pressed_.push_back(event.key.keysym.scancode);
+        if (event.type == SDL_KEYUP && std::ranges::count(pressed_, event.key.keysym.scancode) > 0) {
+            released_.push_back(event);
+            return false;
+        }
         ImGui_ImplSDL2_ProcessEvent(&event);
         const ImGuiIO& io = ImGui::GetIO();
         if (event.type == SDL_MOUSEBUTTONDOWN)
@@ -155,6 +160,8 @@ class PanelScreen {
         if (cover) cover();
         ImGui::Render();
         ImGui_ImplSDLRenderer2_RenderDrawData(ImGui::GetDrawData());
+        pressed_.clear();
+        for (const SDL_Event& event : std::exchange(released_, {})) ImGui_ImplSDL2_ProcessEvent(&event);
     }
 
     // All names along the upper edge, in as many lines as they need. Answers how high that is.
@@ -205,7 +212,11 @@ class PanelScreen {
     bool shown_ = false;
     bool drawn_ = false;        // something is there that can be pressed
     std::vector<Rect> places_;  // of tool panels
-    int window_ = 0;            // that the library knows
+    // Keys that went down since the last picture. Older forms of the library miss those that come up before
+    // the next one, which therefore wait.
+    std::vector<SDL_Scancode> pressed_;
+    std::vector<SDL_Event> released_;
+    int window_ = 0;  // that the library knows
 };
 
 namespace {

@@ -106,6 +106,19 @@ Pointers::Press* Pointers::find(int64_t pointer, MouseButton button) {
 
 void Pointers::update() {
     const Input& input = Input::shared();
+    // What the input no longer knows ended nowhere.
+    const auto isKnown = [&input](const PointerEvent& event) {
+        if (event.pointer == 0)
+            return (input.isDown(event.button) && !input.wentDown(event.button)) ||
+                   input.wentUp(event.button);
+        return std::ranges::any_of(input.touches(), [&event](const Touch& touch) {
+            return touch.finger + 1 == event.pointer && touch.phase != TouchPhase::began;
+        });
+    };
+    for (Press& press : presses_)
+        if (!press.over && !isKnown(press.event)) release(press, press.event.position, false);
+    std::erase_if(presses_, [](const Press& press) { return press.over; });
+
     // The mouse is 0, so fingers count from 1.
     for (const Touch& touch : input.touches()) {
         const int64_t pointer = touch.finger + 1;
@@ -124,7 +137,6 @@ void Pointers::update() {
         else if (!(known->event.position == input.mousePosition()))
             move(*known, input.mousePosition());
     }
-    std::erase_if(presses_, [](const Press& press) { return press.over; });
 }
 
 void Pointers::press(int64_t pointer, MouseButton button, Vec2 position) {
@@ -159,7 +171,7 @@ void Pointers::beginDrag(Press& press) {
     press.pressed.clear();
 }
 
-void Pointers::release(Press& press, Vec2 position) {
+void Pointers::release(Press& press, Vec2 position, bool clicks) {
     press.event.position = position;
     press.over = true;
     // What happens now may take down the elements and begin anything; the list of presses stays as it is.
@@ -172,7 +184,8 @@ void Pointers::release(Press& press, Vec2 position) {
     const bool over = under && pressed.front() && under->isInside(&pressed.front()->object());
     const bool closed = pressed.front() && closedBy(pressed.front()->object());  // by another finger
     tell(pressed, "onRelease", [&](PointerTarget& target) { target.onRelease(event); });
-    if (over && !closed) tell(pressed, "onClick", [&](PointerTarget& target) { target.onClick(event); });
+    if (clicks && over && !closed)
+        tell(pressed, "onClick", [&](PointerTarget& target) { target.onClick(event); });
 }
 
 namespace {

@@ -78,7 +78,7 @@ class Pointers {
     };
     void press(int64_t pointer, MouseButton button, Vec2 position);
     void move(Press& press, Vec2 position);
-    void release(Press& press, Vec2 position);
+    void release(Press& press, Vec2 position, bool clicks = true);
     void beginDrag(Press& press);
     Press* find(int64_t pointer, MouseButton button);
 

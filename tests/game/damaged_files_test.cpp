@@ -10,6 +10,7 @@
 #include "game/account/player_progress.h"
 #include "game/home/first_scene.h"
 #include "tests/engine/edited_level.h"
+#include "tests/game/expected_errors.h"
 #include "tests/game/started_game.h"
 
 using namespace engine;
@@ -78,6 +79,7 @@ class DamagedFiles : public StartedGame {
   protected:
     DamagedFiles() { GameLevelSaveData::init(); }
     ~DamagedFiles() override { LevelLoader::editedLevel = nullptr; }
+    const ExpectedErrors refusals{""};
 
     static int rounds(int usual) {
         const char* more = std::getenv("DAMAGED_FILES");

@@ -44,8 +44,8 @@ class PlayedLevel : public WorldTest {
         using namespace engine;
         EventSystem::instance().clear();
         useItems();
-        Engine::instance().init(game::Tables::instance().loadGameNumbers(),
-                                std::unordered_map<std::string, std::string>());
+        const game::Tables& tables = game::Tables::instance();
+        Engine::instance().init(tables.loadGameNumbers(), tables.loadGameTexts());
         completed = false;
         Player::instance().openedLevel = 20;
         // The refill's help depends on the levels played before.

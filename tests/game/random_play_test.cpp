@@ -12,6 +12,7 @@
 #include "engine/pieces/fall_map.h"
 #include "game/home/game_events.h"
 #include "game/hud/header_moves.h"
+#include "tests/game/expected_errors.h"
 #include "tests/game/played_level.h"
 
 using namespace engine;
@@ -148,6 +149,7 @@ TEST_F(RandomPlay, LeavesNothingBehind) {
         return play(std::atoi(wanted), std::atoi(seed + 1));
     const int seeds = wanted ? std::atoi(wanted) : 1;
     std::vector<int> levels = testLevels();
+    const ExpectedErrors behindTheLast("there is no such file");
     for (int level = 1; LevelLoader::loadLevelConfig(level); ++level) levels.push_back(level);
     for (int level : levels)
         for (int seed = 1; seed <= seeds && !HasFailure(); ++seed) play(level, seed);

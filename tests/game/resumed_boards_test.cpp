@@ -51,6 +51,7 @@ TEST_F(ResumedBoards, AreAsTheyWereLeft) {
         if (liveLevel().timeLimit > 0) continue;  // the clock goes on
         for (int waves = 0; waves < 3; ++waves) {
             hitSomething();
+            afterMove();  // what isn't hit may grow
             const std::set<std::string> before = snapshot();
             World::shared().clear();  // killed
             resume(level);

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "platform/scene/world.h"
+#include "tests/game/expected_errors.h"
 #include "tests/platform/log_lines.h"
 #include "tests/platform/temp_folder.h"
 
@@ -30,6 +31,7 @@ TEST(CheckContent, NamesFileAndLineOfEachFault) {
                 "<object><object name='Lid'/>\n<ClipPlayer><clip name='Open'><track on='Lid' alpha='0: 1'/>"
                 "<track on='Lit' alpha='0: 1'/></clip></ClipPlayer></object>");
     replaceFile(folder.path / "scenes/Start.xml", "<scene><Unknown/></scene>");
+    const ExpectedErrors faults("");
     LogLines log;
     EXPECT_EQ(tools::checkContent(folder.path), 4);
     EXPECT_THAT(log.lines, testing::IsSupersetOf(

@@ -3,6 +3,7 @@
 
 #include "platform/base/log.h"
 #include "platform/storage/files.h"
+#include "tests/game/expected_errors.h"
 #include "tests/game/items.h"
 #include "tests/platform/temp_folder.h"
 #include "tools/levels/symbols.h"
@@ -70,6 +71,7 @@ TEST_F(LevelSimilar, ShowsGroupsAlsoAfterARestart) {
 }
 
 TEST_F(LevelSimilar, ReadsWhatIsWholeOfADamagedFile) {
+    const ExpectedErrors faults("Formart error");
     platform::Files::shared().writeUserFile("SimilarData.json",
                                             "3:3,7,0.95,|0|1|2|0.9;3,8;3,9,1,|99|1;\nnonsense\n7:\n");
     SimilarLevels levels;

@@ -109,6 +109,8 @@ TEST_F(LevelFolder, TakesOnlyLevelsThatCanBeBuilt) {
         EXPECT_FALSE(tool->create(name, size)) << name;
         EXPECT_THAT(tool->message(), HasSubstr(why));
     }
+    EXPECT_FALSE(tool->rename("7_first"));
+    EXPECT_THAT(tool->message(), HasSubstr("test/7_small.level has the number 7 already"));
     EXPECT_THAT(tool->files().names(), testing::ElementsAre("1_first.level", "test/7_small.level"));
 }
 

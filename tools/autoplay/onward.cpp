@@ -12,6 +12,7 @@
 #include "engine/level/level_controller.h"
 #include "game/boosters/level_start_window.h"
 #include "game/home/gift_window.h"
+#include "game/map/map_commands.h"
 #include "game/map/map_scene.h"
 #include "game/tutorials/lesson_player.h"
 #include "game/ui/open_windows.h"
@@ -38,7 +39,7 @@ constexpr std::pair<std::string_view, std::string_view> offers[] = {
     {"VolcanoTip(Clone)", "Play"},
 };
 
-constexpr std::string_view map = "map", lesson = "lesson", nothing = "";
+constexpr std::string_view map = "map", lesson = "lesson", present = "present", nothing = "";
 
 bool levelRuns() {
     const engine::LevelController* level = engine::LevelController::current.get();
@@ -51,6 +52,7 @@ std::string_view waiting() {
     if (game::LessonPlayer::current && game::LessonPlayer::current->asked()) return lesson;
     if (const game::Popup* top = game::OpenWindows::instance().top()) return top->object().name();
     const game::MapScene* scene = game::MapScene::instance.get();
+    if (scene && scene->boxToTap()) return present;
     return scene && !scene->markerIsWalking ? map : nothing;
 }
 
@@ -78,6 +80,7 @@ void tap(Driver& driver, const Object& button) {
 void answer(Driver& driver, const std::string& what, std::set<std::string>& taken) {
     if (what == lesson) return tap(driver, *game::LessonPlayer::current->gotItButton());
     if (what == map) return game::MapScene::instance->openCurrentLevel();
+    if (what == present) return game::takePresent(driver);
     if (auto* gift = game::GiftWindow::current.get()) return gift->takeGoods();
     if (auto* start = findComponent<game::LevelStartWindow>(); start && what == start->object().name())
         return start->play();

@@ -139,7 +139,7 @@ std::string rest(const ScriptWords& words) {
 void measure(Driver& driver, const ScriptWords& words) {
     check(tool().canPlay());
     Measurement& measurement = Measurement::instance();
-    measurement.start(*tool().level(), words.integer(0));
+    measurement.start(tool(), words.integer(0));
     driver.runFrames();
     while (measurement.running()) {
         std::this_thread::sleep_for(std::chrono::milliseconds(50));

@@ -98,7 +98,9 @@ std::vector<LevelTool::Cell> LevelTool::cellsUnder(const ItemConfig& item, Cell 
 void LevelTool::setOn(LevelConfig& level, Layer layer, Cell anchor, const std::string& name, int value) {
     if (const int index = extraValue(name)) {
         const int key = engine::CellValues::makeKey(int(layer), anchor.x, anchor.y, index);
-        if (value == -1)
+        // Where nothing is said, new pieces fall in and fruit falls out.
+        const bool isUsual = layer == Layer::gravity && value == 1;
+        if (value == -1 || isUsual)
             level.cellValues.erase(key);
         else
             level.cellValues[key] = std::clamp(value, 0, engine::CellValues::maxValue);

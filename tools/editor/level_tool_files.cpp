@@ -58,7 +58,8 @@ bool LevelTool::rename(const std::string& wanted) {
     const std::string name = withEnding(wanted), old = name_;
     if (name == old) return true;
     auto names = files_.names();
-    std::ranges::replace(names, old, name);
+    std::erase(names, old);
+    names.push_back(name);  // behind those whose number it may not take
     if (const std::string fault = files_.faultOf(names); !fault.empty()) {
         message_ = "Not renamed: " + fault;
         return false;

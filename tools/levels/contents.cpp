@@ -34,12 +34,6 @@ engine::Json settingsAt(const LevelConfig& level, CellLayer layer, Cell cell) {
     return settings;
 }
 
-bool hasValues(const LevelConfig& level, CellLayer layer, Cell cell) {
-    return std::ranges::any_of(std::array{1, 2, 3, 4}, [&](int index) {
-        return level.cellValue(cell.x, cell.y, layer, index) != -1;
-    });
-}
-
 Thing thingAt(const LevelConfig& level, CellLayer layer, Cell anchor) {
     Thing thing{layer, anchor, {}, level.itemAt(layer, anchor.x, anchor.y), {}};
     thing.meaning = std::to_string(thing.item->id);
@@ -65,6 +59,12 @@ int usualItem(const LevelConfig& level, CellLayer layer, Cell cell) {
 }
 
 }  // namespace
+
+bool hasValues(const LevelConfig& level, CellLayer layer, Cell cell) {
+    return std::ranges::any_of(std::array{1, 2, 3, 4}, [&](int index) {
+        return level.cellValue(cell.x, cell.y, layer, index) != -1;
+    });
+}
 
 std::vector<Thing> thingsOf(const LevelConfig& level) {
     std::vector<Thing> things;

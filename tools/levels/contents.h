@@ -18,6 +18,8 @@ struct Thing {
     std::string meaning;              // the same for things that differ in their place alone
 };
 
+// Whether what lies there has numbers of its own: value1 to value4.
+bool hasValues(const engine::LevelConfig& level, engine::GameEnum::CellLayer layer, engine::Cell cell);
 // All that isn't in every new cell, without the numbered lines, which are no things.
 std::vector<Thing> thingsOf(const engine::LevelConfig& level);
 // What a sign puts into its cells; nothing for ends of teleporters.

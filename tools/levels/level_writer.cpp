@@ -202,6 +202,7 @@ void LevelWriter::writeBoard() {
     }
     for (size_t i = 0; fits && i < rows.size(); ++i) fits = replaceInPlace(body[i], rows[i]);
     if (!fits) alignRows(rows);
+    forgetSigns(rows);
 }
 
 // False when a cell has grown and doesn't fit any more.
@@ -240,6 +241,22 @@ void LevelWriter::alignRows(const std::vector<std::vector<std::string>>& rows) {
             lines_.addAfter(body.back().number, line);
     }
     for (size_t i = rows.size(); i < body.size(); ++i) lines_.remove(body[i].number);
+}
+
+// Those that the edit took out of the picture. What it never had stands there for later.
+void LevelWriter::forgetSigns(const std::vector<std::vector<std::string>>& rows) {
+    std::set<char> gone;
+    for (const Line& line : parts_.board->body) gone.insert(line.text.begin(), line.text.end());
+    for (const auto& row : rows)
+        for (const std::string& cell : row)
+            for (const char sign : cell) gone.erase(sign);
+    for (const auto& [head, body] : source_) {
+        const auto [word, rest] = wordAndRest(head.text);
+        const bool defines = rest.starts_with("= ") || word == "spawner";
+        if (!defines || !gone.contains(word == "spawner" ? rest.front() : word.front())) continue;
+        lines_.remove(head.number);
+        for (const Line& line : body) lines_.remove(line.number);
+    }
 }
 
 }  // namespace tools::levels

@@ -63,6 +63,7 @@ class LevelWriter {
     void writeBoard();
     bool replaceInPlace(const Line& row, const std::vector<std::string>& signs);
     void alignRows(const std::vector<std::vector<std::string>>& rows);
+    void forgetSigns(const std::vector<std::vector<std::string>>& rows);
 
     void addThings();
     std::string largeSigns(std::string_view before, const Meanings& wanted) const;

@@ -29,8 +29,14 @@ void TextLines::replace(int number, std::string_view content) {
 std::string TextLines::text() const {
     std::string text;
     auto add = [&](const std::string& line) { text += line + '\n'; };
+    bool removed = false;  // the line before
     for (int number = 0; number <= count(); ++number) {
-        if (number > 0 && !lines_[size_t(number - 1)].removed) add(line(number));
+        if (number > 0) {
+            // No two empty lines are left where something went.
+            const bool again = removed && line(number).empty() && text.ends_with("\n\n");
+            removed = lines_[size_t(number - 1)].removed;
+            if (!removed && !again) add(line(number));
+        }
         if (const auto added = added_.find(number); added != added_.end())
             std::ranges::for_each(added->second, add);
     }

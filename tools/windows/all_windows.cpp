@@ -1,9 +1,13 @@
 #include "tools/windows/all_windows.h"
 
+#include "engine/board/live_level.h"
 #include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
+#include "engine/core/player.h"
+#include "engine/core/target_type.h"
 #include "game/account/whose_progress_window.h"
 #include "game/ads/ad_consent.h"
+#include "game/config/localization.h"
 #include "game/config/tables.h"
 #include "game/events/gem_vault/gem_vault_data.h"
 #include "game/events/hard_road/hard_level_window.h"
@@ -18,6 +22,7 @@
 #include "game/events/turtle_race/turtle_data.h"
 #include "game/events/volcano/volcano_data.h"
 #include "game/home/gift_window.h"
+#include "game/level_end/level_end_window.h"
 #include "game/live/event_trials.h"
 #include "game/live/live_event.h"
 #include "game/merge/bubble_menu.h"
@@ -76,9 +81,34 @@ void climbTower(int levels) {
     tower.floorIndex = lastFloor;
     tower.levelIndex = levels + 1;
 }
+// For windows that stand over one; gone with them.
+std::optional<engine::LiveLevel> level;
+
+void playLevel(engine::GameEnum::LevelCategory kind = {}) {
+    using enum engine::GameEnum::TargetType;
+    if (engine::LiveLevel::current) return;
+    level.emplace(engine::LevelStart{.number = engine::Player::instance().openedLevel, .kind = kind});
+    level->run.score = 123'450;
+    for (const auto target : {Crate, red, Penguin}) level->run.targets[target] = {target, 40};
+}
+void openInLevel(std::string_view window) {
+    playLevel();
+    game::Windows::open(Template(window));
+}
+
+// A level of it runs.
 void openInTower(std::string_view window) {
     climbTower(2);
+    playLevel(engine::GameEnum::LevelCategory::tower);
     game::Windows::open(Template(window));
+}
+
+// With the badge of a new level, which comes after the stars.
+void openResult() {
+    playLevel();
+    Object& result = *game::Windows::open(Template("UI/Play/LevelEndWindow/LevelEndWindow"));
+    result.get<game::LevelEndWindow>()->startCounting();
+    result.child("winUI/NewRecord")->setActive(true);
 }
 
 // With a store, which this build may lack.
@@ -149,10 +179,15 @@ struct Opening {
     void (*open)();
 };
 constexpr Opening openings[] = {
-    {"keys/windows/msgBoxdlg",
+    {"keys/windows/msgBoxdlg",  // with the longest of its texts
      [] {
+         using game::Localization::translate;
          const Callback nothing = [] {};
-         game::MessageWindow::open("IDS_MSGBOX_TITLE", "IDS_LOAD_SAVE_LEVEL_DATA", "", nothing, nothing);
+         game::MessageWindow::open(
+             "IDS_MSGBOX_TITLE",
+             concat(translate("IDS_LOAD_SAVE_LEVEL_DATA"), "\n\n", translate("IDS_LOAD_SAVE_LEVEL_ELSE"),
+                    "\n", translate(game::Localization::with("IDS_SUPER_WIND_MILL_10", "IDS_ONE_LIFE"))),
+             "IDS_UI_PLAY_ON", nothing, nothing);
      }},
     {game::rewardInTheOpen, [] { giveIn(game::rewardInTheOpen); }},
     {game::rewardChest, [] { giveIn(game::rewardChest); }},
@@ -181,6 +216,9 @@ constexpr Opening openings[] = {
     {game::TowerWindow::window, [] { openInTower(game::TowerWindow::window); }},
     {"UI/Play/TowerLevelExit", [] { openInTower("UI/Play/TowerLevelExit"); }},
     {"UI/Play/TowerOutOfMoves", [] { openInTower("UI/Play/TowerOutOfMoves"); }},
+    {"UI/Play/OutOfMoves", [] { openInLevel("UI/Play/OutOfMoves"); }},
+    {"UI/Play/LevelEndWindow/LevelLost_1", [] { openInLevel("UI/Play/LevelEndWindow/LevelLost_1"); }},
+    {"UI/Play/LevelEndWindow/LevelEndWindow", &openResult},
     {"UI/Events/TowerNextFloor",
      [] {
          climbTower(5);
@@ -228,7 +266,6 @@ constexpr Opening openings[] = {
     {"UI/Events/SeasonPopup", &openPass<game::Pass::Feature::season>},
     {"UI/Events/ChristmasPopup", &openPass<game::Pass::Feature::Christmas>},
     {"UI/Play/BeginTarget/BeginItemWin", nullptr},
-    {"UI/Play/LevelEndWindow/LevelEndWindow", nullptr},
 };
 
 bool open(const std::string& window) {
@@ -261,6 +298,7 @@ bool overlap(Rect a, Rect b) {
 
 void closeAll() {
     for (game::Popup* popup : findComponents<game::Popup>()) destroyNow(&popup->object());
+    level.reset();
 }
 
 }  // namespace

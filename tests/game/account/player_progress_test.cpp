@@ -1,9 +1,11 @@
+#include "game/account/player_progress.h"
+
 #include "engine/core/goods_type.h"
 #include "engine/core/text_codec.h"
 #include "game/account/cloud_account.h"
 #include "game/account/cloud_progress.h"
-#include "game/account/player_progress.h"
 #include "game/online/player_account.h"
+#include "tests/game/expected_errors.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
@@ -47,6 +49,7 @@ TEST_F(SavedProgressTest, TravelsAsATextAndBack) {
 }
 
 TEST_F(SavedProgressTest, IsRefusedAsAWholeWhenDamaged) {
+    const ExpectedErrors refusals("the cloud's copy of the player's progress");
     play();
     const std::string good = ProgressText::toJson(PlayerProgress::ofThisDevice());
     const auto with = [&](const char* name, Json value) {

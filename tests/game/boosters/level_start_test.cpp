@@ -18,6 +18,7 @@
 #include "tables/Switch_generated.h"
 #include "tests/engine/made_table.h"
 #include "tests/game/ads.h"
+#include "tests/game/expected_errors.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
@@ -47,6 +48,7 @@ class LevelStart : public StartedGame {
 };
 
 TEST_F(LevelStart, ShowsTheLevel) {
+    const ExpectedErrors missing("Load lev 999999 failed");
     player().saveLevelResult(3, 5000, 2, true);
     const LevelStartView old = LevelStartView::of(3, LevelCategory::normal);
     EXPECT_EQ(old.stars, 2);

@@ -17,6 +17,7 @@
 #include "tables/StaraWard_generated.h"
 #include "tables/Switch_generated.h"
 #include "tests/engine/made_table.h"
+#include "tests/game/expected_errors.h"
 #include "tests/platform/log_lines.h"
 #include "tests/platform/temp_folder.h"
 
@@ -199,6 +200,7 @@ TEST(Config, ChestsAndMoonsByWhatThePlayerHas) {
 }
 
 TEST(Config, LevelPropertiesOfTheGameAndOfTheEditor) {
+    const ExpectedErrors faults("level_property.txt");
     TempFolder folder;
     platform::Files& files = platform::Files::shared();
     files.setApplicationFolder(folder.path);

@@ -8,6 +8,7 @@
 #include "game/live/event_trials.h"
 #include "game/live/level_event.h"
 #include "game/live/live_event.h"
+#include "tests/game/expected_errors.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
@@ -57,6 +58,7 @@ TEST_F(LevelRushFaces, AreOfTheirOwn) {
 }
 
 TEST(LevelRushRivals, AreReadFromSettingsThatWereEdited) {
+    const ExpectedErrors refusals("ROBOT_LEVEL_RUSH_DATA");
     const Rivals rivals = {{2, 1200, "Zoé", 56, 48, 300}};
     EXPECT_EQ(LevelRushRivals::fromText(LevelRushRivals::textOf(rivals)), rivals);
     EXPECT_EQ(LevelRushRivals::fromText("[7,{\"score\":\"x\",\"name\":5}]"), Rivals(1));

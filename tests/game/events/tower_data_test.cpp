@@ -19,6 +19,7 @@
 #include "game/player/level_booking.h"
 #include "tables/TowerLevel_generated.h"
 #include "tests/engine/made_table.h"
+#include "tests/game/expected_errors.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
@@ -26,6 +27,7 @@ using engine::GameEnum::LevelDifficulty;
 using engine::GameEnum::LevelResult;
 
 TEST(TowerTable, HasFloorsOfPlacesForWhichLevelsAreDrawnOnlyOnceWhileThereAreOthers) {
+    const ExpectedErrors faults("has a level out of turn");
     MadeTable<TowerLevelListFlatBuf> table;
     for (const auto& [level, floor, place] :
          {std::tuple(30, 1, 1), {30, 1, 2}, {30, 2, 1}, {80, 1, 1}, {80, 3, 1}}) {
@@ -167,6 +169,7 @@ TEST_F(Tower, ALevelClosedWithTheGameIsLostOnceNobodyCanGoOnWithIt) {
 }
 
 TEST_F(Tower, IsOverWithALevelThatTheGameNoLongerHas) {
+    const ExpectedErrors missing("Load lev 9999 failed");
     EXPECT_TRUE(tower().canGoOn());
     tower().floorLevels = "1:1,7,|2:1,6,2,9999,3,8,|";
     EXPECT_FALSE(tower().canGoOn());

@@ -17,6 +17,7 @@
 #include "engine/level/tell_level.h"
 #include "engine/pieces/teleport_copy.h"
 #include "platform/storage/files.h"
+#include "tests/game/expected_errors.h"
 #include "tests/game/played_level.h"
 
 using namespace engine;
@@ -340,6 +341,7 @@ TEST_F(LevelControllerTest, GoesOnWithTheScreenThatWasPlayed) {
 }
 
 TEST_F(LevelControllerTest, RefusesSavesThatNoLevelWrote) {
+    const ExpectedErrors refusals("The save of a level was refused");
     const std::string good = saveLevel(9101);
     LevelSaver& save = LevelSaver::instance();
     ASSERT_TRUE(save.init(false, false));
@@ -551,6 +553,7 @@ TEST_F(LevelControllerTest, SamplesWhatIsLeftOfItsTargets) {
 }
 
 TEST_F(LevelControllerTest, LeavesALevelThatCannotBeRead) {
+    const ExpectedErrors missing("12345");
     open(12345);
     struct Ways : LevelGame {
         Ways() { play(); }

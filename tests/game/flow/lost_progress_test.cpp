@@ -1,10 +1,12 @@
 // A player whose disk is full hears of it, once.
 #include "game/ui/popup.h"
+#include "tests/game/expected_errors.h"
 #include "tests/game/started_game.h"
 
 class LostProgress : public StartedGame {};
 
 TEST_F(LostProgress, IsToldOnceAsLongAsNothingCanBeKept) {
+    const ExpectedErrors fullDisk("Can't write");
     const std::filesystem::path obstacle = folder.path / "settings.json.new";
     const auto told = [&](int coins) {
         player().setCoins(coins);

@@ -7,6 +7,7 @@
 #include "engine/core/player.h"
 #include "game/live/level_event.h"
 #include "game/merge/merge_game.h"
+#include "tests/game/expected_errors.h"
 #include "tests/game/started_game.h"
 
 namespace game {
@@ -219,6 +220,7 @@ TEST_F(StoredMerge, ComesBackAsItWas) {
 }
 
 TEST_F(StoredMerge, TakesNoHarmFromDamage) {
+    const ExpectedErrors refusals("MergeData");
     const auto fresh = MergeBoard::fresh().cells;
     for (const char* text : {"", "[]", "{", "[1,2]", R"([{"Id":0,"DragItemType":1}])"}) {
         settings().setText("MergeData", text);

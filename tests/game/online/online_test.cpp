@@ -9,6 +9,7 @@
 #include "game/online/server_fields.h"
 #include "game/online/statistics.h"
 #include "game/online/test_variant.h"
+#include "tests/game/expected_errors.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
@@ -122,6 +123,7 @@ TEST_F(Online, TheNextStartReportsAnAdvertisementInWhichThePlayerLeft) {
 }
 
 TEST_F(Online, HearsOfSavesThatCannotBeRead) {
+    const ExpectedErrors refusals("The save of a level was refused");
     auto cloud = std::make_unique<StepListener>();
     const std::vector<int64_t>& faults = cloud->faults;
     Cloud::replace(std::move(cloud));

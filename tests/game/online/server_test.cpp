@@ -8,6 +8,7 @@
 #include "game/online/server_client.h"
 #include "game/online/server_game_data.h"
 #include "platform/base/main_thread_queue.h"
+#include "tests/game/expected_errors.h"
 #include "tests/game/started_game.h"
 #include "tests/platform/web_server.h"
 
@@ -51,6 +52,7 @@ class ServerClientTest : public StartedGame {
 };
 
 TEST_F(ServerClientTest, LogsInOnceAndAgainWhenItHasToAndTellsEveryFailure) {
+    const ExpectedErrors refusals("getstarranking");
     std::string heard;
     for (int i = 0; i < 3; ++i)
         ServerClient::instance().ask("getstarranking", Json::object(),

@@ -6,6 +6,7 @@
 #include "game/ui/wait_window.h"
 #include "platform/drawing/text.h"
 #include "platform/services/stand_in.h"
+#include "tests/game/expected_errors.h"
 #include "tests/game/kills.h"
 
 using namespace game;
@@ -49,6 +50,7 @@ class Purchases : public Kills {
 };
 
 TEST_F(Purchases, ArePaidOnceAndArriveOnceWheneverTheGameIsKilled) {
+    const ExpectedErrors missing("StoreOrders.json");
     int kills = 0;
     for (const std::string& word : Products::words()) {
         SCOPED_TRACE(word);

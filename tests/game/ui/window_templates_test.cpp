@@ -1,4 +1,6 @@
 #include "game/ui/window_templates.h"
+
+#include "tests/game/expected_errors.h"
 #include "tests/platform/world_fixture.h"
 
 using namespace game;
@@ -6,6 +8,7 @@ using namespace game;
 class LocalResources : public WorldTest {};
 
 TEST_F(LocalResources, AreThereInALaterFrameAndThenAtOnce) {
+    const ExpectedErrors missing("local/missing"), withoutName("LocalResourcesManager");
     makeTemplate("local/window", "<object/>");
     std::string calls;
     const auto load = [&](const char* path) {

@@ -1,3 +1,4 @@
+#include <SDL.h>
 #include <png.h>
 
 #include "platform/app/window.h"
@@ -322,6 +323,28 @@ TEST_F(PaintingTest, TheLandGoesOnInAWiderWindow) {
     EXPECT_GT(land[green], land[red]);
     show("");
     EXPECT_EQ(Pixels(*window).at(200, 400), (std::vector<int>{255, 0, 0}));
+}
+
+TEST_F(PaintingTest, PixelsThatWereMadeAheadSuitTheWindowThatShowsThem) {
+    const auto window = Window::open({"test", 1080, 1920, true});
+    ASSERT_TRUE(window);
+    Textures& textures = Textures::shared();
+    std::atomic<int> made = 0;
+    const int texture = textures.add(
+        4, 4, [&made] { return ++made, std::vector<uint8_t>(4 * 4 * 4); }, true);
+    const auto width = [&] {
+        int found = 0;
+        SDL_QueryTexture(textures.get(texture), nullptr, nullptr, &found, nullptr);
+        return found;
+    };
+    textures.makeAhead(texture);
+    EXPECT_EQ(width(), 4);
+    EXPECT_EQ(made, 1);
+    textures.setPixelScale(0.5f);  // the window was made small: its textures are made anew
+    textures.makeAhead(texture);
+    EXPECT_EQ(width(), 2);
+    textures.setPixelScale(1);
+    textures.remove(texture);
 }
 
 TEST_F(PaintingTest, PicturesThatThreeScenesDidNotShowLeaveTheMemory) {

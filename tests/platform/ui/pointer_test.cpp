@@ -101,6 +101,19 @@ TEST_F(PointerTest, WhatClosesUnderAFingerIsNotClicked) {
     EXPECT_EQ(PointerRecorder::take(), "A.press A.release");
 }
 
+TEST_F(PointerTest, WhatIsHeldWhenAnotherWindowComesIsNotClicked) {
+    show("<object name='A' size='200 200'><Image/><PointerRecorder takesDrag='true'/></object>");
+    for (const InputEvent& press :
+         {InputEvent{fingerDown, 1, {540, 960}}, InputEvent{mouseDown, 0, {540, 960}}}) {
+        Input::shared().add(press);
+        runFrames();
+        Input::shared().letGo();
+        Input::shared().add({mouseMove, 0, {590, 960}});  // it doesn't drag what it held
+        runFrames(2);
+        EXPECT_EQ(PointerRecorder::take(), "A.press A.release");
+    }
+}
+
 TEST_F(PointerTest, WhoeverDragsTakesThePressAway) {
     show(R"(<object name='List' size='500 500'><Image/><PointerRecorder takesPress='false' takesDrag='true'/>
               <object name='Row' size='300 300'><Image/><PointerRecorder/></object></object>)");

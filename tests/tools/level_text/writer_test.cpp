@@ -133,6 +133,8 @@ TEST_F(LevelWriting, ChangesOnlyTheLinesOfAnEdit) {
         {"locked taps", [](auto& level) { level.settings.switchLock = 2; }, "+taps locked\n"},
         {"a setting without a line", [](auto& level) { level.settings.difficulty = 2; },
          "+difficulty hard\n"},
+        {"the last one of its sign", [](auto& level) { level.clearItem(bottomJewel, 0, 3); },
+         "-k = Crate 2 + Ice 1\n-  k  .  .  A\n+  2  .  .  A\n"},
     };
     for (const auto& [name, edit, expected] : edits) {
         SCOPED_TRACE(name);

@@ -21,6 +21,7 @@
 #include "platform/storage/files.h"
 #include "tools/editor/board/board_notes.h"
 #include "tools/editor/board/board_view.h"
+#include "tools/levels/contents.h"
 
 namespace tools {
 
@@ -169,7 +170,8 @@ void LevelDisplay::showGrid(const LevelConfig& level) {
 
 void LevelDisplay::show(const LevelConfig& level, GameEnum::CellLayer layer, Cell cell) {
     const auto& item = level.itemAt(layer, cell.x, cell.y);
-    if (!item || item->isPlaceholder() || item->id == GameDefine::gravityDownId()) return;
+    if (!item || item->isPlaceholder()) return;
+    if (item->id == GameDefine::gravityDownId() && !levels::hasValues(level, layer, cell)) return;
     if (const std::vector<int>* line = carpetAt(level, *item)) {
         if (line->front() != CellMath::cellKey(cell)) return;
         Object* carpet = clone(Template("game/level/group/rollCarpetLine"), items_.get());

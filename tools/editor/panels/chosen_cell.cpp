@@ -8,6 +8,7 @@
 #include "tools/editor/panels/dialogs.h"
 #include "tools/editor/panels/parts.h"
 #include "tools/editor/panels/spawner.h"
+#include "tools/levels/contents.h"
 
 namespace tools::panels {
 
@@ -159,7 +160,10 @@ const ToolPanel cell("Cell", beside(Side::right, 0.67f, 1), [] {
     if (ImGui::IsItemHovered()) ImGui::SetTooltip("as a tool that paints all that lies here");
     for (int layer = 1; layer < engine::LevelConfig::layerCount; ++layer) {
         const auto item = tool().chosenItem(LevelTool::Layer(layer));
-        if (!item || item->id == engine::GameDefine::gravityDownId()) continue;
+        if (!item) continue;
+        if (item->id == engine::GameDefine::gravityDownId() &&
+            !levels::hasValues(*tool().level(), LevelTool::Layer(layer), *cell))
+            continue;
         ImGui::PushID(layer);
         showLayer(LevelTool::Layer(layer), *item);
         ImGui::PopID();

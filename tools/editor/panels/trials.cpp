@@ -106,7 +106,11 @@ void showPictures() {
 }
 
 void showResult(const Measurement& measurement) {
+    const bool isOther = measurement.level() != tool().name();
+    if (measurement.running() && isOther)
+        return ImGui::TextWrapped("The automatic player is at %s ...", measurement.level().c_str());
     if (measurement.running()) return ImGui::TextUnformatted("The automatic player is at it ...");
+    if (isOther) return;
     if (const auto& m = measurement.result()) {
         const auto row = [](const char* name, const std::string& value) {
             ImGui::TextDisabled("%s", name);
@@ -129,7 +133,7 @@ const ToolPanel trials("Trials", beside(Side::below, 0.72f, 1), [] {
     static int runs = 200;
     if (!tool().level()) return;
     Measurement& measurement = Measurement::instance();
-    if (ImGui::Button("Measure", {100, 0}) && tool().canPlay()) measurement.start(*tool().level(), runs);
+    if (ImGui::Button("Measure", {100, 0}) && tool().canPlay()) measurement.start(tool(), runs);
     ImGui::SameLine();
     if (const auto number = numberField("runs", runs)) runs = std::clamp(*number, 1, 10000);
     ImGui::SameLine(0, 30);

@@ -36,12 +36,13 @@ std::filesystem::path Measurement::folder() const {
     return platform::Files::shared().userFolder() / "measured";
 }
 
-void Measurement::start(const engine::LevelConfig& level, int runs) {
+void Measurement::start(const LevelTool& tool, int runs) {
     run_.reset();  // the one before
     result_.reset();
     fault_.clear();
-    level_ = level.id;
-    state_ = level.jsonText();
+    name_ = tool.name();
+    level_ = tool.level()->id;
+    state_ = tool.level()->jsonText();
     try {
         std::filesystem::create_directories(folder());
         const auto file = folder() / "level.json";

@@ -7,7 +7,7 @@
 #include <optional>
 #include <string>
 
-#include "engine/board/level_config.h"
+#include "tools/editor/level_tool.h"
 #include "tools/editor/trials/beside.h"
 
 namespace tools {
@@ -27,10 +27,11 @@ class Measurement {
   public:
     static Measurement& instance();
 
-    void start(const engine::LevelConfig& level, int runs);
+    void start(const LevelTool& tool, int runs);  // with the level that it has in hand
     bool running() const { return run_ != nullptr; }
     void update();  // once a frame
 
+    const std::string& level() const { return name_; }  // that is or was measured
     // Of the last one that ended, and what it said when something went wrong.
     const std::optional<Measured>& result() const { return result_; }
     const std::string& fault() const { return fault_; }
@@ -41,7 +42,7 @@ class Measurement {
 
     std::unique_ptr<RunBeside> run_;
     int level_ = 0;
-    std::string state_, fault_;
+    std::string name_, state_, fault_;
     std::optional<Measured> result_;
 };
 
