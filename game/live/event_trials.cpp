@@ -57,7 +57,6 @@ bool EventTrials::act(Feature event, std::string_view word, int count) {
     } else if (word == "give") {
         if (!live || !live->record.give) return false;
         live->record.give(count);
-        engine::Player::instance().goodsAreFlying = false;  // no level shows what that brought
         goodsChanged.sendLater();
     } else {
         const auto* found = std::ranges::find(acts, word, [](const auto& row) { return row.word; });
