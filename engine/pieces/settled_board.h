@@ -6,6 +6,7 @@
 
 #include "engine/board/of_level.h"
 #include "engine/core/piece_color.h"
+#include "engine/pieces/fall_map.h"
 #include "engine/rules/grid.h"
 
 namespace engine {
@@ -19,13 +20,10 @@ class SettledBoard : public OfLevel<SettledBoard> {
     std::vector<PieceColor> neighborColors(Cell cell) const;
 
   private:
-    bool isFree(Cell cell) const;
+    void set(Cell cell, bool taken, PieceColor color = PieceColor::none);
 
-    struct Place {
-        bool taken = false;
-        PieceColor color = PieceColor::none;
-    };
-    Grid<Place> pieces_;
+    FallMap map_;  // as it will be
+    Grid<PieceColor> colors_;
 };
 
 }  // namespace engine
