@@ -107,6 +107,7 @@ Sequence crumble(int index, Cell from) {
             hit.powerUp = GameEnum::PowerUpType::line;
             hit.column = soil->column, hit.row = soil->row;
             soil->isBeingHitByIndex = true;
+            soil->hits = {};  // a hit just before doesn't protect it
             soil->onHit(hit);
         }
     }
