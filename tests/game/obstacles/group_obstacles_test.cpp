@@ -104,7 +104,11 @@ TEST_F(GroupObstacles, SoilCrumblesInWavesFromTheFirstCellThatBreaks) {
     EXPECT_EQ(soils(), "ssssssss");
     hit(3, 1);
     EXPECT_EQ(soils(), "sss.ssss");
-    for (const char* wave : {"ss...sss", "s.....ss", ".......s", "........"}) {
+    runFrames(5);
+    hit(4, 1);  // doesn't save it
+    runFrames(3);
+    EXPECT_EQ(soils(), "ss...sss");
+    for (const char* wave : {"s.....ss", ".......s", "........"}) {
         EXPECT_FALSE(controller().isPlayersTurn());
         runFrames(8);
         EXPECT_EQ(soils(), wave);
