@@ -46,7 +46,7 @@ Sheet completed(const Sheet& language, const Sheet& english, Problems& problems)
         const auto found = translated.extract(row.cells[0]);
         if (found.empty() || found.mapped()->cells[1].empty()) {
             whole.rows.push_back(row);
-            if (++count <= 5) missing += ' ' + row.cells[0];
+            if (row.cells[1] != "-" && ++count <= 5) missing += ' ' + row.cells[0];
             continue;
         }
         whole.rows.push_back(*found.mapped());
