@@ -41,6 +41,7 @@ std::vector<PossibleSwap> possibleSwaps(Board& board) {
     findHints(view, Board::moveKinds, random, moves);
     std::vector<PossibleSwap> swaps;
     for (const MoveRecord& move : moves) {
+        if (move.length > 2 && view.color[move.cells[0]] == PieceColor::powerup) continue;  // no match
         const Cell from = BoardView::cell(move.cells[0]), to = BoardView::cell(move.cells[1]);
         const std::string use = useOf(move, view, from.y == to.y);
         const auto same = std::ranges::find_if(swaps, [&](const PossibleSwap& other) {
