@@ -51,10 +51,12 @@ void take(Board& board, const BeltLink& link, const BeltLink& next, std::vector<
     loads.push_back(std::move(load));
 }
 
-void putBlock(Block* block, Cell cell) {
-    if (!block) return;
+// False when there is none any more: what broke or left on the way may still be seen for a while.
+bool putBlock(Block* block, Cell cell) {
+    if (!block || block->livesLeft < 1) return false;
     block->setLocation(cell.x, cell.y);
     block->object().setPosition({float(cell.x), float(cell.y), block->object().position().z});
+    return true;
 }
 
 void put(Board& board, const Load& load) {
@@ -63,10 +65,8 @@ void put(Board& board, const Load& load) {
         jewel->setCell(cell.x, cell.y);
         jewel->object().setPosition({float(cell.x), float(cell.y), jewel->object().position().z});
     }
-    putBlock(load.middle.get(), cell);
-    putBlock(load.top.get(), cell);
-    if (load.middle) board.setMiddleBlock(load.middle.get(), cell.x, cell.y);
-    if (load.top) board.setTopBlock(load.top.get(), cell.x, cell.y);
+    if (putBlock(load.middle.get(), cell)) board.setMiddleBlock(load.middle.get(), cell.x, cell.y);
+    if (putBlock(load.top.get(), cell)) board.setTopBlock(load.top.get(), cell.x, cell.y);
 }
 
 // Something large would leave its cells, walkers and their goals their lines: a belt below them stands still.
