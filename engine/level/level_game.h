@@ -58,7 +58,7 @@ class LevelGame {
     virtual void collectPart(CollectedPart&) {}  // of an obstacle
     virtual void collectFruit(Object&) {}        // that has left the board
     virtual void showEventGain(Cell, int /*count*/) {}
-    virtual void flyMissile(Ref<Object>, bool /*leaves*/, std::shared_ptr<const MissileInfo>) {}
+    virtual void flyMissile(Ref<Object>, bool /*leaves*/, MissileInfo) {}
     virtual void launchMissiles(std::vector<Ref<Object>>) {}
     virtual void throwDart(Ref<Object>, bool /*leaves*/) {}
     virtual void praise(int /*hits*/) {}  // in one cascade, so far

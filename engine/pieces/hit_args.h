@@ -3,6 +3,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <span>
 #include <string>
 #include <vector>
@@ -47,7 +48,7 @@ struct JewelHit {
     bool byColorBomb = false;
     bool showsCrush = true;
     bool playsSound = true;
-    std::shared_ptr<const MissileInfo> missileInfo;
+    std::optional<MissileInfo> missileInfo;
     bool hitsCell = true;  // clearing also hits the cell
     CellKeys skippedNeighbors;
     int blowIndex = -1;                          // number of a killing blow

@@ -33,8 +33,8 @@ constexpr double missilePause = 0.2;
 
 LevelController& controller() { return *LevelController::current; }
 
-std::shared_ptr<const MissileInfo> load(MissileType type, const Jewel& from, bool horizontal = false) {
-    return std::make_shared<MissileInfo>(MissileInfo{type, from.color, horizontal});
+MissileInfo load(MissileType type, const Jewel& from, bool horizontal = false) {
+    return {type, from.color, horizontal};
 }
 
 JewelHit shot(const LifeRef<Jewel>& partner, bool leaves) {

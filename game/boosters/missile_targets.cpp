@@ -196,11 +196,11 @@ void MissileTargets::preferPieces() {
 
 // --- the choice ---
 
-std::optional<MissileTarget> MissileTargets::findTarget(bool spreadsLeaves, const MissileInfo* missileInfo) {
+std::optional<MissileTarget> MissileTargets::findTarget(bool spreadsLeaves, const MissileInfo& load) {
     Board* board = builtBoard();
     if (!board) return {};
     scan(*board, spreadsLeaves);
-    if (!missileInfo || (missileInfo->type != MissileType::line && missileInfo->type != MissileType::boom)) {
+    if (load.type != MissileType::line && load.type != MissileType::boom) {
         const auto first = std::ranges::find_if(tiers_, [](const List& t) { return !t.empty(); });
         if (first == tiers_.end()) return {};
         return (*first)[size_t(Random::shared().range(0, int(first->size())))];
@@ -213,7 +213,7 @@ std::optional<MissileTarget> MissileTargets::findTarget(bool spreadsLeaves, cons
     if (all.empty() && onLawn.empty())
         for (MissileTier part : {powerUps, pieces})
             all.insert(all.end(), tier(part).begin(), tier(part).end());
-    return mostDamage(all, onLawn, *board, *missileInfo);
+    return mostDamage(all, onLawn, *board, load);
 }
 
 MissileTargets::List MissileTargets::piecesOnLawn(const Board& board) {

@@ -27,8 +27,7 @@ struct MissileTarget {
 class MissileTargets {
   public:
     // None when there is nothing to strike. One that spreads lawn also flies to where lawn can grow.
-    // `missileInfo` is none for darts.
-    std::optional<MissileTarget> findTarget(bool spreadsLeaves, const engine::MissileInfo* missileInfo);
+    std::optional<MissileTarget> findTarget(bool spreadsLeaves, const engine::MissileInfo& load = {});
     // Any cell of the board, for a missile without a target.
     std::optional<engine::Cell> findTargetLocation() const;
 

@@ -113,19 +113,17 @@ Vec3 dartPlace(Vec3 start, Vec3 end, float share) {
 
 }  // namespace
 
-void GameLevelController::flyMissile(Ref<Object> missile, bool leaves,
-                                     std::shared_ptr<const MissileInfo> info) {
-    start(missileFlight(missile, leaves, std::move(info)));
+void GameLevelController::flyMissile(Ref<Object> missile, bool leaves, MissileInfo info) {
+    start(missileFlight(missile, leaves, info));
 }
 
-Sequence GameLevelController::missileFlight(Ref<Object> missile, bool leaves,
-                                            std::shared_ptr<const MissileInfo> info) {
+Sequence GameLevelController::missileFlight(Ref<Object> missile, bool leaves, MissileInfo info) {
     BusyCount inTheAir(&Holds::missiles);
     std::optional<Aim> aim;
     std::optional<Cell> cell;
     const auto choose = [&] {
         aim.reset();
-        if (const auto target = missileTarget.findTarget(leaves, info.get())) {
+        if (const auto target = missileTarget.findTarget(leaves, info)) {
             aim.emplace(missileTarget, *target, "rocketAnim");
             cell = aim->cell();
         } else {
@@ -150,7 +148,7 @@ Sequence GameLevelController::missileFlight(Ref<Object> missile, bool leaves,
             }
         }
         aim.reset();
-        landMissile(*cell, leaves, info.get());
+        landMissile(*cell, leaves, info);
     } else if (missile) {
         destroy(missile.get());
     }
@@ -177,7 +175,7 @@ Sequence GameLevelController::launchInTurn(std::vector<Ref<Object>> missiles) {
             missile->setPosition(places[i]);
             missile->setRotation(angles[i % std::size(angles)]);
         }
-        start(missileFlight(missile, false, nullptr));
+        start(missileFlight(missile, false, {}));
         waiting.pop_back();
         if (shown) shown->setActive(false);
         co_await seconds(pause);
@@ -194,11 +192,11 @@ Sequence GameLevelController::sweepLine(Cell cell, bool horizontal, bool leaves)
 }
 
 // What it carries goes off there.
-void GameLevelController::landMissile(Cell cell, bool leaves, const MissileInfo* info) {
+void GameLevelController::landMissile(Cell cell, bool leaves, MissileInfo info) {
     vibrate();
-    switch (info ? info->type : MissileType::normal) {
+    switch (info.type) {
         case MissileType::line:
-            start(sweepLine(cell, info->horizontal, leaves));
+            start(sweepLine(cell, info.horizontal, leaves));
             return;
         case MissileType::boom:
             return blowUp(cell, leaves);
@@ -217,7 +215,7 @@ void GameLevelController::throwDart(Ref<Object> dart, bool leaves) { start(dartF
 
 Sequence GameLevelController::dartFlight(Ref<Object> dart, bool leaves) {
     BusyCount inTheAir(&Holds::missiles);
-    const auto target = missileTarget.findTarget(leaves, nullptr);
+    const auto target = missileTarget.findTarget(leaves);
     if (dart && target) {
         std::optional<Aim> aim;
         aim.emplace(missileTarget, *target, "dartsSelectedPrefab");

@@ -75,7 +75,7 @@ class GameLevelController : public Component, public engine::LevelGame {
 
     // --- missiles and darts (attacks.cpp) ---
     void flyMissile(Ref<Object> missile, bool leaves,
-                    std::shared_ptr<const engine::MissileInfo> info) override;
+                    engine::MissileInfo info) override;
     void launchMissiles(std::vector<Ref<Object>> missiles) override;
     void throwDart(Ref<Object> dart, bool leaves) override;
     MissileTargets missileTarget;
@@ -115,10 +115,10 @@ class GameLevelController : public Component, public engine::LevelGame {
     void waitForTutorial();
     Sequence checkMovesWhenLanded();
 
-    Sequence missileFlight(Ref<Object> missile, bool leaves, std::shared_ptr<const engine::MissileInfo> info);
+    Sequence missileFlight(Ref<Object> missile, bool leaves, engine::MissileInfo info);
     Sequence launchInTurn(std::vector<Ref<Object>> missiles);
     Sequence dartFlight(Ref<Object> dart, bool leaves);
-    void landMissile(engine::Cell cell, bool leaves, const engine::MissileInfo* info);
+    void landMissile(engine::Cell cell, bool leaves, engine::MissileInfo info);
     static Sequence sweepLine(engine::Cell cell, bool horizontal, bool leaves);
     static void dartHits(engine::Cell cell, bool leaves);
     static void hitAround(engine::Cell cell, bool leaves);

@@ -16,8 +16,7 @@ class LevelEffects : public LevelPart {
     using LevelPart::LevelPart;
 
     static constexpr double betweenShots = 0.4;  // of a piece that fires several missiles
-    void launchMissiles(PieceColor color, Vec3 from, Cell cell, std::shared_ptr<const MissileInfo> info,
-                        int count);
+    void launchMissiles(PieceColor color, Vec3 from, Cell cell, MissileInfo info, int count);
 
     // Each effect has a number; -1 stands for the next one.
     Sequence lineExplosion(LifeRef<Jewel> jewel, Cell center, Ref<LineBeam> beam, bool horizontal,
@@ -45,8 +44,7 @@ class LevelEffects : public LevelPart {
   private:
     PieceColor mostFrequentColor() const;
     bool hitCellByLine(const LifeRef<Jewel>& from, Cell cell, bool& leaves, int effect);
-    Sequence fireMissiles(PieceColor color, Vec3 pos, Cell cell, std::shared_ptr<const MissileInfo> info,
-                          int missileCount);
+    Sequence fireMissiles(PieceColor color, Vec3 pos, Cell cell, MissileInfo info, int missileCount);
 
     ColorSet colorsPicked_;
 };

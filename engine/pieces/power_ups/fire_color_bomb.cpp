@@ -139,11 +139,9 @@ Sequence shootColor(Jewel& bomb, SharedShots shots, PieceColor hitColor, size_t 
 Sequence clearTargets(SharedShots shots) {
     const float pause =
         Engine::instance().engineConfig.get("BounceWaitTime") * PowerUpKind::of(shots->given).pause;
-    const auto clone = std::make_shared<MissileInfo>();
-    clone->type = GameEnum::MissileType::clone;
     JewelHit hit;
     hit.byColorBomb = true;
-    hit.missileInfo = clone;
+    hit.missileInfo = MissileInfo{GameEnum::MissileType::clone};
     for (Shots::Target& target : shots->targets) {
         Jewel* piece = target.get();
         if (!piece) continue;

@@ -5,13 +5,8 @@
 
 namespace engine {
 
-inline std::shared_ptr<const MissileInfo> infoOr(const JewelHit& hit, GameEnum::MissileType type,
-                                                 PieceColor color) {
-    if (hit.missileInfo) return hit.missileInfo;
-    auto info = std::make_shared<MissileInfo>();
-    info->type = type;
-    info->color = color;
-    return info;
+inline MissileInfo infoOr(const JewelHit& hit, GameEnum::MissileType type, PieceColor color) {
+    return hit.missileInfo.value_or(MissileInfo{type, color});
 }
 
 }  // namespace engine

@@ -65,7 +65,7 @@ class Missiles : public PlayedLevel {
     std::set<int> targets() {
         std::set<int> cells;
         for (int i = 0; i < 200; ++i)
-            if (const auto target = chooser().findTarget(false, nullptr))
+            if (const auto target = chooser().findTarget(false))
                 cells.insert(CellMath::cellKey(target->cell));
         return cells;
     }
@@ -94,7 +94,7 @@ TEST_F(Missiles, ChooseWhatTheLevelWants) {
     line.horizontal = true;
     at(0, 4)->setIceLevel(1);
     for (int i = 0; i < 20; ++i)
-        EXPECT_EQ(chooser().findTarget(false, &line)->cell.y, 4) << "two of them are in that row";
+        EXPECT_EQ(chooser().findTarget(false, line)->cell.y, 4) << "two of them are in that row";
 }
 
 TEST_F(Missiles, ChargeTheLastBatteryOfAWindmillFirst) {

@@ -247,7 +247,7 @@ TEST_F(Moves, APairOfMissilesSendsThree) {
     runSeconds(0.5f);
     struct Sky : LevelGame {
         Sky() { play(); }
-        void flyMissile(Ref<Object>, bool, std::shared_ptr<const MissileInfo>) override { ++missiles; }
+        void flyMissile(Ref<Object>, bool, MissileInfo) override { ++missiles; }
         int missiles = 0;
     } sky;
     swap({1, 1}, {2, 1});

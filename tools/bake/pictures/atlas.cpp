@@ -9,6 +9,8 @@
 #define STB_RECT_PACK_IMPLEMENTATION
 #include <stb/stb_rect_pack.h>
 
+#include "tools/bake/on_all_cores.h"
+
 namespace bake {
 namespace {
 
@@ -96,20 +98,21 @@ void writeAtlas(std::vector<Picture>& pictures, const std::filesystem::path& fol
     for (const auto& old : std::filesystem::directory_iterator(folder)) {
         if (old.path().extension() == ".png") std::filesystem::remove(old.path());
     }
+    std::vector<PageSize> sizes;
+    for (const auto& [name, members] : byPage)
+        std::ranges::copy(pack(members, int(sizes.size())), std::back_inserter(sizes));
+    std::vector<std::vector<const Picture*>> onPage(sizes.size());
+    for (const Picture& picture : pictures) onPage[picture.page].push_back(&picture);
+
+    const auto fileOf = [](size_t page) { return "page" + std::to_string(page) + ".png"; };
+    tools::onAllCores(sizes.size(), [&](size_t i) {
+        Bitmap page(sizes[i].width, sizes[i].height);
+        for (const Picture* picture : onPage[i]) place(*picture, page);
+        writePng(page, folder / fileOf(i));
+    });
     nlohmann::ordered_json pages = nlohmann::json::array();
-    for (const auto& [name, members] : byPage) {
-        const int first = static_cast<int>(pages.size());
-        const std::vector<PageSize> sizes = pack(members, first);
-        for (size_t i = 0; i < sizes.size(); i++) {
-            Bitmap page(sizes[i].width, sizes[i].height);
-            for (const Picture* picture : members) {
-                if (picture->page == first + static_cast<int>(i)) place(*picture, page);
-            }
-            const std::string file = "page" + std::to_string(pages.size()) + ".png";
-            writePng(page, folder / file);
-            pages.push_back({{"file", file}, {"width", page.width}, {"height", page.height}});
-        }
-    }
+    for (size_t i = 0; i < sizes.size(); i++)
+        pages.push_back({{"file", fileOf(i)}, {"width", sizes[i].width}, {"height", sizes[i].height}});
     nlohmann::ordered_json table;
     for (const Picture& picture : pictures) {
         std::vector<std::string> names = picture.source->otherNames;

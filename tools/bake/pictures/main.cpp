@@ -2,41 +2,21 @@
 // one picture as an icon in several sizes, OUTPUT/16.png and so on.
 //   bake_pictures SOURCES OUTPUT [--sheets | --icon NAME SIZE...]
 #include <algorithm>
-#include <atomic>
 #include <exception>
 #include <iostream>
-#include <mutex>
 #include <string_view>
-#include <thread>
 
 #include "atlas.h"
 #include "bitmap.h"
 #include "picture_source.h"
 #include "sheets.h"
+#include "tools/bake/on_all_cores.h"
 
 namespace {
 
 std::vector<bake::Picture> drawAll(const std::vector<bake::PictureSource>& sources) {
     std::vector<bake::Picture> pictures(sources.size());
-    std::atomic<size_t> next = 0;
-    std::mutex mutex;
-    std::exception_ptr failure;
-    const auto work = [&] {
-        for (size_t i = next++; i < sources.size(); i = next++) {
-            try {
-                pictures[i] = bake::drawPicture(sources[i]);
-            } catch (...) {
-                const std::lock_guard lock(mutex);
-                failure = std::current_exception();
-                next = sources.size();
-            }
-        }
-    };
-    {
-        std::vector<std::jthread> workers;
-        for (int i = 0; i < 3; i++) workers.emplace_back(work);
-    }
-    if (failure) std::rethrow_exception(failure);
+    tools::onAllCores(sources.size(), [&](size_t i) { pictures[i] = bake::drawPicture(sources[i]); });
     return pictures;
 }
 

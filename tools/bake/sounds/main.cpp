@@ -2,13 +2,12 @@
 // in the folder SOURCES describe. The file MADE remembers what each was made from, so that only changed
 // sounds are made again, and sounds that are gone are deleted.
 #include <algorithm>
-#include <atomic>
 #include <fstream>
 #include <iostream>
 #include <iterator>
 #include <mutex>
-#include <thread>
 
+#include "tools/bake/on_all_cores.h"
 #include "tools/bake/sounds/encode.h"
 #include "tools/bake/sounds/level.h"
 
@@ -52,27 +51,19 @@ int bake(const fs::path& sources, const fs::path& output, const fs::path& madeFi
 
     // The longest first, so that no processor is left alone with a tune at the end.
     std::ranges::sort(changed, std::greater(), [](const Sound* sound) { return sound->notes.size(); });
-    std::atomic<size_t> next = 0;
-    std::atomic<bool> failed = false;
+    bool failed = false;
     std::mutex printing;
-    auto work = [&] {
-        for (size_t i; (i = next++) < changed.size();) {
-            try {
-                Samples samples = render(*changed[i]);
-                level(samples, changed[i]->loudness);
-                writeOgg(samples, output / (changed[i]->name + ".ogg"));
-            } catch (const std::exception& error) {
-                std::lock_guard lock(printing);
-                std::cerr << changed[i]->name << ": " << error.what() << '\n';
-                failed = true;
-            }
+    onAllCores(changed.size(), [&](size_t i) {
+        try {
+            Samples samples = render(*changed[i]);
+            level(samples, changed[i]->loudness);
+            writeOgg(samples, output / (changed[i]->name + ".ogg"));
+        } catch (const std::exception& error) {
+            std::lock_guard lock(printing);
+            std::cerr << changed[i]->name << ": " << error.what() << '\n';
+            failed = true;
         }
-    };
-    {
-        std::vector<std::jthread> threads;
-        for (unsigned i = 0; i < std::clamp(std::thread::hardware_concurrency(), 1u, 4u); i++)
-            threads.emplace_back(work);
-    }
+    });
     if (failed) return 1;
 
     std::ofstream made(madeFile);
