@@ -109,6 +109,7 @@ struct Move : OfLevel<Move> {
 };
 
 Sequence spreadAtRest() {
+    co_await nextFrame();  // the move that begins comes first: a power-up that was tapped must not burn
     co_await until([] { return LevelController::current->isPlayersTurn(); });
     if (LevelController::current->mode() != GameEnum::LevelMode::Play) co_return;
     constexpr float untilItIsSeen = 0.35f;

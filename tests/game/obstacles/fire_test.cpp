@@ -3,6 +3,7 @@
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/settle_hold.h"
+#include "engine/pieces/swap_rules.h"
 #include "game/element_rules/element_rule.h"
 #include "game/flow/game_level_save_data.h"
 #include "tests/engine/heard_sounds.h"
@@ -145,6 +146,17 @@ TEST_F(Fires, OfOtherKindsBurnPiecesInsteadOfGrowing) {
         return std::ranges::count_if(pieces, [](const auto& piece) { return !piece; });
     };
     game::ElementRule::tell(&game::ElementRule::Answers::moved);
+    runFrames(1);
     EXPECT_EQ(burnt(besideInferno), 4);
     EXPECT_EQ(burnt(besideBlaze), 1) << "it runs on from there";
+}
+
+TEST_F(Fires, WaitUntilATappedPowerUpHasGoneOff) {
+    begin(9231);
+    move(4);
+    at(3, 1)->setPowerUp(GameEnum::PowerUpType::line, true);
+    settle();
+    LevelController::current->start(SwapRules::tapPowerUp(at(3, 1)));
+    settle();
+    EXPECT_EQ(caught(), 0) << "it puts out one of each kind";
 }
