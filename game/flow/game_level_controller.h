@@ -74,8 +74,7 @@ class GameLevelController : public Component, public engine::LevelGame {
     void targetMet(engine::GameEnum::TargetType target) override;
 
     // --- missiles and darts (attacks.cpp) ---
-    void flyMissile(Ref<Object> missile, bool leaves,
-                    engine::MissileInfo info) override;
+    void flyMissile(Ref<Object> missile, bool leaves, engine::MissileInfo info) override;
     void launchMissiles(std::vector<Ref<Object>> missiles) override;
     void throwDart(Ref<Object> dart, bool leaves) override;
     MissileTargets missileTarget;

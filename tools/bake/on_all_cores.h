@@ -1,5 +1,4 @@
-// Spreads the work of a build program over all processors: these programs are the last to run in a clean
-// build, and nothing else would use them.
+// Spreads the work of a build program over all processors: pictures and sounds take long to make.
 #pragma once
 
 #include <algorithm>

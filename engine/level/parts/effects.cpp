@@ -146,15 +146,13 @@ void LevelEffects::hitOneCell(Jewel* jewel, int column, int row, bool spreadsLea
     controller.hits.hitCell(effectHit(cell, Kind::missile, spreadsLeaves, jewel, effectHitIndex));
 }
 
-void LevelEffects::launchMissiles(PieceColor color, Vec3 from, Cell cell, MissileInfo info,
-                                  int count) {
+void LevelEffects::launchMissiles(PieceColor color, Vec3 from, Cell cell, MissileInfo info, int count) {
     start(fireMissiles(color, from, cell, info, count));
 }
 
 // Launches them one after another; the game flies them to targets of its choice. The first one that carries
 // something also hits the cells around its start.
-Sequence LevelEffects::fireMissiles(PieceColor color, Vec3 pos, Cell cell, MissileInfo info,
-                                    int count) {
+Sequence LevelEffects::fireMissiles(PieceColor color, Vec3 pos, Cell cell, MissileInfo info, int count) {
     for (int i = 0; i < count; ++i) {
         if (i > 0) co_await seconds(betweenShots);
         Object* made = AssetPool::instance().take("missileEffectPrefab", false);
