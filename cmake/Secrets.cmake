@@ -12,11 +12,11 @@ build_secret(JEWELS_CIPHER_VECTOR "development-iv16" "16 characters: initialisat
 build_secret(JEWELS_SCRAMBLER_KEY "1,2,3,4,5,6,7,8,9,10,11,12,13,14,15" "15 numbers: key of the packed level files")
 
 build_secret(JEWELS_SERVER_SIGNATURE "development-sign" "16 characters: what messages to the game server and back are signed with")
-set_source_files_properties(${CMAKE_SOURCE_DIR}/game/online/server_client.cpp PROPERTIES COMPILE_DEFINITIONS
+set_source_files_properties(${CMAKE_SOURCE_DIR}/game/online/server_client.cpp TARGET_DIRECTORY game PROPERTIES COMPILE_DEFINITIONS
   "JEWELS_SERVER_SIGNATURE=\"${JEWELS_SERVER_SIGNATURE}\"")
 
 # The only file that knows them.
-set_source_files_properties(${CMAKE_SOURCE_DIR}/engine/core/cipher.cpp PROPERTIES COMPILE_DEFINITIONS
+set_source_files_properties(${CMAKE_SOURCE_DIR}/engine/core/cipher.cpp TARGET_DIRECTORY engine PROPERTIES COMPILE_DEFINITIONS
   "JEWELS_CIPHER_KEY=\"${JEWELS_CIPHER_KEY}\";JEWELS_CIPHER_VECTOR=\"${JEWELS_CIPHER_VECTOR}\";JEWELS_SCRAMBLER_KEY=${JEWELS_SCRAMBLER_KEY}")
 
 build_secret(JEWELS_STORE_PAGE "https://example.com/store/jewels" "the game in the store")

@@ -10,6 +10,8 @@
 #include "engine/core/goods_type.h"
 #include "engine/core/level_start.h"
 #include "engine/core/player.h"
+#include "game/config/feature_table.h"
+#include "game/config/level_property_table.h"
 #include "game/config/localization.h"
 #include "game/config/tables.h"
 #include "game/events/crown_levels/crown_level_data.h"

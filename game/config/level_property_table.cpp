@@ -1,5 +1,6 @@
 #include "game/config/level_property_table.h"
 
+#include "game/config/level_tables.h"
 #include "game/config/level_text_file.h"
 #include "game/config/tables.h"
 #include "platform/base/log.h"

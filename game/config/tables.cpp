@@ -2,12 +2,36 @@
 
 #include "engine/board/board.h"
 #include "engine/core/table_file.h"
+#include "game/config/backdrop_table.h"
+#include "game/config/background_table.h"
+#include "game/config/daily_tables.h"
+#include "game/config/daily_task_table.h"
+#include "game/config/feature_table.h"
+#include "game/config/gift_pack_table.h"
+#include "game/config/goods_pictures.h"
+#include "game/config/guide_table.h"
+#include "game/config/hard_level_table.h"
+#include "game/config/language_table.h"
+#include "game/config/level_help_table.h"
+#include "game/config/level_list.h"
+#include "game/config/level_property_table.h"
+#include "game/config/level_tables.h"
+#include "game/config/map_award_tables.h"
+#include "game/config/player_name_table.h"
+#include "game/config/shop_tables.h"
 #include "tables/GameConfigFB_generated.h"
 #include "tables/GameConfigStrFB_generated.h"
 
 namespace game {
 
 using engine::TableFile;
+
+template <class Table>
+Table& Tables::make() {
+    auto table = std::make_shared<Table>();
+    kept_.push_back(table);
+    return *table;
+}
 
 Tables::Tables() = default;
 Tables::~Tables() = default;

@@ -1,32 +1,50 @@
 // The game's tables: one manager for each, filled once before anything asks. Whoever comes first loads them.
 #pragma once
 
+#include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <unordered_map>
+#include <vector>
 
 #include "engine/core/singleton.h"
-#include "game/config/backdrop_table.h"
-#include "game/config/background_table.h"
-#include "game/config/daily_tables.h"
-#include "game/config/daily_task_table.h"
-#include "game/config/feature_table.h"
-#include "game/config/gift_pack_table.h"
-#include "game/config/goods_pictures.h"
-#include "game/config/guide_table.h"
-#include "game/config/hard_level_table.h"
 #include "game/config/language_table.h"
-#include "game/config/level_help_table.h"
-#include "game/config/level_list.h"
-#include "game/config/level_property_table.h"
-#include "game/config/level_tables.h"
-#include "game/config/map_award_tables.h"
-#include "game/config/player_name_table.h"
-#include "game/config/shop_tables.h"
 
 namespace game {
 
+class BackdropTable;
+class BackgroundTable;
+class BuildingAwardTable;
+class CashShopTable;
+class DailyCheckInTable;
+class DailyTaskTable;
+class FailShopTable;
+class FeatureTable;
+class FreeGiftTable;
+class GiftPackTable;
+class GoldShopTable;
+class GoodsTable;
+class GuideTable;
+class HardLevelTable;
+class LanguageTable;
+class LevelHelpTable;
+class LevelList;
+class LevelPropertyTable;
+class LevelProtectionTable;
+class LuckySpinTable;
+class MoonAwardTable;
+class OldPlayerReturnsTable;
+class PlayerNameTable;
+class SecondFormTable;
+class StarAwardTable;
+
+// Whoever asks a table includes its header, too.
 class Tables : public engine::Singleton<Tables> {
+    std::vector<std::shared_ptr<void>> kept_;
+    template <class Table>
+    Table& make();
+
   public:
     Tables();
     ~Tables();
@@ -42,31 +60,31 @@ class Tables : public engine::Singleton<Tables> {
     // None when the language has no file.
     std::optional<TextDict> loadLanguage(std::string_view language) const;
 
-    FeatureTable featureTable;
-    StarAwardTable starAwardTable;
-    MoonAwardTable moonAwardTable;
-    DailyCheckInTable dailyCheckInTable;
-    LuckySpinTable luckySpinTable;
-    FreeGiftTable freeGiftTable;
-    DailyTaskTable dailyTaskTable;
-    HardLevelTable hardLevelTable;
-    LanguageTable languageTable;
-    GuideTable guideTable;
-    LevelProtectionTable levelProtectionTable;
-    SecondFormTable secondFormTable;
-    BackgroundTable backgroundTable;
-    BackdropTable backdropTable;
-    GoldShopTable goldShopTable;
-    CashShopTable cashShopTable;
-    LevelPropertyTable levelPropertyTable;
-    game::OldPlayerReturnsTable oldPlayerReturnsTable;
-    LevelHelpTable levelHelpTable;
-    LevelList levelList;
-    PlayerNameTable playerNameTable;
-    BuildingAwardTable buildingAwardTable;
-    FailShopTable failShopTable;
-    GiftPackTable giftPackTable;
-    GoodsTable goodsTable;
+    FeatureTable& featureTable = make<FeatureTable>();
+    StarAwardTable& starAwardTable = make<StarAwardTable>();
+    MoonAwardTable& moonAwardTable = make<MoonAwardTable>();
+    DailyCheckInTable& dailyCheckInTable = make<DailyCheckInTable>();
+    LuckySpinTable& luckySpinTable = make<LuckySpinTable>();
+    FreeGiftTable& freeGiftTable = make<FreeGiftTable>();
+    DailyTaskTable& dailyTaskTable = make<DailyTaskTable>();
+    HardLevelTable& hardLevelTable = make<HardLevelTable>();
+    LanguageTable& languageTable = make<LanguageTable>();
+    GuideTable& guideTable = make<GuideTable>();
+    LevelProtectionTable& levelProtectionTable = make<LevelProtectionTable>();
+    SecondFormTable& secondFormTable = make<SecondFormTable>();
+    BackgroundTable& backgroundTable = make<BackgroundTable>();
+    BackdropTable& backdropTable = make<BackdropTable>();
+    GoldShopTable& goldShopTable = make<GoldShopTable>();
+    CashShopTable& cashShopTable = make<CashShopTable>();
+    LevelPropertyTable& levelPropertyTable = make<LevelPropertyTable>();
+    OldPlayerReturnsTable& oldPlayerReturnsTable = make<OldPlayerReturnsTable>();
+    LevelHelpTable& levelHelpTable = make<LevelHelpTable>();
+    LevelList& levelList = make<LevelList>();
+    PlayerNameTable& playerNameTable = make<PlayerNameTable>();
+    BuildingAwardTable& buildingAwardTable = make<BuildingAwardTable>();
+    FailShopTable& failShopTable = make<FailShopTable>();
+    GiftPackTable& giftPackTable = make<GiftPackTable>();
+    GoodsTable& goodsTable = make<GoodsTable>();
 
   private:
     bool loaded_ = false;

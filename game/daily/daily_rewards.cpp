@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/core/stored_value.h"
+#include "game/config/daily_tables.h"
 #include "game/config/tables.h"
 #include "platform/base/clock.h"
 #include "platform/base/log.h"

@@ -1,6 +1,7 @@
 #include "game/daily/daily_rewards_window.h"
 
 #include "engine/core/goods_source.h"
+#include "game/config/daily_tables.h"
 #include "game/config/localization.h"
 #include "game/config/tables.h"
 #include "game/daily/daily_rewards.h"

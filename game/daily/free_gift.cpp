@@ -5,6 +5,7 @@
 #include "engine/core/goods_source.h"
 #include "engine/core/player.h"
 #include "engine/core/time_left.h"
+#include "game/config/daily_tables.h"
 #include "game/config/tables.h"
 #include "game/home/gift_window.h"
 #include "game/home/open_map.h"

@@ -5,6 +5,7 @@
 
 #include "engine/core/play_sound.h"
 #include "engine/core/vibration.h"
+#include "game/config/daily_tables.h"
 #include "game/config/localization.h"
 #include "game/config/tables.h"
 #include "game/home/gift_window.h"

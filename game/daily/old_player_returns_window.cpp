@@ -2,6 +2,7 @@
 
 #include "engine/core/goods_source.h"
 #include "engine/core/stored_value.h"
+#include "game/config/map_award_tables.h"
 #include "game/config/tables.h"
 #include "game/home/gift_window.h"
 #include "game/ui/goods/goods_icon.h"

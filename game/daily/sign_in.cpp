@@ -5,6 +5,7 @@
 #include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/stored_value.h"
+#include "game/config/daily_tables.h"
 #include "game/config/tables.h"
 #include "game/daily/daily_rewards.h"
 #include "game/live/event_button.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/stored_value.h"
+#include "game/config/feature_table.h"
 #include "game/config/tables.h"
 #include "game/live/features.h"
 #include "game/player/game_day.h"

@@ -4,6 +4,7 @@
 
 #include "engine/core/goods_source.h"
 #include "engine/core/power_up_type.h"
+#include "game/config/daily_task_table.h"
 #include "game/config/tables.h"
 #include "game/home/gift_window.h"
 #include "game/live/features.h"

@@ -10,6 +10,7 @@
 #include "engine/level/parts/refill.h"
 #include "engine/pieces/jewel.h"
 #include "engine/pieces/power_up_planner.h"
+#include "game/config/level_help_table.h"
 #include "game/config/tables.h"
 #include "game/hud/header_moves.h"
 #include "game/online/feature_values.h"

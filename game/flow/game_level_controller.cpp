@@ -10,6 +10,7 @@
 #include "engine/level/level_messages.h"
 #include "engine/level/parts/screens.h"
 #include "engine/level/play_scene.h"
+#include "game/config/background_table.h"
 #include "game/config/tables.h"
 #include "game/element_rules/added_kind.h"
 #include "game/element_rules/element_rule.h"

@@ -2,6 +2,8 @@
 
 #include "engine/core/level_start.h"
 #include "engine/core/player.h"
+#include "game/config/backdrop_table.h"
+#include "game/config/level_property_table.h"
 #include "game/config/tables.h"
 #include "platform/drawing/canvas.h"
 #include "platform/ui/layout_rect.h"

@@ -18,6 +18,8 @@
 #include "engine/level/play_scene.h"
 #include "engine/level/robots.h"
 #include "game/ads/level_end_ads.h"
+#include "game/config/level_help_table.h"
+#include "game/config/map_award_tables.h"
 #include "game/config/tables.h"
 #include "game/element_rules/element_rule.h"
 #include "game/events/todays_tasks.h"

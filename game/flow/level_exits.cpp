@@ -9,6 +9,7 @@
 #include "engine/level/level_saver.h"
 #include "engine/level/parts/level_reports.h"
 #include "game/boosters/level_start_window.h"
+#include "game/config/level_help_table.h"
 #include "game/config/tables.h"
 #include "game/events/todays_tasks.h"
 #include "game/flow/game_level_controller.h"

@@ -4,6 +4,7 @@
 
 #include "engine/core/level_start.h"
 #include "engine/core/player.h"
+#include "game/config/level_property_table.h"
 #include "game/config/tables.h"
 
 namespace game {

@@ -13,6 +13,8 @@
 #include "engine/level/parts/level_reports.h"
 #include "game/account/cloud_progress.h"
 #include "game/ads/level_end_ads.h"
+#include "game/config/level_property_table.h"
+#include "game/config/map_award_tables.h"
 #include "game/config/tables.h"
 #include "game/events/hard_road/hard_levels.h"
 #include "game/events/server_requests.h"

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "game/config/background_table.h"
 #include "game/config/tables.h"
 
 namespace game::MapPages {

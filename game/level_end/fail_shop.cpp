@@ -4,6 +4,7 @@
 #include "engine/core/feature.h"
 #include "engine/core/goods_source.h"
 #include "engine/core/player.h"
+#include "game/config/shop_tables.h"
 #include "game/config/tables.h"
 #include "game/home/gift_window.h"
 #include "game/live/features.h"

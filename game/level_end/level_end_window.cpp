@@ -13,6 +13,7 @@
 #include "game/boosters/level_start_view.h"
 #include "game/boosters/level_start_window.h"
 #include "game/config/localization.h"
+#include "game/config/map_award_tables.h"
 #include "game/config/tables.h"
 #include "game/daily/double_coins_window.h"
 #include "game/events/level_rush/level_rush_data.h"

@@ -9,6 +9,7 @@
 #include "engine/core/player_lives.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_saver.h"
+#include "game/config/shop_tables.h"
 #include "game/config/tables.h"
 #include "game/online/play_counts.h"
 #include "game/player/player_goods.h"

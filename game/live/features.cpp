@@ -4,6 +4,7 @@
 
 #include "engine/core/feature.h"
 #include "engine/core/player.h"
+#include "game/config/feature_table.h"
 #include "game/config/tables.h"
 #include "game/hooks.h"
 #include "game/live/event_times.h"

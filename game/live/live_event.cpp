@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/player.h"
+#include "game/config/feature_table.h"
 #include "game/config/localization.h"
 #include "game/config/tables.h"
 #include "game/live/event_times.h"

@@ -4,6 +4,7 @@
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
+#include "game/config/level_property_table.h"
 #include "game/config/tables.h"
 #include "game/daily/lucky_spin.h"
 #include "game/home/gift_window.h"

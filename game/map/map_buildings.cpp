@@ -1,4 +1,5 @@
 #include "engine/core/player.h"
+#include "game/config/map_award_tables.h"
 #include "game/config/tables.h"
 #include "game/home/map_pages.h"
 #include "game/map/buildings/building.h"

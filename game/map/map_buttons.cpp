@@ -7,6 +7,7 @@
 #include "game/ads/ad_consent.h"
 #include "game/boosters/level_start_window.h"
 #include "game/config/localization.h"
+#include "game/config/map_award_tables.h"
 #include "game/config/tables.h"
 #include "game/events/crown_levels/crown_levels.h"
 #include "game/events/gold_level/gold_level_invite_window.h"

@@ -1,5 +1,6 @@
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
+#include "game/config/hard_level_table.h"
 #include "game/config/tables.h"
 #include "game/events/hard_road/hard_level_window.h"
 #include "game/home/map_pages.h"

@@ -2,6 +2,7 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
+#include "game/config/background_table.h"
 #include "game/config/tables.h"
 #include "game/events/crown_levels/crown_level_data.h"
 #include "game/events/crown_levels/crown_levels.h"

@@ -1,10 +1,12 @@
+#include "game/player/held_good.h"
+
 #include <algorithm>
 #include <cmath>
 
 #include "engine/core/goods_type.h"
+#include "game/config/goods_pictures.h"
 #include "game/config/tables.h"
 #include "game/hooks.h"
-#include "game/player/held_good.h"
 #include "platform/storage/settings.h"
 
 namespace game {

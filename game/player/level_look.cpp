@@ -3,6 +3,7 @@
 #include "engine/board/live_level.h"
 #include "engine/core/player.h"
 #include "engine/core/target_type.h"
+#include "game/config/level_property_table.h"
 #include "game/config/tables.h"
 #include "platform/drawing/image.h"
 

@@ -3,6 +3,7 @@
 #include "engine/core/asset_pool.h"
 #include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
+#include "game/config/goods_pictures.h"
 #include "game/config/tables.h"
 #include "game/events/passes/pass.h"
 #include "game/live/features.h"

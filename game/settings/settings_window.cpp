@@ -11,6 +11,7 @@
 #include "engine/level/level_controller.h"
 #include "game/account/cloud_account.h"
 #include "game/ads/ad_consent.h"
+#include "game/config/background_table.h"
 #include "game/config/localization.h"
 #include "game/config/tables.h"
 #include "game/events/crown_levels/crown_level_data.h"

@@ -6,6 +6,8 @@
 #include "engine/core/goods_type.h"
 #include "engine/core/table_file.h"
 #include "engine/level/level_controller.h"
+#include "game/config/goods_pictures.h"
+#include "game/config/shop_tables.h"
 #include "game/config/tables.h"
 #include "game/hooks.h"
 #include "game/player/player_goods.h"

@@ -4,6 +4,7 @@
 
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
+#include "game/config/shop_tables.h"
 #include "game/config/tables.h"
 #include "game/online/feature_values.h"
 #include "game/online/statistics.h"

@@ -6,6 +6,7 @@
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 #include "game/config/localization.h"
+#include "game/config/shop_tables.h"
 #include "game/config/tables.h"
 #include "game/player/ads.h"
 #include "game/shop/coin_shop.h"

@@ -4,6 +4,7 @@
 #include "engine/core/level_start.h"
 #include "engine/core/player.h"
 #include "engine/level/level_controller.h"
+#include "game/config/shop_tables.h"
 #include "game/config/tables.h"
 #include "game/home/first_scene.h"
 #include "game/online/play_counts.h"

@@ -1,7 +1,9 @@
+#include "game/shop/shop_card.h"
+
 #include "engine/core/goods_type.h"
+#include "game/config/shop_tables.h"
 #include "game/config/tables.h"
 #include "game/shop/purchaser.h"
-#include "game/shop/shop_card.h"
 #include "game/shop/shop_offer.h"
 #include "game/ui/goods/goods_icon.h"
 #include "platform/scene/world.h"

@@ -13,6 +13,7 @@
 #include "engine/level/level_controller.h"
 #include "engine/level/parts/level_reports.h"
 #include "game/ads/open_interstitial.h"
+#include "game/config/background_table.h"
 #include "game/config/tables.h"
 #include "game/flow/self_play_settings.h"
 #include "game/home/game_events.h"

@@ -4,6 +4,7 @@
 
 #include "engine/core/hooks.h"
 #include "engine/core/level_start.h"
+#include "game/config/level_tables.h"
 #include "game/config/tables.h"
 
 namespace game {

@@ -6,6 +6,7 @@
 #include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/play_scene.h"
+#include "game/config/guide_table.h"
 #include "game/config/tables.h"
 #include "game/hud/booster_bar.h"
 #include "game/hud/header.h"

@@ -5,6 +5,7 @@
 #include "engine/board/live_level.h"
 #include "engine/level/board_text.h"
 #include "engine/level/parts/hint.h"
+#include "game/config/level_help_table.h"
 #include "game/config/tables.h"
 #include "tests/game/started_game.h"
 

@@ -16,6 +16,8 @@
 #include "engine/level/play_scene.h"
 #include "engine/level/robots.h"
 #include "game/boosters/arriving_goods.h"
+#include "game/config/hard_level_table.h"
+#include "game/config/map_award_tables.h"
 #include "game/config/tables.h"
 #include "game/daily/daily_rewards_window.h"
 #include "game/daily/lucky_spin_window.h"

@@ -1,6 +1,7 @@
 // Every window in every language: its texts fit.
 #include <gmock/gmock.h>
 
+#include "game/config/guide_table.h"
 #include "game/config/language_table.h"
 #include "game/config/localization.h"
 #include "game/config/tables.h"

@@ -12,6 +12,7 @@
 #include "engine/level/parts/tally.h"
 #include "engine/level/robots.h"
 #include "engine/pieces/swap_rules.h"
+#include "game/config/level_help_table.h"
 #include "game/config/tables.h"
 #include "game/player/player_goods.h"
 #include "platform/app/application.h"

@@ -2,6 +2,7 @@
 // the map, wherever it is.
 #include "engine/core/feature.h"
 #include "engine/core/player.h"
+#include "game/config/map_award_tables.h"
 #include "game/config/tables.h"
 #include "game/daily/lucky_spin.h"
 #include "game/daily/sign_in.h"

@@ -7,6 +7,7 @@
 #include "engine/core/target_type.h"
 #include "game/account/whose_progress_window.h"
 #include "game/ads/ad_consent.h"
+#include "game/config/hard_level_table.h"
 #include "game/config/localization.h"
 #include "game/config/tables.h"
 #include "game/events/gem_vault/gem_vault_data.h"

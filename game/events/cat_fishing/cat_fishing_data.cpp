@@ -7,6 +7,7 @@
 #include "engine/core/gift_packs.h"
 #include "engine/core/goods_source.h"
 #include "engine/core/table_file.h"
+#include "game/config/shop_tables.h"
 #include "game/config/tables.h"
 #include "game/events/cat_fishing/cat_fishing_window.h"
 #include "game/events/sales.h"

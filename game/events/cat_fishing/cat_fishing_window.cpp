@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/play_sound.h"
+#include "game/config/shop_tables.h"
 #include "game/config/tables.h"
 #include "game/events/cat_fishing/cat_fishing_data.h"
 #include "game/player/ads.h"

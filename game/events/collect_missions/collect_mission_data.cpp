@@ -8,6 +8,7 @@
 #include "engine/core/goods_type.h"
 #include "engine/core/level_start.h"
 #include "engine/core/table_file.h"
+#include "game/config/feature_table.h"
 #include "game/config/localization.h"
 #include "game/config/tables.h"
 #include "game/home/gift_window.h"

@@ -2,6 +2,7 @@
 
 #include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
+#include "game/config/shop_tables.h"
 #include "game/config/tables.h"
 #include "game/events/discount_pack/discount_pack_data.h"
 #include "game/events/sales.h"

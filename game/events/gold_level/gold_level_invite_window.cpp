@@ -2,6 +2,7 @@
 
 #include "engine/core/feature.h"
 #include "engine/core/level_start.h"
+#include "game/config/map_award_tables.h"
 #include "game/config/tables.h"
 #include "game/events/gold_level/gold_level_data.h"
 #include "game/events/hard_road/hard_levels.h"

@@ -3,6 +3,7 @@
 #include "engine/core/level_start.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player_lives.h"
+#include "game/config/hard_level_table.h"
 #include "game/config/localization.h"
 #include "game/config/tables.h"
 #include "game/events/hard_road/hard_levels.h"

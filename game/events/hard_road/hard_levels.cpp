@@ -5,6 +5,7 @@
 
 #include "engine/core/goods_source.h"
 #include "engine/core/player.h"
+#include "game/config/hard_level_table.h"
 #include "game/config/tables.h"
 #include "game/home/gift_window.h"
 #include "platform/base/log.h"

@@ -5,6 +5,7 @@
 
 #include "engine/core/game_enum.h"
 #include "engine/core/goods_type.h"
+#include "game/config/player_name_table.h"
 #include "game/config/tables.h"
 #include "game/ui/heads/player_looks.h"
 #include "platform/storage/json.h"

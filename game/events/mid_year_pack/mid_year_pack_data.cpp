@@ -6,6 +6,7 @@
 #include "engine/core/goods_source.h"
 #include "engine/core/player.h"
 #include "engine/core/table_file.h"
+#include "game/config/shop_tables.h"
 #include "game/config/tables.h"
 #include "game/events/sales.h"
 #include "game/home/gift_window.h"

@@ -1,6 +1,7 @@
 #include "game/events/mid_year_pack/mid_year_pack_window.h"
 
 #include "engine/core/feature.h"
+#include "game/config/shop_tables.h"
 #include "game/config/tables.h"
 #include "game/events/mid_year_pack/mid_year_pack_data.h"
 #include "game/events/sales.h"

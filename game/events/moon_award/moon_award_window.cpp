@@ -1,7 +1,9 @@
+#include "game/events/moon_award/moon_award_window.h"
+
 #include <algorithm>
 
+#include "game/config/map_award_tables.h"
 #include "game/config/tables.h"
-#include "game/events/moon_award/moon_award_window.h"
 #include "game/events/moon_award/moon_awards.h"
 #include "game/ui/goods/goods_icon.h"
 #include "platform/base/log.h"

@@ -2,6 +2,7 @@
 
 #include "engine/core/feature.h"
 #include "engine/core/goods_source.h"
+#include "game/config/map_award_tables.h"
 #include "game/config/tables.h"
 #include "game/home/gift_window.h"
 #include "game/live/live_event.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/config/shop_tables.h"
 #include "game/config/tables.h"
 #include "game/events/passes/pass.h"
 #include "game/live/live_event.h"

@@ -4,6 +4,7 @@
 
 #include "engine/core/feature.h"
 #include "engine/core/player_lives.h"
+#include "game/config/feature_table.h"
 #include "game/config/tables.h"
 #include "game/home/gift_window.h"
 #include "game/live/event_period.h"

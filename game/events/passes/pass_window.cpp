@@ -5,6 +5,7 @@
 
 #include "engine/core/feature.h"
 #include "engine/core/play_sound.h"
+#include "game/config/shop_tables.h"
 #include "game/config/tables.h"
 #include "game/events/passes/festival_buy_window.h"
 #include "game/events/passes/pass.h"

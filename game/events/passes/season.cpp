@@ -7,6 +7,7 @@
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 #include "game/config/localization.h"
+#include "game/config/shop_tables.h"
 #include "game/config/tables.h"
 #include "game/events/passes/pass.h"
 #include "game/events/passes/pass_event.h"

@@ -2,6 +2,7 @@
 
 #include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
+#include "game/config/shop_tables.h"
 #include "game/config/tables.h"
 #include "game/events/passes/pass.h"
 #include "game/online/player_account.h"

@@ -1,5 +1,6 @@
 #include "game/events/piggy_bank/gold_pig_window.h"
 
+#include "game/config/shop_tables.h"
 #include "game/config/tables.h"
 #include "game/events/piggy_bank/gold_pig_data.h"
 #include "game/shop/purchaser.h"

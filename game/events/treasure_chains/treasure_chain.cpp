@@ -7,6 +7,7 @@
 #include "engine/core/player.h"
 #include "engine/core/table_file.h"
 #include "game/config/keyed_rows.h"
+#include "game/config/shop_tables.h"
 #include "game/config/tables.h"
 #include "game/events/treasure_chains/treasure_chain_window.h"
 #include "game/home/gift_window.h"

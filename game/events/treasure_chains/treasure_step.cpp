@@ -1,6 +1,8 @@
-#include "engine/core/asset_pool.h"
-#include "game/config/tables.h"
 #include "game/events/treasure_chains/treasure_step.h"
+
+#include "engine/core/asset_pool.h"
+#include "game/config/shop_tables.h"
+#include "game/config/tables.h"
 #include "game/player/ads.h"
 #include "game/ui/goods/goods_icon.h"
 #include "game/ui/heads/passing_note.h"

@@ -1,5 +1,6 @@
 // The volcano trip among the live events: when it is open, what levels do to it, and which window shows it.
 #include "engine/core/feature.h"
+#include "game/config/feature_table.h"
 #include "game/config/tables.h"
 #include "game/events/volcano/volcano_data.h"
 #include "game/events/winning_streak_data.h"

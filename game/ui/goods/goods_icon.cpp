@@ -1,6 +1,9 @@
-#include "engine/core/goods_type.h"
-#include "game/config/tables.h"
 #include "game/ui/goods/goods_icon.h"
+
+#include "engine/core/goods_type.h"
+#include "game/config/gift_pack_table.h"
+#include "game/config/goods_pictures.h"
+#include "game/config/tables.h"
 #include "game/ui/time_text.h"
 #include "platform/motion/clip_player.h"
 #include "platform/motion/easing.h"

@@ -1,6 +1,7 @@
 #include "game/ui/heads/head_choice.h"
 
 #include "engine/core/goods_type.h"
+#include "game/config/goods_pictures.h"
 #include "game/config/tables.h"
 #include "platform/base/log.h"
 #include "platform/storage/settings.h"

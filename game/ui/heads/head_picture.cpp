@@ -1,5 +1,6 @@
 #include "game/ui/heads/head_picture.h"
 
+#include "game/config/goods_pictures.h"
 #include "game/config/tables.h"
 #include "game/online/player_account.h"
 #include "game/ui/heads/head_choice.h"

@@ -7,6 +7,7 @@
 #include "engine/core/goods_type.h"
 #include "engine/core/player_lives.h"
 #include "game/boosters/level_start_window.h"
+#include "game/config/feature_table.h"
 #include "game/config/tables.h"
 #include "game/events/winning_streak_data.h"
 #include "game/online/server_client.h"

@@ -1,6 +1,7 @@
 // What texts on the screen say in the player's language.
 #include "game/config/localization.h"
 
+#include "game/config/language_table.h"
 #include "game/config/tables.h"
 #include "game/ui/time_text.h"
 #include "platform/drawing/text.h"

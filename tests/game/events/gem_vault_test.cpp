@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/core/feature.h"
+#include "game/config/feature_table.h"
 #include "game/config/tables.h"
 #include "game/events/gem_vault/gem_vault_data.h"
 #include "game/events/gem_vault/gem_vault_table.h"

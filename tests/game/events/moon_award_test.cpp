@@ -1,4 +1,5 @@
 #include "engine/core/feature.h"
+#include "game/config/map_award_tables.h"
 #include "game/config/tables.h"
 #include "game/events/moon_award/moon_awards.h"
 #include "game/live/event_trials.h"

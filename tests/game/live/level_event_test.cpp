@@ -10,6 +10,7 @@
 #include "engine/level/level_saver.h"
 #include "engine/level/parts/ending.h"
 #include "engine/level/tell_level.h"
+#include "game/config/feature_table.h"
 #include "game/config/tables.h"
 #include "game/events/passes/pass.h"
 #include "game/events/rankings/crown_ranking_window.h"

@@ -2,6 +2,7 @@
 #include "game/live/live_event.h"
 
 #include "engine/core/feature.h"
+#include "game/config/feature_table.h"
 #include "game/config/tables.h"
 #include "game/live/event_trials.h"
 #include "game/ui/open_windows.h"
@@ -134,7 +135,8 @@ TEST_F(LiveEvents, ComeBackWithTheKeptPlayer) {
         player().restore(record);
         const Json back = stored();
         for (const auto& [key, value] : kept.items())
-            if (!before.contains(key) || before[key] != value) EXPECT_EQ(back.value(key, Json()), value) << key;
+            if (!before.contains(key) || before[key] != value)
+                EXPECT_EQ(back.value(key, Json()), value) << key;
     }
 }
 
