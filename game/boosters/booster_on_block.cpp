@@ -16,15 +16,11 @@ namespace {
 
 using enum GameEnum::ItemType;
 
-// Missiles leave these alone. All others that take a hammer have a MissileKind.
-constexpr GameEnum::ItemType hammered[] = {redJewel,    greenJewel,  blueJewel, pinkJewel,  yellowJewel,
-                                           orangeJewel, randomJewel, birdCage,  mysteryBox, sewageTank};
-
 // Some hide at times, and can't be hit then. Fire is put out beside it.
 bool takesHammer(const Block& block) {
     if (const MissileKind* kind = MissileKind::of(block.itemType))
         return block.itemType != fire && kind->hits(block) > 0;
-    return std::ranges::find(hammered, block.itemType) != std::end(hammered);
+    return block.itemType == mysteryBox || block.itemType == sewageTank;  // missiles see pieces in them
 }
 
 }  // namespace

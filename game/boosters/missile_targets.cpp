@@ -210,7 +210,8 @@ std::optional<MissileTarget> MissileTargets::findTarget(bool spreadsLeaves, cons
     List all;
     for (MissileTier part : {ground, collectors, obstacles, walkers})
         all.insert(all.end(), tier(part).begin(), tier(part).end());
-    if (all.empty() && onLawn.empty())
+    if (onLawn.empty() && all.empty()) all = tier(others);
+    if (onLawn.empty() && all.empty())
         for (MissileTier part : {powerUps, pieces})
             all.insert(all.end(), tier(part).begin(), tier(part).end());
     return mostDamage(all, onLawn, *board, load);

@@ -21,6 +21,7 @@ enum class MissileTier {
     obstacles,   // with pieces of the level's colours
     collectors,  // what walls and guns want
     ground,      // with what fruit falls onto
+    others,      // rather than plain pieces
     pieces,
     powerUps,
     count

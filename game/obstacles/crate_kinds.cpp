@@ -51,6 +51,9 @@ constexpr CrateKind kinds[] = {
 };
 
 const MissileKind missiles({crate, hardRock, wall, bigWall, boulder, chain, cloud, skull}, livesOf);
+const MissileKind lastResort({redJewel, greenJewel, blueJewel, pinkJewel, yellowJewel, orangeJewel,
+                              randomJewel, birdCage},
+                             livesOf, MissileTier::others);
 
 const RemainingWork once({crate, wall, cloud}, [](const engine::Element&) { return 1; });
 const RemainingWork large({bigWall}, [](const engine::Element&) { return 4; });

@@ -80,6 +80,9 @@ TEST_F(Missiles, ChooseWhatTheLevelWants) {
         "b r g b r p");
     settle();
     EXPECT_EQ(targets().size(), 30u) << "any piece";
+    constexpr int birdCage = 170;
+    liveBoard().addBlock(birdCage, 0, 0);
+    EXPECT_EQ(targets(), std::set{0}) << "rather than a piece";
     liveLevel().run.targets[GameEnum::TargetType::yellow] = LevelTarget(GameEnum::TargetType::yellow, 1);
     EXPECT_EQ(targets(), std::set{202});
     at(4, 4)->setIceLevel(1);
