@@ -16,10 +16,10 @@ namespace {
 
 using enum GameEnum::ItemType;
 
-// Some hide at times, and can't be hit then. Fire is put out beside it.
+// Some hide at times, and can't be hit then. Fires and mosaics take hits beside them.
 bool takesHammer(const Block& block) {
     if (const MissileKind* kind = MissileKind::of(block.itemType))
-        return block.itemType != fire && kind->hits(block) > 0;
+        return block.itemType != fire && block.itemType != puzzle && kind->hits(block) > 0;
     return block.itemType == mysteryBox || block.itemType == sewageTank;  // missiles see pieces in them
 }
 

@@ -11,6 +11,7 @@
 #include "engine/level/tell_level.h"
 #include "game/element_rules/each_element.h"
 #include "game/element_rules/element_host.h"
+#include "game/element_rules/missile_kind.h"
 #include "game/hud/collected.h"
 #include "game/obstacles/play_clip.h"
 #include "platform/base/random.h"
@@ -25,6 +26,8 @@ using GameEnum::PuzzleType;
 DESCRIBE(Puzzle) { c.field("replacement", &Puzzle::replacement).field("frame", &Puzzle::frame_); }
 
 namespace {
+
+const MissileKind missiles({GameEnum::ItemType::puzzle}, livesOf, MissileTier::others);
 
 template <class Visit>
 void eachPuzzle(Visit visit) {
