@@ -7,6 +7,8 @@
 #include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
+#include "engine/core/goods_item.h"
+#include "engine/core/goods_source.h"
 #include "engine/core/message.h"
 #include "engine/core/ordered_map.h"
 #include "engine/core/piece_color.h"
@@ -25,13 +27,23 @@
 
 namespace engine::precompiled {
 
-inline int containers(OrderedMap<PieceColor, bool> colors, OrderedMap<int, int> numbers,
-                      std::vector<Ref<Renderer>> shown,
-                      std::unordered_map<int, std::shared_ptr<const std::vector<int>>> lists) {
+inline size_t containers(std::vector<Ref<Renderer>> shown, std::vector<std::shared_ptr<ItemConfig>> items) {
+    OrderedMap<PieceColor, bool> colors;
+    OrderedMap<PieceColor, int> counts;
+    OrderedMap<int, int> numbers;
+    OrderedMap<int, std::vector<int>> groups;
+    std::unordered_map<int, std::shared_ptr<const std::vector<int>>> lists;
+    std::vector<GoodsItem> goods;
+    std::optional<GameEnum::GoodsSource> source;
     shown.push_back(shown.back());
-    numbers[1] = 2;
+    items.push_back(items.back());
+    colors[PieceColor::red] = true;
+    counts[PieceColor::red] = numbers[1] = 2;
+    groups[1].push_back(2);
     lists.clear();
-    return int(colors.size() + shown.size());
+    goods.push_back(goods.back());
+    source = GameEnum::GoodsSource(goods.size());
+    return OrderedMap<PieceColor, bool>(colors).size() + shown.size() + items.size() + size_t(*source);
 }
 
 }  // namespace engine::precompiled

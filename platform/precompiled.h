@@ -57,14 +57,19 @@ inline std::string containers(std::vector<std::function<void()>> calls, std::uno
                               std::map<int, std::string> names, std::vector<std::shared_ptr<void>> kept) {
     calls.push_back(calls.back());
     kept.push_back(kept.back());
-    const std::vector<const std::function<void()>*> pointers{&calls.front()};
+    std::vector<const std::function<void()>*> pointers;
+    pointers.push_back(&calls.front());
+    const std::function<void()> none = nullptr;
+    const std::optional<int> number = int(pointers.size());
+    std::optional<std::string> text;
+    if (!none) text = "none";
     std::vector<int> numbers{1, 2};
-    numbers.push_back(int(pointers.size()));
+    numbers.push_back(*number);
     std::vector<std::string> words{names[1]};
     words.push_back(names[2]);
     flags[numbers[1]] = true;
     std::ostringstream out;
-    out << words.front() << numbers.front() << flags.size() << 0.5f;
+    out << *text << words.front() << numbers.front() << flags.size() << 0.5f;
     return out.str();
 }
 

@@ -10,7 +10,7 @@ struct Option {
     double Part::*place;
     double lowest, highest;
 };
-const std::map<std::string, Option, std::less<>> options = {
+const std::map<std::string, Option, std::less<>> partOptions = {
     {"at", {&Part::at, 0, 1000}},     {"step", {&Part::step, 0.001, 16}}, {"hold", {&Part::hold, 0.001, 64}},
     {"level", {&Part::level, 0, 4}},  {"pan", {&Part::pan, -1, 1}},       {"shift", {&Part::shift, -48, 48}},
     {"octave", {&Part::octave, 0, 8}}};
@@ -81,7 +81,7 @@ void readEvents(Part& part, const Line& line, size_t end, double beatsOfBar) {
 
 void readPart(Part& part, const Line& line, double beatsOfBar) {
     part.name = line[0];
-    auto isOption = [](const Word& word) { return word.text == "around" || options.contains(word.text); };
+    auto isOption = [](const Word& word) { return word.text == "around" || partOptions.contains(word.text); };
     size_t firstOption = 1;
     while (firstOption < line.size() && !isOption(line[firstOption])) firstOption++;
     Cursor c(line, firstOption);
@@ -91,8 +91,8 @@ void readPart(Part& part, const Line& line, double beatsOfBar) {
             part.around = noteIn(c.next("note"));
             continue;
         }
-        auto option = options.find(word.text);
-        if (option == options.end()) fail(word, "unknown option \"" + word.text + "\" of a part");
+        auto option = partOptions.find(word.text);
+        if (option == partOptions.end()) fail(word, "unknown option \"" + word.text + "\" of a part");
         part.*option->second.place = c.number(option->second.lowest, option->second.highest);
     }
     readEvents(part, line, firstOption, beatsOfBar);
