@@ -187,7 +187,7 @@ TEST_F(Boards, AColourBombLooksAsItsPlayerIsToSeeIt) {
 }
 
 TEST_F(Boards, MarkTheWayOfPiecesThatDontJustFall) {
-    const std::pair<int, int> marks[] = {{7, 0}, {61, 72}, {144, 62}};  // 144 is one road through 63 cells
+    const std::pair<int, int> marks[] = {{7, 0}, {61, 72}, {144, 44}};  // 144 has two double roads
     for (const auto [number, expected] : marks) {
         build(number);
         Object& ground = createObject("CellBackgroundContainer");
