@@ -19,9 +19,11 @@ set(CMAKE_CXX_FLAGS_RELEASE "-O2 -DNDEBUG")
 # All calls into libraries are bound at the start, not once more in each copy that plays a level.
 add_link_options(-Wl,-z,now)
 
+# The build starts some programs as soon as they are linked: mold must have closed them by then, and not leave that to a
+# child of its own.
 find_program(MOLD mold)
 if(MOLD)
-  add_link_options(-fuse-ld=mold)
+  add_link_options(-fuse-ld=mold -Wl,--no-fork)
 endif()
 
 # The standard library's own sorting uses a function that it calls deprecated.
