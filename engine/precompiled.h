@@ -25,6 +25,7 @@
 #include "platform/scene/world.h"
 #include "platform/ui/pointer.h"
 
+// Nobody calls this: see platform/precompiled.h.
 namespace engine::precompiled {
 
 inline size_t containers(std::vector<Ref<Renderer>> shown, std::vector<std::shared_ptr<ItemConfig>> items) {
