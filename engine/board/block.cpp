@@ -17,6 +17,8 @@ void Block::readState(const SavedState& state) {
     hitPoints = state.getInt("HitPoints", hitPoints);
 }
 
+std::vector<ItemConfig::FootprintCell> Block::footprintOf(const ItemConfig&) const { return {}; }
+
 SavedState Block::stateData() const { return {{"HitLives", livesLeft}, {"HitPoints", hitPoints}}; }
 
 bool Block::canBeDestroyed() const {

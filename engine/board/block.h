@@ -38,7 +38,7 @@ class Block : public Element {
     Cell currentCell() const override { return {column, row}; }
     void readState(const SavedState& state) override;
     SavedState stateData() const override;
-    virtual std::vector<ItemConfig::FootprintCell> footprintOf(const ItemConfig&) const { return {}; }
+    virtual std::vector<ItemConfig::FootprintCell> footprintOf(const ItemConfig&) const;
     virtual void onMade(const ItemConfig&, GameEnum::ItemType, int /*record*/ = -1) {}
     virtual void targetAndCount(int& /*targetNum*/, GameEnum::TargetType& /*targetType*/) const {}
     virtual bool coversManyCells() const { return false; }

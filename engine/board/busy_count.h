@@ -2,8 +2,6 @@
 // it gives the count back also when the sequence is cut short. Once its level is over it does nothing.
 #pragma once
 
-#include <utility>
-
 #include "engine/board/live_level.h"
 
 namespace engine {
@@ -14,12 +12,15 @@ class BusyCount {
     explicit BusyCount(int Holds::*counter) : counter_(counter) {
         if (level_) ++(level_->holds.*counter);
     }
-    BusyCount(BusyCount&& other) noexcept
-        : counter_(std::exchange(other.counter_, nullptr)), level_(other.level_) {}
+    BusyCount(BusyCount&& other) noexcept : counter_(other.counter_), level_(other.level_) {
+        other.counter_ = nullptr;
+    }
     BusyCount& operator=(BusyCount&& other) noexcept {
+        if (this == &other) return *this;
         release();
-        counter_ = std::exchange(other.counter_, nullptr);
+        counter_ = other.counter_;
         level_ = other.level_;
+        other.counter_ = nullptr;
         return *this;
     }
     ~BusyCount() { release(); }
@@ -41,7 +42,7 @@ class BusyFlag {
     explicit BusyFlag(bool Holds::*flag) : flag_(flag) {
         if (level_) level_->holds.*flag = true;
     }
-    BusyFlag(BusyFlag&& other) noexcept : flag_(std::exchange(other.flag_, nullptr)), level_(other.level_) {}
+    BusyFlag(BusyFlag&& other) noexcept : flag_(other.flag_), level_(other.level_) { other.flag_ = nullptr; }
     ~BusyFlag() { release(); }
 
     void release() {

@@ -25,6 +25,8 @@ int LevelConfig::cellType(int column, int row) const {
     return background ? background->level : int(CellType::none);
 }
 
+bool LevelConfig::isTall() const { return !tallLevelScreens.empty(); }
+
 bool LevelConfig::isVisible(int column, int row) const {
     const int type = cellType(column, row);
     return type == int(CellType::open) || type == int(CellType::hasItem);

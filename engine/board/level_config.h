@@ -93,7 +93,7 @@ class LevelConfig {
     int visibleCellCount() const;
     int sewageTargetCount() const;
     int lawnCount() const;
-    bool isTall() const { return !tallLevelScreens.empty(); }
+    bool isTall() const;
     bool canSpawnAt(int column, int row) const;              // pieces can come in from outside
     std::vector<GameEnum::ItemType> levelItemTypes() const;  // whose assets a level needs
 
@@ -113,7 +113,7 @@ class LevelConfig {
     void clearItem(CellLayer t, int column, int row);  // clears the item that covers the cell
     void clearItems(bool resetShape);  // a piece in every cell; without resetShape the shape stays
     void resize(int columnCount, int rowCount);
-    void clearTargets() { targetList.clear(); }
+    void clearTargets();
     void clearLinkDict() { linkedCells_.clear(); }
     void deriveTargetAmounts();  // amounts that follow from the cells and from other targets
 

@@ -147,6 +147,8 @@ void LevelConfig::placeInCells(const SharedItemConfig& itemConfig, int column, i
     for (const int key : *shared) linkedCells_[key] = shared;
 }
 
+void LevelConfig::clearTargets() { targetList.clear(); }
+
 bool LevelConfig::isWhollyVisible(int column, int row, const ItemConfig& itemConfig) const {
     for (const auto& part : itemConfig.footprintCells())
         if (!isVisible(column + part.column, row + part.row)) return false;

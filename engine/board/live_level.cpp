@@ -29,6 +29,11 @@ LiveLevel::~LiveLevel() {
     LevelStart::played = nullptr;
 }
 
+std::shared_ptr<void>& LiveLevel::belonging(size_t place) {
+    if (place >= belongings_.size()) belongings_.resize(place + 1);
+    return belongings_[place];
+}
+
 LevelRef::LevelRef() : number_(LiveLevel::current ? LiveLevel::current->number_ : 0) {}
 
 LiveLevel* LevelRef::get() const {

@@ -8,8 +8,8 @@
 #pragma once
 
 #include <array>
+#include <deque>
 #include <memory>
-#include <vector>
 
 #include "engine/board/board.h"
 #include "engine/board/holds.h"
@@ -68,13 +68,14 @@ struct LiveLevel {
     ItemCounts itemsInAir;               // for ItemStatistics
     std::array<int, 300> itemsOnBoard{};
 
-    // What else the level has one of: see OfLevel.
-    std::vector<std::shared_ptr<void>> belongings;
+    // What else the level has one of, first none: see OfLevel.
+    std::shared_ptr<void>& belonging(size_t place);
 
   private:
     friend class LevelRef;
     GameEnum::LevelMode mode_{};
-    const uint32_t number_;  // in this run of the program
+    const uint32_t number_;                         // in this run of the program
+    std::deque<std::shared_ptr<void>> belongings_;  // making one may ask for others
 };
 
 // The level that is played, and its board. Without one, the call or sequence that asks ends with a line in

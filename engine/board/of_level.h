@@ -18,10 +18,9 @@ class OfLevel {
   public:
     static T& live() {
         static const size_t place = OfLevels::kinds++;
-        std::vector<std::shared_ptr<void>>& all = liveLevel().belongings;
-        if (place >= all.size()) all.resize(place + 1);
-        if (!all[place]) all[place] = std::make_shared<T>();
-        return *static_cast<T*>(all[place].get());
+        std::shared_ptr<void>& own = liveLevel().belonging(place);
+        if (!own) own = std::make_shared<T>();
+        return *static_cast<T*>(own.get());
     }
 };
 

@@ -11,6 +11,9 @@
 #include "engine/core/event_system.h"
 #include "platform/scene/listeners.h"
 
+template <class... Payload>
+class Hearing;  // of tests (tests/engine/hearing.h)
+
 namespace engine {
 
 template <class... Payload>
@@ -28,20 +31,16 @@ class Message {
     }
     void remove(const Component& listener) const { listeners_.remove(listener); }
 
-    void send(const std::type_identity_t<Payload>&... payload) const {
-        for (const Hearing* hear : tests) (*hear)(payload...);
-        listeners_.call(payload...);
-    }
+    void send(const std::type_identity_t<Payload>&... payload) const { listeners_.call(payload...); }
     // Among the events that wait, so with the next frame.
     void sendLater(const std::type_identity_t<Payload>&... payload) const {
         EventSystem::instance().callLater([this, payload...] { send(payload...); });
     }
 
-    // Of tests, which outlive worlds (tests/engine/hearing.h).
-    using Hearing = std::function<void(const std::type_identity_t<Payload>&...)>;
-    mutable std::vector<const Hearing*> tests{};
-
   private:
+    template <class...>
+    friend class ::Hearing;
+
     mutable Listeners<Payload...> listeners_{};  // declarations read better as constants
 };
 

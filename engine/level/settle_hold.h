@@ -4,29 +4,18 @@
 #pragma once
 
 #include "engine/board/live_level.h"
-#include "engine/level/tell_level.h"
-#include "platform/base/log.h"
 
 namespace engine {
 
 class SettleHold {
   public:
-    SettleHold() { tellLevel(&LevelController::holdJudgement, 1); }
+    SettleHold();
     SettleHold(SettleHold&& other) noexcept
         : level_(other.level_), held_(std::exchange(other.held_, false)) {}
     SettleHold& operator=(SettleHold&&) = delete;
-    ~SettleHold() {
-        try {
-            release();
-        } catch (const std::exception& e) {
-            logError("After a flight: ", e.what());
-        }
-    }
+    ~SettleHold();
 
-    void release() {
-        if (std::exchange(held_, false) && level_ && level_->holds.judgement > 0)
-            tellLevel(&LevelController::holdJudgement, -1);
-    }
+    void release();
 
   private:
     LevelRef level_;

@@ -25,6 +25,8 @@ SpriteRenderer* spriteOf(const Ref<Object>& part) {
 
 }  // namespace
 
+JewelLook::JewelLook(Jewel& piece) : piece_(piece) {}
+
 void JewelLook::reset() {
     for (const Ref<Object>& part : {powerUpPicture, charge, hintGlow, twinkle, iceShell}) hide(part);
     showPicture(!piece_.hasPowerUp());

@@ -20,7 +20,7 @@ class Jewel;
 
 class JewelLook {
   public:
-    explicit JewelLook(Jewel& piece) : piece_(piece) {}
+    explicit JewelLook(Jewel& piece);
 
     // --- parts of the template; any may be missing ---
     Ref<Object> picture, powerUpPicture;

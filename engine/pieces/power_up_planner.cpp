@@ -19,6 +19,8 @@ void PowerUpPlanner::owePowerUp(Kind kind) {
     if (!owes(kind)) owed_.push_back(kind);
 }
 
+bool PowerUpPlanner::owes(Kind kind) const { return std::ranges::find(owed_, kind) != owed_.end(); }
+
 void PowerUpPlanner::planPowerUps() {
     if (owed_.empty() || !queues_.empty() || liveLevel().mode() != GameEnum::LevelMode::Play) return;
     planDrops();

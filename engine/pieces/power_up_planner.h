@@ -32,7 +32,7 @@ class PowerUpPlanner {
     // What is owed. A kind stays owed until a plan was made.
     void owePowerUp(Kind kind);
     void clearOwedPowerUps() { owed_.clear(); }
-    bool owes(Kind kind) const { return std::ranges::find(owed_, kind) != owed_.end(); }
+    bool owes(Kind kind) const;
     std::optional<Kind> lastPaid() const { return lastPaid_; }  // of those that were owed, for testers
 
     // Once a frame, before the entries are served.

@@ -91,6 +91,10 @@ int MissileTargets::hitsLeft(const MissileTarget& target) {
     return piece(*target.element).claims.clearing ? 0 : 1;
 }
 
+bool MissileTargets::isCollected(engine::PieceColor color) const {
+    return std::ranges::find(collected_, color) != collected_.end();
+}
+
 void MissileTargets::add(MissileTier tier, MissileTarget target) {
     if (hitsLeft(target) > missilesOnWayTo(*target.element)) this->tier(tier).push_back(std::move(target));
 }

@@ -57,9 +57,7 @@ class MissileTargets {
                                                    const engine::MissileInfo& info);
     static List piecesOnLawn(const engine::Board& board);
 
-    bool isCollected(engine::PieceColor color) const {
-        return std::ranges::find(collected_, color) != collected_.end();
-    }
+    bool isCollected(engine::PieceColor color) const;
 
     std::array<List, size_t(MissileTier::count)> tiers_;  // of the last look at the board
     std::vector<engine::PieceColor> collected_;           // colours that walls and guns want

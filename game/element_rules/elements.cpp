@@ -6,8 +6,15 @@
 
 namespace game {
 
+void Elements::clear() { elements_.clear(); }
+
+Elements::List& Elements::of(engine::GameEnum::ItemType t) {
+    if (elements_.size() <= size_t(t)) elements_.resize(size_t(t) + 1);
+    return elements_[size_t(t)];
+}
+
 void Elements::add(engine::GameEnum::ItemType t, engine::Element& b) {
-    auto& known = elements_[t];
+    List& known = of(t);
     std::erase_if(known, [&](const Ref<engine::Element>& one) { return !one || one.get() == &b; });
     known.push_back(&b);
 }

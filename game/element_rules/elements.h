@@ -3,7 +3,6 @@
 // itself whenever it comes out of its pool.
 #pragma once
 
-#include <unordered_map>
 #include <vector>
 
 #include "engine/board/element.h"
@@ -15,22 +14,24 @@ using namespace platform;
 
 class Elements : public engine::OfLevel<Elements> {
   public:
-    void clear() { elements_.clear(); }  // the editor shows another board
+    void clear();  // the editor shows another board
     void add(engine::GameEnum::ItemType t, engine::Element& b);
 
     // Those that are on the board and have lives left, in the order in which they came.
     template <class T>
     std::vector<T*> all(engine::GameEnum::ItemType t) {
         std::vector<T*> found;
-        for (const Ref<engine::Element>& element : elements_[t])
+        for (const Ref<engine::Element>& element : of(t))
             if (T* one = dynamic_cast<T*>(element.get()); one && lives(*one)) found.push_back(one);
         return found;
     }
 
   private:
+    using List = std::vector<Ref<engine::Element>>;
+    List& of(engine::GameEnum::ItemType t);
     static bool lives(const engine::Element& element);
 
-    std::unordered_map<engine::GameEnum::ItemType, std::vector<Ref<engine::Element>>> elements_;
+    std::vector<List> elements_;  // by the number of their kind
 };
 
 }  // namespace game

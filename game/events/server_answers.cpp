@@ -8,6 +8,7 @@
 #include "game/events/server_requests.h"
 #include "game/events/turtle_race/turtle_data.h"
 #include "game/home/map_memory.h"
+#include "game/live/event_messages.h"
 #include "game/live/live_event.h"
 #include "game/online/server_fields.h"
 #include "game/online/server_game_data.h"

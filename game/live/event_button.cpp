@@ -6,6 +6,7 @@
 #include "engine/core/play_sound.h"
 #include "game/home/open_map.h"
 #include "game/home/reward_queue.h"
+#include "game/live/event_messages.h"
 #include "game/live/event_period.h"
 #include "game/live/features.h"
 #include "game/live/live_event.h"

@@ -12,18 +12,12 @@
 #pragma once
 
 #include "engine/core/game_enum.h"
-#include "engine/core/message.h"
 #include "platform/drawing/image.h"
 #include "platform/drawing/text.h"
 
 namespace game {
 
 using namespace platform;
-
-// Some may have opened or closed, or have other things to give.
-inline const engine::Message<> eventsChanged;
-// By the last level, so much.
-inline const engine::Message<engine::GameEnum::Feature, int> eventGained;
 
 class EventButton {
   public:

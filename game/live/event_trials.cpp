@@ -3,6 +3,7 @@
 #include "engine/core/feature.h"
 #include "engine/core/player.h"
 #include "game/home/open_map.h"
+#include "game/live/event_messages.h"
 #include "game/live/event_times.h"
 #include "game/live/features.h"
 #include "game/live/live_event.h"

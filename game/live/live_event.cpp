@@ -32,16 +32,16 @@ constexpr const char* inRecord = "live_events";
 LiveEvent::LiveEvent(Feature itsEvent, const Record& itsRecord)
     : event(itsEvent), record(itsRecord), levels_(itsEvent, itsRecord.levels) {
     if (!record.window.empty())
-        button_.emplace(EventButton::Row{.event = event,
-                                         .window = record.window,
-                                         .picture = record.picture,
-                                         .side = record.side,
-                                         .waiting = record.waiting,
-                                         .pressed = record.pressed,
-                                         .thing = record.thing,
-                                         .extra = record.extra,
-                                         .leavesWhenIdle = record.leavesWhenIdle,
-                                         .worthALook = record.worthALook});
+        button_ = std::make_unique<EventButton>(EventButton::Row{.event = event,
+                                                                 .window = record.window,
+                                                                 .picture = record.picture,
+                                                                 .side = record.side,
+                                                                 .waiting = record.waiting,
+                                                                 .pressed = record.pressed,
+                                                                 .thing = record.thing,
+                                                                 .extra = record.extra,
+                                                                 .leavesWhenIdle = record.leavesWhenIdle,
+                                                                 .worthALook = record.worthALook});
     events().insert(std::ranges::upper_bound(events(), event, {}, &LiveEvent::event), this);
 }
 

@@ -78,7 +78,7 @@ class LiveEvent {
     // The progress in all events and their periods, in a record of the player and back.
     static void addTo(Json& record);
     static void readFrom(const Json& record);  // one without them leaves them as they are
-    static int coinsToShow();  // of all
+    static int coinsToShow();                  // of all
     // What counters show: the player's, without those that the map or an event has yet to bring there.
     static int displayedCoins();
 
@@ -97,7 +97,7 @@ class LiveEvent {
     static bool hasJustBegun(Feature event);
 
     const LevelEvent levels_;
-    std::optional<EventButton> button_;
+    std::unique_ptr<const EventButton> button_;
 };
 
 }  // namespace game

@@ -1,5 +1,7 @@
 #include "game/obstacles/hit_rule.h"
 
+#include <algorithm>
+
 #include "engine/core/power_up_type.h"
 
 namespace game {
@@ -11,6 +13,9 @@ HitRule::Kinds HitRule::kindOf(const BlockHit& hit) {
     if (hit.neighborHit) return matches;
     return hit.effectIndex != -1 ? effects : ofItsCell;
 }
+
+bool HitMemory::Recent::has(int number) const { return std::ranges::find(last_, number) != last_.end(); }
+void HitMemory::Recent::add(int number) { last_[next_++ % last_.size()] = number; }
 
 bool HitMemory::lets(const HitRule& rule, const BlockHit& hit) const {
     if (rule.blowCountsOnce && hit.blowIndex != -1 && blows_.has(hit.blowIndex)) return false;

@@ -6,7 +6,6 @@
 // Crate::takesHit goes by it, and keeps in a HitMemory what the rule needs to know of earlier hits.
 #pragma once
 
-#include <algorithm>
 #include <array>
 #include <cstdint>
 
@@ -57,8 +56,8 @@ class HitMemory {
   private:
     class Recent {
       public:
-        bool has(int number) const { return std::ranges::find(last_, number) != last_.end(); }
-        void add(int number) { last_[next_++ % last_.size()] = number; }
+        bool has(int number) const;
+        void add(int number);
 
       private:
         std::array<int, 5> last_{-1, -1, -1, -1, -1};

@@ -65,6 +65,8 @@ void reportEvent(std::string_view eventName, Parameters parameters) {
     if (eventCache.size() > mostEvents) eventCache.pop_front();
 }
 
+void reportEvent(std::string_view eventName) { reportEvent(eventName, Parameters()); }
+
 void sendWaitingEvents() {
     const std::deque<Event> events = std::exchange(eventCache, {});
     for (const Event& event : events) reportEvent(event.name, event.parameters);

@@ -46,7 +46,8 @@ void repeatConsent();
 
 using Parameters = platform::Cloud::Parameters;
 std::string padded(std::string_view text);  // "7" to "00007"
-void reportEvent(std::string_view eventName, Parameters parameters = {});
+void reportEvent(std::string_view eventName, Parameters parameters);
+void reportEvent(std::string_view eventName);
 // The events that waited, once the services are there.
 void sendWaitingEvents();
 

@@ -56,4 +56,6 @@ DrawBatch& BatchList::batchFor(int texture, Rect area) {
     return batch;
 }
 
+std::span<const DrawBatch> BatchList::batches() const { return {batches_.data(), size_t(count_)}; }
+
 }  // namespace platform

@@ -29,7 +29,7 @@ class BatchList {
     void clear() { count_ = 0; }
     // The batch to which something of this texture that covers `area` can be added.
     DrawBatch& batchFor(int texture, Rect area);
-    std::span<const DrawBatch> batches() const { return {batches_.data(), size_t(count_)}; }
+    std::span<const DrawBatch> batches() const;
 
   private:
     std::vector<DrawBatch> batches_;

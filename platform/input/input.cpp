@@ -206,6 +206,8 @@ const Input::Switch* Input::find(Key key) const {
 
 void Input::setWriting(bool writing) { writing ? SDL_StartTextInput() : SDL_StopTextInput(); }
 
+std::span<const Touch> Input::touches() const { return touches_; }
+
 bool Input::isDown(Key key) const {
     const Switch* state = find(key);
     return state && state->down;

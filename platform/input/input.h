@@ -57,7 +57,7 @@ class Input {
 
     // Fingers on the screen, in the order in which they came. One that left is still there in that frame,
     // with the phase `ended`. The mouse isn't among them.
-    std::span<const Touch> touches() const { return touches_; }
+    std::span<const Touch> touches() const;
     int touchCount() const { return int(touches_.size()); }
 
     Vec2 mousePosition() const { return mouse_; }

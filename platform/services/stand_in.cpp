@@ -21,7 +21,9 @@ std::vector<const OptionalStandIn*>& optional() {
 
 }  // namespace
 
-StandInControl::StandInControl(std::string name) : name_(std::move(name)) { controls().push_back(this); }
+StandInControl::StandInControl(std::string name) : name_(std::move(name)), life_(std::make_shared<int>()) {
+    controls().push_back(this);
+}
 
 StandInControl::~StandInControl() { std::erase(controls(), this); }
 

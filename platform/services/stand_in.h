@@ -44,7 +44,7 @@ class StandInControl {
 
   private:
     std::string name_;
-    std::shared_ptr<const void> life_ = std::make_shared<int>();
+    std::shared_ptr<const void> life_;
 };
 
 // A service that the game does without, and whose stand-in developers can switch on: for a store, which must

@@ -9,14 +9,16 @@ template <class... Payload>
 class Hearing {
   public:
     Hearing(const engine::Message<Payload...>& message,
-            std::type_identity_t<typename engine::Message<Payload...>::Hearing> then)
-        : message_(message), then_(std::move(then)) {
-        message_.tests.push_back(&then_);
+            std::function<void(const std::type_identity_t<Payload>&...)> then)
+        : tests_(message.listeners_.tests), call_([then = std::move(then)](void* arguments) {
+              std::apply(then, *static_cast<std::tuple<Payload&...>*>(arguments));
+          }) {
+        tests_.push_back(&call_);
     }
     Hearing(const Hearing&) = delete;
-    ~Hearing() { std::erase(message_.tests, &then_); }
+    ~Hearing() { std::erase(tests_, &call_); }
 
   private:
-    const engine::Message<Payload...>& message_;
-    const typename engine::Message<Payload...>::Hearing then_;
+    std::vector<const std::function<void(void*)>*>& tests_;
+    const std::function<void(void*)> call_;
 };

@@ -7,6 +7,7 @@
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/settle_hold.h"
+#include "engine/level/tell_level.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/hud/collected.h"
