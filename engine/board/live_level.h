@@ -68,7 +68,7 @@ struct LiveLevel {
     ItemCounts itemsInAir;               // for ItemStatistics
     std::array<int, 300> itemsOnBoard{};
 
-    // What else the level has one of, first none: see OfLevel.
+    // What else the level has one of, none at first: see OfLevel.
     std::shared_ptr<void>& belonging(size_t place);
 
   private:
