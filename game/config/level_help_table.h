@@ -28,11 +28,6 @@ class LevelHelpTable {
     void load(const engine::TableFile& file);
     const LevelHelp* helpFor(int level) const;
 
-    // Counted by the level controller since the program's start.
-    int levelsEnded = 0;       // levels that ended
-    int nextCompensation = 0;  // levelsEnded from which help is allowed again
-    int nextRestriction = 0;   // and hindrance
-
   private:
     std::vector<LevelHelp> rows_;  // highest payAmount first
 };

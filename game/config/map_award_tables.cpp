@@ -4,10 +4,6 @@
 
 #include "engine/core/table_file.h"
 #include "game/config/keyed_rows.h"
-#include "game/hooks.h"
-#include "platform/base/log.h"
-#include "platform/base/text.h"
-#include "platform/storage/settings.h"
 #include "tables/ConstructAward_generated.h"
 #include "tables/MoonWard_generated.h"
 #include "tables/OldPlayerReturns_generated.h"
@@ -77,15 +73,6 @@ void BuildingAwardTable::load(const engine::TableFile& file) {
 const std::vector<engine::GoodsItem>* BuildingAwardTable::find(int index) const {
     const BuildingAwardInfo* conf = engine::findValue(rows_, index);
     return conf ? &conf->awards : nullptr;
-}
-
-void BuildingAwardTable::claimAward() const {
-    if (levelOfAward < 1) return;  // the award was announced before a restart and is still open
-    platform::Settings& settings = platform::Settings::shared();
-    settings.setInt(platform::format("{0}_ConstructAwardIsGet", levelOfAward), 1);
-    Hooks::progressChanged("conAwardInfo");
-    platform::logInfo("GetAwardLevel ", levelOfAward);
-    buildingAwardClaimed.sendLater(levelOfAward);
 }
 
 void OldPlayerReturnsTable::load(const engine::TableFile& file) {

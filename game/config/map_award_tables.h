@@ -6,7 +6,6 @@
 #include <vector>
 
 #include "engine/core/goods_item.h"
-#include "engine/core/message.h"
 #include "engine/core/ordered_map.h"
 
 namespace engine {
@@ -57,17 +56,10 @@ struct BuildingAwardInfo {
     std::vector<engine::GoodsItem> awards;  // one for each of the five buildings, also an empty one
 };
 
-inline const engine::Message<int> buildingAwardClaimed;  // by its number in the table
-
 class BuildingAwardTable {
   public:
     void load(const engine::TableFile& file);
     const std::vector<engine::GoodsItem>* find(int index) const;  // of a map page, from 1
-    // Remembers the award of levelOfAward as taken.
-    void claimAward() const;
-
-    bool hasBuildingToShow = false;  // a new level was won, and the map hasn't shown what that builds
-    int levelOfAward = -1;           // level of the building whose award is being taken
 
   private:
     engine::OrderedMap<int, BuildingAwardInfo> rows_;

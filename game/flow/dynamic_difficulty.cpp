@@ -111,8 +111,7 @@ std::optional<RefillHelp> LevelPace::help(const LevelHelpTable::LevelHelp& conf,
 void DynamicDifficulty::begin(int level) {
     enum Switch { off = 0, always = 1, atIntervals = 2 };
     *this = {};
-    LevelHelpTable& table = Tables::instance().levelHelpTable;
-    const LevelHelpTable::LevelHelp* row = table.helpFor(level);
+    const LevelHelpTable::LevelHelp* row = Tables::instance().levelHelpTable.helpFor(level);
     help_ = row ? *row : usual;
     int64_t mode = FeatureValues::valueOf(FeatureValues::levelHelp);
 #ifdef JEWELS_QA
@@ -122,15 +121,16 @@ void DynamicDifficulty::begin(int level) {
     if (mode == always) compensates_ = restricts_ = true;
     if (mode != atIntervals || !row) return;
 
+    HelpTurns& turns = HelpTurns::instance();
     const auto due = [&](int& next, int min, int max) {
-        if (table.levelsEnded < next) return false;
+        if (turns.levelsEnded < next) return false;
         next += Random::shared().range(min, max + 1);
         return true;
     };
     if (row->restrictIntervalMin == 1 && row->restrictIntervalMax == 1)
-        table.nextRestriction = table.levelsEnded;
-    restricts_ = due(table.nextRestriction, row->restrictIntervalMin, row->restrictIntervalMax);
-    compensates_ = due(table.nextCompensation, row->compensateIntervalMin, row->compensateIntervalMax);
+        turns.nextRestriction = turns.levelsEnded;
+    restricts_ = due(turns.nextRestriction, row->restrictIntervalMin, row->restrictIntervalMax);
+    compensates_ = due(turns.nextCompensation, row->compensateIntervalMin, row->compensateIntervalMax);
 }
 
 void DynamicDifficulty::adjustHelp(int movesLeft) {

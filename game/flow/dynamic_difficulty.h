@@ -6,6 +6,7 @@
 
 #include <optional>
 
+#include "engine/core/singleton.h"
 #include "game/config/level_help_table.h"
 
 namespace engine {
@@ -29,6 +30,13 @@ struct LevelPace {
     // None where the refill stays as it is: a level may hold nobody back, or help nobody.
     std::optional<RefillHelp> help(const LevelHelpTable::LevelHelp& conf, bool restricts,
                                    bool compensates) const;
+};
+
+// How often it acts, counted in levels since the program's start.
+struct HelpTurns : engine::Singleton<HelpTurns> {
+    int levelsEnded = 0;
+    int nextCompensation = 0;  // levelsEnded from which help is allowed again
+    int nextRestriction = 0;   // and hindrance
 };
 
 class DynamicDifficulty {

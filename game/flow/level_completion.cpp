@@ -18,12 +18,11 @@
 #include "engine/level/play_scene.h"
 #include "engine/level/robots.h"
 #include "game/ads/level_end_ads.h"
-#include "game/config/level_help_table.h"
-#include "game/config/map_award_tables.h"
-#include "game/config/tables.h"
 #include "game/element_rules/element_rule.h"
 #include "game/events/todays_tasks.h"
+#include "game/flow/dynamic_difficulty.h"
 #include "game/flow/game_level_controller.h"
+#include "game/home/building_award.h"
 #include "game/home/game_events.h"
 #include "game/hud/header.h"
 #include "game/hud/header_moves.h"
@@ -103,7 +102,7 @@ Sequence GameLevelController::onLevelCompleted() {
     if (isGoldLevel()) {
         const LevelTarget& coins = run().targets[GameEnum::TargetType::Gold];
         run().gold = coins.current - coins.onItsWay;  // the others count when they arrive
-        Tables::instance().buildingAwardTable.claimAward();
+        BuildingAward::instance().claim();
     }
 
     if (liveLevel().maxMoves > 0) co_await start(movesToPowerUps());
@@ -376,7 +375,7 @@ Sequence GameLevelController::endLevel() {
         LevelBooking::bookLostLevel();
     }
     TodaysTasks::instance().bookCounted();
-    ++Tables::instance().levelHelpTable.levelsEnded;
+    ++HelpTurns::instance().levelsEnded;
     LevelSaver::instance().forgetSave();
 
     if (advert == LevelEndAds::AdKind::normal && !engine::AutoTest::testing) {

@@ -9,9 +9,8 @@
 #include "engine/level/level_saver.h"
 #include "engine/level/parts/level_reports.h"
 #include "game/boosters/level_start_window.h"
-#include "game/config/level_help_table.h"
-#include "game/config/tables.h"
 #include "game/events/todays_tasks.h"
+#include "game/flow/dynamic_difficulty.h"
 #include "game/flow/game_level_controller.h"
 #include "game/home/first_scene.h"
 #include "game/level_end/out_of_moves_window.h"
@@ -52,7 +51,7 @@ void GameLevelController::playAgain() {
 
 bool GameLevelController::abandon() {
     if (Transition::isLoading()) return false;
-    ++Tables::instance().levelHelpTable.levelsEnded;
+    ++HelpTurns::instance().levelsEnded;
     LevelBooking::tellEventsOfLoss();
     TodaysTasks::instance().bookCounted();
     LevelSaver::instance().forgetSave();

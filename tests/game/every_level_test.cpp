@@ -5,8 +5,6 @@
 #include "engine/board/live_level.h"
 #include "engine/level/board_text.h"
 #include "engine/level/parts/hint.h"
-#include "game/config/level_help_table.h"
-#include "game/config/tables.h"
 #include "tests/game/started_game.h"
 
 using namespace engine;
@@ -18,9 +16,6 @@ class EveryLevel : public StartedGame {
     std::string play(int level, int seed) {
         SCOPED_TRACE(concat("level ", level, ", seed ", seed));
         startAgain();
-        // How often help is due counts the levels since the program's start.
-        auto& help = game::Tables::instance().levelHelpTable;
-        help.levelsEnded = help.nextRestriction = help.nextCompensation = 0;
         Clock::shared().reset();
         Clock::shared().useFixed(DateTime::of(2024, 1, 1, 12));
         Clock::shared().moveWallClock(seed * 0.001);  // a level takes its chances from there

@@ -37,6 +37,7 @@
 #include "game/events/treasure_chains/treasure_chain.h"
 #include "game/events/volcano/volcano_data.h"
 #include "game/flow/game_level_controller.h"
+#include "game/home/building_award.h"
 #include "game/home/gift_window.h"
 #include "game/hud/booster_bar.h"
 #include "game/hud/header_moves.h"
@@ -765,7 +766,7 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
      {"0 coins, done 0", "2005 coins, done 1"}},
     {"a small game is won",
      [](KilledGame& g) {
-         Tables::instance().buildingAwardTable.levelOfAward = 3;
+         BuildingAward::instance().inPlay = 3;
          engine::LevelStart::chosen.isMiniGame = true;
          g.open(8001);
          g.runUntil(isPlayersTurn);
@@ -776,7 +777,7 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
          LevelController::current->winIfComplete();
          g.runUntil([] { return !MiniGame::state().isWon; });
          g.runSeconds(1);
-         Tables::instance().buildingAwardTable.levelOfAward = -1;
+         BuildingAward::instance().inPlay = -1;
      },
      [](KilledGame&) {
          return concat(player().coins(), " coins, reward ",

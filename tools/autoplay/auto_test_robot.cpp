@@ -14,6 +14,7 @@
 #include "engine/pieces/swap_rules.h"
 #include "game/config/level_help_table.h"
 #include "game/config/tables.h"
+#include "game/flow/dynamic_difficulty.h"
 #include "game/player/player_goods.h"
 #include "platform/app/application.h"
 #include "platform/app/frame_loop.h"
@@ -70,11 +71,10 @@ void saveErrorPicture(int level) {
 // The game helps players who are behind, but only in every so many levels. A new player would always have
 // help.
 void takeTurnAtHelp(int level, int run) {
-    game::LevelHelpTable& table = game::Tables::instance().levelHelpTable;
-    const auto* row = table.helpFor(level);
+    const auto* row = game::Tables::instance().levelHelpTable.helpFor(level);
     const int turns = row ? std::max(1, (row->compensateIntervalMin + row->compensateIntervalMax) / 2) : 1;
-    table.levelsEnded = table.nextRestriction = 0;
-    table.nextCompensation = run % turns;
+    game::HelpTurns::instance() = {};
+    game::HelpTurns::instance().nextCompensation = run % turns;
 }
 
 std::string listOf(const std::vector<int>& levels) {

@@ -9,10 +9,10 @@
 #include "game/events/moon_award/moon_awards.h"
 #include "game/events/passes/pass.h"
 #include "game/events/treasure_chains/treasure_chain.h"
+#include "game/home/building_award.h"
 #include "game/home/gift_window.h"
 #include "game/home/open_map.h"
 #include "game/live/features.h"
-#include "platform/base/text.h"
 #include "platform/driver/driver.h"
 #include "platform/storage/settings.h"
 
@@ -31,11 +31,10 @@ void takeFromBuildings() {
     for (int house = 0; (house + 1) * levelsOfOne <= player().completedLevel; ++house) {
         const int id = (house + 1) * levelsOfOne;
         const auto* goods = awards.find(house / onPage + 1);
-        const std::string taken = platform::format("{0}_ConstructAwardIsGet", id);
-        if (!goods || house % onPage >= std::ssize(*goods) || Settings::shared().getInt(taken) == 1) continue;
+        if (!goods || house % onPage >= std::ssize(*goods) || game::BuildingAward::isTaken(id)) continue;
         const engine::GoodsItem good = (*goods)[size_t(house % onPage)];
         if (good.id > smallGames && !good.isGiftPack()) continue;
-        Settings::shared().setInt(taken, 1);
+        Settings::shared().setInt(game::BuildingAward::keyOf(id), 1);
         game::GiftWindow::credit({.goods = {good}});
     }
 }

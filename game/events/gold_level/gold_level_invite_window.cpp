@@ -2,10 +2,9 @@
 
 #include "engine/core/feature.h"
 #include "engine/core/level_start.h"
-#include "game/config/map_award_tables.h"
-#include "game/config/tables.h"
 #include "game/events/gold_level/gold_level_data.h"
 #include "game/events/hard_road/hard_levels.h"
+#include "game/home/building_award.h"
 #include "game/live/event_period.h"
 #include "game/live/features.h"
 #include "game/ui/popup.h"
@@ -45,7 +44,7 @@ void GoldLevelInviteWindow::onUpdate() {
 void GoldLevelInviteWindow::play() {
     if (!Transition::loadLevel("PlayNew")) return;
     // The building whose reward was looked at before isn't meant by the level of the day.
-    if (goldLevel_ == 0) Tables::instance().buildingAwardTable.levelOfAward = -1;
+    if (goldLevel_ == 0) BuildingAward::instance().inPlay = -1;
     engine::LevelStart::choose(goldLevel_ != 0 ? goldLevel_ : GoldLevelData::instance().todaysLevel());
 }
 

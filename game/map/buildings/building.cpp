@@ -5,14 +5,13 @@
 #include "game/config/map_award_tables.h"
 #include "game/config/tables.h"
 #include "game/events/gold_level/gold_level_invite_window.h"
+#include "game/home/building_award.h"
 #include "game/home/gift_window.h"
 #include "game/hud/mini_games.h"
 #include "game/map/map_scene.h"
 #include "game/online/feature_values.h"
 #include "game/ui/goods/goods_icon.h"
 #include "platform/base/random.h"
-#include "platform/base/text.h"
-#include "platform/storage/settings.h"
 
 namespace game {
 
@@ -89,10 +88,7 @@ void Building::showAwardButton() {
 // The level that finishes the building.
 int Building::awardIdOf(int page, int building) { return page * 20 + building * 4 - 16; }
 int Building::awardId() const { return awardIdOf(MapScene::instance->page(), place); }
-
-bool Building::isTaken(int award) {
-    return Settings::shared().getInt(platform::format("{0}_ConstructAwardIsGet", award)) == 1;
-}
+bool Building::awardTaken() const { return BuildingAward::isTaken(awardId()); }
 
 bool Building::areBuilt() { return FeatureValues::valueOf(FeatureValues::buildings) == 1; }
 
@@ -101,7 +97,7 @@ bool Building::boxesWaitBefore(int page) {
     for (int earlier = 1; earlier < page; ++earlier)
         if (const auto* goods = awards().find(earlier))
             for (int building = 0; building < int(goods->size()); ++building)
-                if (!isTaken(awardIdOf(earlier, building))) return true;
+                if (!BuildingAward::isTaken(awardIdOf(earlier, building))) return true;
     return false;
 }
 
@@ -129,14 +125,14 @@ void Building::claimOnce() {
 
 void Building::claimAward() {
     const engine::GoodsItem good = (*awards().find(MapScene::instance->page()))[place];
-    awards().levelOfAward = awardId();
+    BuildingAward::instance().inPlay = awardId();
     closeBox();  // a game stays in it until it was won
     if (good.id > goldLevels) {
         GoldLevelInviteWindow::open(good.id);
     } else if (good.id > miniGames) {
         MiniGamesInviteWindow::open(good.id);
     } else {
-        awards().claimAward();
+        BuildingAward::instance().claim();
         GiftWindow::give(
             {.goods = {good}, .source = engine::GameEnum::GoodsSource::goldLevel, .wereListed = true});
     }

@@ -45,9 +45,8 @@ class Building : public Component {
 
   private:
     static int awardIdOf(int page, int building);
-    static bool isTaken(int award);
     int awardId() const;
-    bool awardTaken() const { return isTaken(awardId()); }
+    bool awardTaken() const;
     void updateAward();
     void claimAward();
 
