@@ -8,6 +8,7 @@
 #include "engine/core/hooks.h"
 #include "engine/core/level_start.h"
 #include "engine/core/player_lives.h"
+#include "engine/level/level_game.h"
 #include "engine/level/level_saver.h"
 #include "engine/level/parts/boosters.h"
 #include "engine/level/parts/deal.h"

@@ -9,7 +9,6 @@
 #include "engine/board/live_level.h"
 #include "engine/core/event_system.h"
 #include "engine/core/stored_value.h"
-#include "engine/level/level_game.h"
 
 namespace engine {
 

@@ -15,6 +15,7 @@
 #include "engine/core/player_lives.h"
 #include "engine/core/text_codec.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/level_game.h"
 #include "engine/level/parts/entrance.h"
 #include "engine/level/parts/refill.h"
 #include "engine/level/robots.h"

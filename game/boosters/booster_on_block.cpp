@@ -4,6 +4,7 @@
 #include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/level_game.h"
 #include "engine/level/parts/boosters.h"
 #include "engine/level/parts/swaps.h"
 #include "game/element_rules/missile_kind.h"

@@ -5,6 +5,7 @@
 #include "engine/core/player.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/level_game.h"
 #include "engine/level/parts/entrance.h"
 #include "game/events/crown_levels/crown_level_data.h"
 #include "game/events/hard_road/hard_levels.h"

@@ -7,6 +7,7 @@
 #include "engine/board/live_level.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/level_game.h"
 #include "engine/level/parts/ending.h"
 #include "engine/level/play_scene.h"
 #include "engine/level/robots.h"

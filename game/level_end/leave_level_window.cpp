@@ -3,6 +3,7 @@
 #include "engine/board/live_level.h"
 #include "engine/core/level_start.h"
 #include "engine/core/player_lives.h"
+#include "engine/level/level_game.h"
 #include "engine/level/parts/ending.h"
 #include "engine/level/tell_level.h"
 #include "game/boosters/level_start_view.h"

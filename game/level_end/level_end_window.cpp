@@ -10,6 +10,7 @@
 #include "engine/core/player_lives.h"
 #include "engine/core/stored_value.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/level_game.h"
 #include "game/boosters/level_start_view.h"
 #include "game/boosters/level_start_window.h"
 #include "game/config/localization.h"

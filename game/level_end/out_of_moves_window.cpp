@@ -4,6 +4,7 @@
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/level_game.h"
 #include "engine/level/level_saver.h"
 #include "game/boosters/arriving_goods.h"
 #include "game/config/localization.h"

@@ -10,6 +10,7 @@
 #include "engine/board/live_level.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/level_game.h"
 #include "engine/level/parts/boosters.h"
 #include "engine/level/parts/tally.h"
 #include "engine/level/pause_hold.h"

@@ -3,6 +3,7 @@
 #include "engine/board/live_level.h"
 #include "engine/core/level_start.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/level_game.h"
 #include "engine/level/parts/hint.h"
 #include "engine/level/play_scene.h"
 #include "engine/level/tell_level.h"

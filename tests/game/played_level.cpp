@@ -1,5 +1,6 @@
 #include "tests/game/played_level.h"
 
+#include "engine/level/level_game.h"
 #include "engine/level/parts/swaps.h"
 
 DESCRIBE(JudgedLevel) {}

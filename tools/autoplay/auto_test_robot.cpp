@@ -7,6 +7,7 @@
 #include "engine/core/target_type.h"
 #include "engine/level/board_text.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/level_game.h"
 #include "engine/level/parts/boosters.h"
 #include "engine/level/parts/swaps.h"
 #include "engine/level/parts/tally.h"

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "engine/core/singleton_component.h"
+#include "engine/level/level_game.h"
 #include "tools/autoplay/game_story.h"
 #include "tools/autoplay/test_report.h"
 

@@ -9,6 +9,7 @@
 #include <sstream>
 #include <thread>
 
+#include "engine/level/level_game.h"
 #include "platform/app/application.h"
 #include "platform/base/clock.h"
 #include "platform/base/log.h"

@@ -7,6 +7,7 @@
 #include <functional>
 #include <string>
 
+#include "engine/level/level_game.h"
 #include "tools/autoplay/auto_test_robot.h"
 #include "tools/autoplay/game_trace.h"
 

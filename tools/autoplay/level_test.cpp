@@ -9,6 +9,7 @@
 #include "engine/board/live_level.h"
 #include "engine/core/target_type.h"
 #include "engine/level/board_text.h"
+#include "engine/level/level_game.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
 #include "platform/storage/files.h"

@@ -7,6 +7,7 @@
 #include <map>
 
 #include "engine/core/target_type.h"
+#include "engine/level/level_game.h"
 #include "game/config/item_configs_loader.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"

@@ -8,6 +8,7 @@
 #include "engine/core/vibration.h"
 #include "engine/level/board_effects.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/level_game.h"
 #include "engine/level/parts/deal.h"
 #include "engine/level/parts/hint.h"
 #include "engine/level/parts/matches.h"

@@ -12,6 +12,7 @@
 #include "engine/core/power_up_type.h"
 #include "engine/level/jump_line_display.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/level_game.h"
 #include "engine/level/level_saver.h"
 #include "engine/level/parts/hint.h"
 #include "engine/level/parts/matches.h"

@@ -7,6 +7,7 @@
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/level_game.h"
 #include "engine/level/level_saver.h"
 #include "engine/level/parts/level_reports.h"
 #include "engine/level/parts/screens.h"

@@ -11,6 +11,7 @@
 #include "engine/level/board_camera.h"
 #include "engine/level/level_background_display.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/level_game.h"
 #include "engine/level/level_saver.h"
 #include "engine/level/parts/deal.h"
 #include "engine/level/parts/ending.h"

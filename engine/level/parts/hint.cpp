@@ -5,6 +5,7 @@
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/level_game.h"
 #include "engine/level/parts/deal.h"
 #include "engine/level/parts/swaps.h"
 #include "engine/level/play_scene.h"

@@ -3,6 +3,7 @@
 #include "engine/board/live_level.h"
 #include "engine/core/player_lives.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/level_game.h"
 #include "engine/level/level_progress.h"
 #include "platform/base/clock.h"
 

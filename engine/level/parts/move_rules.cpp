@@ -1,6 +1,7 @@
 // Which moves the board allows, and what a move of the player counts.
 #include "engine/board/live_level.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/level_game.h"
 #include "engine/level/parts/hint.h"
 #include "engine/level/parts/refill.h"
 #include "engine/level/parts/swaps.h"

@@ -4,6 +4,7 @@
 #include "engine/board/level_data.h"
 #include "engine/board/live_level.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/level_game.h"
 #include "engine/level/parts/matches.h"
 #include "engine/level/play_scene.h"
 #include "engine/level/tell_level.h"

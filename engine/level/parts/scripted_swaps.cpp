@@ -4,6 +4,7 @@
 #include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/level_game.h"
 #include "engine/level/parts/hint.h"
 #include "engine/level/parts/matches.h"
 #include "engine/level/parts/swaps.h"

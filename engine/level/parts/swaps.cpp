@@ -6,6 +6,7 @@
 #include "engine/core/hooks.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/level_game.h"
 #include "engine/level/parts/boosters.h"
 #include "engine/level/parts/entrance.h"
 #include "engine/level/parts/hint.h"

@@ -4,6 +4,7 @@
 #include "engine/core/target_type.h"
 #include "engine/level/in_the_air.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/level_game.h"
 #include "engine/level/level_saver.h"
 #include "engine/level/parts/ending.h"
 #include "platform/base/clock.h"

@@ -8,6 +8,7 @@
 #include "engine/core/vibration.h"
 #include "engine/level/camera_shake.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/level_game.h"
 #include "engine/level/parts/effects.h"
 #include "engine/level/parts/hits.h"
 #include "game/element_rules/remaining_work.h"

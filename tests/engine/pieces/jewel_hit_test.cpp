@@ -4,6 +4,7 @@
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/level_controller.h"
+#include "engine/level/level_game.h"
 #include "tests/engine/live_board.h"
 
 using namespace engine;

@@ -1,3 +1,4 @@
+#include "engine/level/level_game.h"
 #include "game/ads/level_end_ads.h"
 
 #include "engine/board/live_level.h"

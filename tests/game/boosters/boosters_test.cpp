@@ -9,6 +9,7 @@
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/board_text.h"
+#include "engine/level/level_game.h"
 #include "engine/level/level_messages.h"
 #include "engine/level/level_saver.h"
 #include "engine/level/parts/ending.h"

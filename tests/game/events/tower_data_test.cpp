@@ -1,5 +1,6 @@
 // The tower: its levels are drawn, each floor gives its chest once, and the end of a level is booked once,
 // whichever way the player leaves it, and never on the map's road.
+#include "engine/level/level_game.h"
 #include "game/events/tower/tower_data.h"
 
 #include <gmock/gmock.h>

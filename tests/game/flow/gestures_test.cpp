@@ -1,6 +1,7 @@
 // What gestures and boosters do on the board of a running level.
 #include "engine/board/live_level.h"
 #include "engine/core/power_up_type.h"
+#include "engine/level/level_game.h"
 #include "engine/level/parts/boosters.h"
 #include "engine/level/parts/entrance.h"
 #include "engine/level/parts/hits.h"

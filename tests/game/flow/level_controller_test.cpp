@@ -5,6 +5,7 @@
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_background_display.h"
+#include "engine/level/level_game.h"
 #include "engine/level/level_progress.h"
 #include "engine/level/parts/deal.h"
 #include "engine/level/parts/effects.h"

@@ -1,6 +1,7 @@
 #include "engine/board/live_level.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/player_lives.h"
+#include "engine/level/level_game.h"
 #include "engine/level/level_saver.h"
 #include "engine/level/parts/ending.h"
 #include "engine/level/parts/hint.h"

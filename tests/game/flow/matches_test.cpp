@@ -5,6 +5,7 @@
 #include "engine/board/block.h"
 #include "engine/board/live_level.h"
 #include "engine/core/power_up_type.h"
+#include "engine/level/level_game.h"
 #include "engine/level/level_messages.h"
 #include "engine/level/match_run.h"
 #include "engine/level/parts/swaps.h"

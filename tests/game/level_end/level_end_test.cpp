@@ -6,6 +6,7 @@
 #include "engine/core/level_start.h"
 #include "engine/core/player_lives.h"
 #include "engine/core/target_type.h"
+#include "engine/level/level_game.h"
 #include "engine/level/parts/ending.h"
 #include "game/ads/level_end_ads.h"
 #include "game/daily/double_coins_window.h"

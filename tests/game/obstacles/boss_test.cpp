@@ -4,6 +4,7 @@
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
+#include "engine/level/level_game.h"
 #include "engine/level/parts/effects.h"
 #include "engine/level/parts/hits.h"
 #include "engine/level/parts/swaps.h"

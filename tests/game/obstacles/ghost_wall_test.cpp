@@ -3,6 +3,7 @@
 #include "engine/board/laid_element.h"
 #include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
+#include "engine/level/level_game.h"
 #include "game/element_rules/elements.h"
 #include "game/hud/collect_flights.h"
 #include "tests/game/placed_obstacles.h"

@@ -2,6 +2,7 @@
 #include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
+#include "engine/level/level_game.h"
 #include "engine/level/parts/hits.h"
 #include "engine/level/parts/swaps.h"
 #include "game/element_rules/elements.h"
