@@ -29,7 +29,6 @@ Cell ItemConfig::sizeInCells() const {
     return record && EnumFacts::isResizable(itemType) ? record->size : size_;
 }
 
-bool ItemConfig::isLocalItemConfig() const { return id / 100000 == GameDefine::levelEleIdOffset / 100000; }
 
 void ItemConfig::copyFrom(const ItemConfig& config) {
     const Cell size = config.sizeInCells();
@@ -57,15 +56,6 @@ void ItemConfig::restore(const SavedState& state, const Json& json) {
     } catch (const LevelFileError& error) {
         logError("Saved item ", id, ": ", error.what());
     }
-}
-
-void ItemConfig::describeForEditor(std::string newName, std::string newDescription, std::string icon,
-                                   std::string folder) {
-    name = std::move(newName);
-    description = std::move(newDescription);
-    editorIcon = std::move(icon);
-    editorFolder = std::move(folder);
-    std::erase(editorFolder, '\r');
 }
 
 Cell ItemConfig::randomOffset() const {

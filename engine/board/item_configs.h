@@ -40,8 +40,6 @@ class ItemConfigs : public Singleton<ItemConfigs> {
     int idOf(const Jewel& jewel) const;
 
   private:
-    const SharedItemConfig& resolveLink(const SharedItemConfig& config) const;
-
     ConfigsById configs_;
     JewelsByKey upgrades_;
 };

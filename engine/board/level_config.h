@@ -46,7 +46,6 @@ struct TargetConfig {
     int targetValue = 0;
     GameEnum::TargetType targetType{};  // filled when a level is built
 
-    int realTargetId() const;
     Json toJson() const;
 };
 
