@@ -4,7 +4,6 @@
 #include "engine/board/ghost.h"
 #include "engine/board/level_data.h"
 #include "engine/board/live_level.h"
-#include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
 #include "engine/level/robots.h"
 #include "engine/level/tell_level.h"

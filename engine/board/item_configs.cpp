@@ -1,7 +1,6 @@
 #include "engine/board/item_configs.h"
 
 #include "engine/core/asset_pool.h"
-#include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
 #include "engine/core/jewel_pictures.h"
 #include "engine/core/power_up_type.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/board/item_configs.h"
-#include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "engine/rules/cell_chain.h"

@@ -5,7 +5,6 @@
 #include "engine/board/item_configs.h"
 #include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
-#include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/conveyor_display.h"

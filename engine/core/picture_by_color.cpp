@@ -1,4 +1,3 @@
-#include "engine/core/enum_facts.h"
 #include "engine/core/picture_by_color.h"
 
 namespace engine {

@@ -1,7 +1,6 @@
 #include "engine/level/color_bomb_lightning.h"
 
 #include "engine/core/asset_pool.h"
-#include "engine/core/enum_facts.h"
 #include "engine/core/vibration.h"
 #include "engine/level/board_effects.h"
 

@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "engine/core/enum_facts.h"
 #include "engine/core/jewel_pictures.h"
 #include "engine/level/flying_dye.h"
 #include "platform/base/clock.h"

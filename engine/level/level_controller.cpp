@@ -7,7 +7,6 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/hooks.h"
 #include "engine/core/level_start.h"
-#include "engine/core/player_lives.h"
 #include "engine/level/level_game.h"
 #include "engine/level/level_saver.h"
 #include "engine/level/parts/boosters.h"

@@ -2,7 +2,6 @@
 #pragma once
 
 #include "engine/board/board.h"
-#include "engine/core/enum_facts.h"
 #include "engine/core/event_system.h"
 #include "engine/core/power_up_kind.h"
 #include "engine/core/power_up_type.h"

@@ -5,7 +5,6 @@
 #include "engine/board/ask_board.h"
 #include "engine/board/jewel_pool.h"
 #include "engine/board/live_level.h"
-#include "engine/core/enum_facts.h"
 #include "engine/core/power_up_type.h"
 #include "engine/pieces/drop_shapes.h"
 #include "engine/pieces/fall_map.h"

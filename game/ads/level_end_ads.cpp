@@ -7,7 +7,6 @@
 #include "engine/core/feature.h"
 #include "engine/core/level_start.h"
 #include "engine/core/player.h"
-#include "engine/core/player_lives.h"
 #include "game/live/features.h"
 #include "game/online/feature_values.h"
 #include "game/online/statistics.h"

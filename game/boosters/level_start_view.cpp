@@ -5,7 +5,6 @@
 #include "engine/board/board.h"
 #include "engine/board/level_summary.h"
 #include "engine/core/engine_config.h"
-#include "engine/core/enum_facts.h"
 #include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/level_start.h"

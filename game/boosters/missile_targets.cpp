@@ -2,7 +2,6 @@
 
 #include "engine/board/block.h"
 #include "engine/board/live_level.h"
-#include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
 #include "engine/pieces/jewel.h"

@@ -2,7 +2,6 @@
 
 #include <map>
 
-#include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
 #include "game/element_rules/each_element.h"
 

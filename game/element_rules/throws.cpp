@@ -4,7 +4,6 @@
 #include "engine/board/live_level.h"
 #include "engine/board/of_level.h"
 #include "engine/core/asset_pool.h"
-#include "engine/core/enum_facts.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/core/vibration.h"

@@ -2,7 +2,6 @@
 #include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/player.h"
-#include "engine/core/player_lives.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/play_scene.h"
 #include "game/flow/game_level_controller.h"

@@ -5,7 +5,6 @@
 
 #include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
-#include "engine/core/player_lives.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_saver.h"
 #include "engine/level/parts/ending.h"

@@ -1,7 +1,6 @@
 #include "game/hud/flying_picture.h"
 
 #include "engine/core/asset_pool.h"
-#include "engine/core/enum_facts.h"
 #include "engine/core/jewel_pictures.h"
 #include "engine/core/power_up_type.h"
 #include "platform/base/log.h"

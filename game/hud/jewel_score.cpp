@@ -2,7 +2,6 @@
 
 #include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
-#include "engine/core/enum_facts.h"
 #include "platform/input/input.h"
 
 namespace game {

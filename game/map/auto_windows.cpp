@@ -5,7 +5,6 @@
 #include "engine/core/feature.h"
 #include "engine/core/level_start.h"
 #include "engine/core/player.h"
-#include "engine/core/player_lives.h"
 #include "engine/level/robots.h"
 #include "game/account/cloud_account.h"
 #include "game/config/tables.h"

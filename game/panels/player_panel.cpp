@@ -7,7 +7,6 @@
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/player.h"
-#include "engine/core/player_lives.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/parts/tally.h"
 #include "engine/level/tell_level.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/board/live_level.h"
-#include "engine/core/player_lives.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/reports.h"
 #include "engine/level/robots.h"

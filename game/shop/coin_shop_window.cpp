@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/core/player.h"
-#include "engine/core/player_lives.h"
 #include "game/config/shop_tables.h"
 #include "game/config/tables.h"
 #include "game/online/feature_values.h"

@@ -1,7 +1,6 @@
 #include "engine/board/ask_board.h"
 #include "engine/board/block.h"
 #include "engine/board/live_level.h"
-#include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
 #include "engine/pieces/jewel.h"

@@ -8,7 +8,6 @@
 #include "engine/core/asset_pool.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
-#include "engine/core/player_lives.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/jump_line_display.h"
 #include "engine/level/level_controller.h"

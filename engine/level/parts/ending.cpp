@@ -5,7 +5,6 @@
 #include "engine/core/goods_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player.h"
-#include "engine/core/player_lives.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_game.h"
 #include "engine/level/level_saver.h"

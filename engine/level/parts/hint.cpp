@@ -1,9 +1,7 @@
 #include "engine/level/parts/hint.h"
 
 #include "engine/board/live_level.h"
-#include "engine/core/enum_facts.h"
 #include "engine/core/player.h"
-#include "engine/core/player_lives.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_game.h"
 #include "engine/level/parts/deal.h"

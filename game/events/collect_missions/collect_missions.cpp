@@ -1,6 +1,5 @@
 // The two missions as live events, and the counter that hears in a level what it brings them.
 #include "engine/board/live_level.h"
-#include "engine/core/enum_facts.h"
 #include "engine/core/feature.h"
 #include "engine/core/level_start.h"
 #include "engine/core/power_up_type.h"

@@ -5,7 +5,6 @@
 #include "engine/board/laid_element.h"
 #include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
-#include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/vibration.h"

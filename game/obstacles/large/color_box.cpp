@@ -4,7 +4,6 @@
 #include "engine/board/jewel_pool.h"
 #include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
-#include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
 #include "engine/pieces/jewel.h"
 #include "game/config/item_records.h"

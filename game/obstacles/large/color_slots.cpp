@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/core/enum_facts.h"
 #include "engine/pieces/jewel.h"
 
 namespace game {

@@ -3,7 +3,6 @@
 #include "engine/board/item_configs.h"
 #include "engine/board/level_data.h"
 #include "engine/board/live_level.h"
-#include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
 #include "engine/core/jewel_pictures.h"
 #include "engine/core/play_sound.h"

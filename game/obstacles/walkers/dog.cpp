@@ -1,7 +1,6 @@
 #include "game/obstacles/walkers/dog.h"
 
 #include "engine/board/live_level.h"
-#include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
 #include "engine/core/jewel_pictures.h"
 #include "engine/core/play_sound.h"

@@ -1,6 +1,5 @@
 #include "game/ui/goods/double_drop_mark.h"
 
-#include "engine/core/enum_facts.h"
 #include "engine/core/feature.h"
 #include "engine/core/level_start.h"
 #include "platform/base/log.h"

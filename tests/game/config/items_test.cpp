@@ -6,7 +6,6 @@
 #include "engine/board/level_loader.h"
 #include "engine/board/level_summary.h"
 #include "engine/board/live_level.h"
-#include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
