@@ -29,7 +29,6 @@ Cell ItemConfig::sizeInCells() const {
     return record && EnumFacts::isResizable(itemType) ? record->size : size_;
 }
 
-
 void ItemConfig::copyFrom(const ItemConfig& config) {
     const Cell size = config.sizeInCells();
     *this = config;

@@ -1,7 +1,8 @@
+#include "engine/level/flying_dye.h"
+
 #include <algorithm>
 
 #include "engine/core/jewel_pictures.h"
-#include "engine/level/flying_dye.h"
 #include "platform/base/clock.h"
 #include "platform/drawing/sprite_renderer.h"
 

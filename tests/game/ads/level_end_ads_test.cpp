@@ -1,8 +1,8 @@
-#include "engine/level/level_game.h"
 #include "game/ads/level_end_ads.h"
 
 #include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
+#include "engine/level/level_game.h"
 #include "game/home/game_events.h"
 #include "game/online/feature_values.h"
 #include "tests/game/ads.h"
