@@ -46,7 +46,7 @@ bool LevelData::isUnfedRing(const GravityLink& start) const {
     for (int steps = columns_ * rows_; link && steps > 0; --steps) {
         const auto& source = config_->itemAt(drop, link->column, link->row);
         if (source && source->itemType == ItemType::spawner) return false;
-        link = link->next;
+        link = link->previous;
         if (link == &start) return true;
     }
     return false;
