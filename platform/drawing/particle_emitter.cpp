@@ -78,6 +78,7 @@ void ParticleEmitter::onDisable() {
 }
 
 void ParticleEmitter::emit(int count, Vec2 from, Vec2 to) {
+    if (!seen) return;
     const float scale = unit_ * (worldSpace ? std::abs(object().worldScale().x) : 1);
     const float turn = object().rotation();
     for (int i = 0; i < count && int(particles_.size()) < limit; ++i) {
@@ -106,6 +107,7 @@ void ParticleEmitter::emit(int count, Vec2 from, Vec2 to) {
 }
 
 void ParticleEmitter::onUpdate() {
+    if (!seen) return;
     place();
     const float slower = std::max(0.0f, 1 - drag * frameTime);
     const Vec2 pull = gravity * (worldSpace ? 1 : unit_);
