@@ -24,7 +24,7 @@ Lives::Moment Lives::stored() const {
     constexpr int mostEver = 99'999;  // with all that was given away
     const Settings& settings = Settings::shared();
     return {{std::clamp(settings.getInt(keys_.count, most()), 0, mostEver), settings.getFloat(keys_.timer)},
-            storedMoment(keys_.date)};  // without a date it was long ago
+            storedMoment(keys_.date).date()};  // without a date it was long ago
 }
 
 LifeCount Lives::after(const Moment& moment) const {
@@ -42,7 +42,7 @@ void Lives::store(LifeCount lives) const {
     Settings& settings = Settings::shared();
     settings.setInt(keys_.count, lives.count);
     settings.setFloat(keys_.timer, float(lives.timer));
-    storeMoment(keys_.date);
+    storeMoment(keys_.date, Clock::shared().utc());
 }
 
 void Lives::change(int number, bool keepWait) {

@@ -1,6 +1,5 @@
 // What lasts for a while from now on, whether the game runs or not: unlimited lives, free boosters. Stored
-// are the seconds that were left at one moment, and its date, so that nobody has to count. Older settings
-// hold only one of them: the seconds, or the date at which it ends.
+// are the seconds that were left at one moment, and that moment, so that nobody has to count.
 #pragma once
 
 #include <string>
@@ -9,16 +8,15 @@ namespace engine {
 
 class TimeLeft {
   public:
-    TimeLeft(std::string secondsKey, std::string dateKey)
-        : secondsKey_(std::move(secondsKey)), dateKey_(std::move(dateKey)) {}
+    // Older settings may have neither, but the date at which it ends.
+    TimeLeft(std::string secondsKey, std::string momentKey, std::string endKey = "")
+        : secondsKey_(std::move(secondsKey)), momentKey_(std::move(momentKey)), endKey_(std::move(endKey)) {}
 
-    // 0 when it is over. A date that lies ahead, as after a wall clock that was set back, becomes the present
-    // one, or the time would stand still until then.
-    double seconds() const;
+    double seconds() const;  // 0 when it is over; it stays over, whatever becomes of the clock
     void set(double seconds) const;
 
   private:
-    std::string secondsKey_, dateKey_;
+    std::string secondsKey_, momentKey_, endKey_;
 };
 
 }  // namespace engine

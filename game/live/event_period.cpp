@@ -108,11 +108,6 @@ int weekOfYear(DateTime date) {
     return (date.dayOfYear() - 1 + beforeFirst) / daysAWeek + 1;
 }
 
-// A start that lies ahead, as after a clock that had run ahead, is none.
-DateTime startOr(const Times& times, DateTime now) {
-    return times.began && *times.began <= now ? *times.began : now;
-}
-
 struct Section {
     DateTime start, end;
 };
@@ -155,16 +150,16 @@ int timeLeft(const FeatureInfo& row, const Times& times, DateTime now) {
             return now < section->start ? over : seconds(section->end.secondsSince(now));
         }
         case loginStart:
-            return allWeek ? noEnd : timeFor(startOr(times, now), row.duration, now);
+            return allWeek ? noEnd : timeFor(times.began.since(now), row.duration, now);
         case fromWeekdays:
             if (allWeek) return noEnd;
-            return times.began ? timeFor(startOr(times, now), row.duration, now) : over;
+            return times.began.isKnown() ? timeFor(times.began.since(now), row.duration, now) : over;
         case loop:
-            return timeFor(startOr(times, now), row.duration, now);
+            return timeFor(times.began.since(now), row.duration, now);
         case levelInterval:
         case atCertainLevels: {
             const int hours = hoursAtLevels(row);
-            return hours > 0 ? timeFor(startOr(times, now), hours, now) : noEnd;
+            return hours > 0 ? timeFor(times.began.since(now), hours, now) : noEnd;
         }
         case weekdays:
         case weekdaysOdd:
@@ -187,12 +182,14 @@ bool isInTime(const FeatureInfo& row, const Times& times, DateTime now, bool ser
 
 Next next(const FeatureInfo& row, const Times& times, const Record& record, DateTime now) {
     Next result{.begins = false, .times = times};
+    engine::Moment &began = result.times.began, &week = result.times.week;
+    began.notice(now);
     const auto isNewWeek = [&] {
         const DateTime start = weekStart(row, now);
-        // It has begun before, as for who flies west or sets his clock back by a day.
-        if (times.week && start < *times.week && times.week->secondsSince(now) <= day) return false;
-        result.times.week = start;
-        return start != times.week;
+        week.notice(start);
+        if (week.isKnown() && week.since(start) == start) return false;
+        week = start;
+        return true;
     };
     if (isWeekly(row.timeType)) {
         // What begins on certain days waits for one of them.
@@ -200,24 +197,24 @@ Next next(const FeatureInfo& row, const Times& times, const Record& record, Date
         result.begins = today && isNewWeek();
     } else if (row.timeType == loginStart) {
         // One that still runs goes on, for the whole week.
-        const bool runs = times.began && timeLeft(row, times, now) != over && !record.complete;
+        const bool runs = began.isKnown() && timeLeft(row, times, now) != over && !record.complete;
         result.begins = isNewWeek() && !runs;
     } else if (const auto section = sectionOf(row.startTime, row.endTime);
                row.timeType == startEnd && section) {
-        const bool inside = section->start <= now && now < section->end;
-        const bool wasInside = times.began && section->start <= *times.began && *times.began < section->end;
-        if (inside && !wasInside) result.times.began = now;
+        const auto holds = [&](DateTime date) { return section->start <= date && date < section->end; };
+        const bool inside = holds(now), wasInside = std::ranges::any_of(began.dates, holds);
+        if (inside && !wasInside) began = now;
         result.begins = inside ? !wasInside && record.used : now >= section->end && record.waiting > 0;
     } else if (row.timeType == loop) {
-        const DateTime start = startOr(times, now);
-        result.times.began = start;
-        result.begins = now.secondsSince(start) >= (hoursAtLevels(row) + double(row.duration)) * hour;
-    } else if (row.timeType == levelInterval || row.timeType == atCertainLevels) {
-        result.times.began = startOr(times, now);
+        const double period = (hoursAtLevels(row) + double(row.duration)) * hour;
+        if (!began.isKnown()) began = now;
+        result.begins = now.secondsSince(began.since(now)) >= period;
+    } else if ((row.timeType == levelInterval || row.timeType == atCertainLevels) && !began.isKnown()) {
+        began = now;
     }
     if (record.due && row.timeType >= fromWeekday && row.timeType <= weekdaysOddWithServer)
         result.begins = true;
-    if (result.begins) result.times.began = now;
+    if (result.begins) began = now;
     return result;
 }
 

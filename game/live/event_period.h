@@ -5,6 +5,7 @@
 
 #include <optional>
 
+#include "engine/core/moment.h"
 #include "game/config/feature_table.h"
 #include "platform/base/clock.h"
 
@@ -15,8 +16,8 @@ using platform::DateTime;
 // What is stored of an event's times.
 struct Times {
     std::optional<DateTime> registered;  // the player's first day
-    std::optional<DateTime> began;       // the period that runs, for this player
-    std::optional<DateTime> week;        // the first day of the last weekly period that was seen
+    engine::Moment began;                // the period that runs, for this player
+    engine::Moment week;                 // the first day of the last weekly period that was seen
 
     bool operator==(const Times&) const = default;
 };

@@ -17,10 +17,10 @@ engine::Stored<std::string> storedWeeks{stored[0]};
 
 std::string startKey(Feature event) { return concat(stored[1], int(event)); }
 
-void storeWeek(Feature event, std::optional<DateTime> first) {
+void storeWeek(Feature event, const engine::Moment& first) {
     std::vector<Week> weeks = weeksOf(storedWeeks.get());
     std::erase_if(weeks, [event](const Week& week) { return week.event == event; });
-    if (first) weeks.push_back({event, *first});
+    for (const DateTime date : first.dates) weeks.push_back({event, date});
     if (const std::string text = textOf(weeks); text != storedWeeks.get()) storedWeeks = text;
 }
 
@@ -48,15 +48,14 @@ EventPeriod::Times read(Feature event) {
     EventPeriod::Times times;
     if (const DateTime first = engine::Player::instance().registerDate(); first != DateTime{})
         times.registered = first;
-    if (DateTime start; DateTime::parse(Settings::shared().getText(startKey(event)), start))
-        times.began = start;
+    times.began = engine::Moment::parse(Settings::shared().getText(startKey(event)));
     for (const Week& week : weeksOf(storedWeeks.get()))
-        if (week.event == event) times.week = week.first;
+        if (week.event == event) times.week.dates.push_back(week.first);
     return times;
 }
 
 void store(Feature event, const EventPeriod::Times& times) {
-    if (times.began) Settings::shared().setText(startKey(event), times.began->text());
+    if (times.began.isKnown()) Settings::shared().setText(startKey(event), times.began.text());
     storeWeek(event, times.week);
 }
 

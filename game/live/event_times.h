@@ -15,8 +15,8 @@ void forget(Feature event);
 // Words in the names of their settings.
 inline constexpr std::string_view stored[] = {"SwitchRuntimeMan_LastOpenTime", "string_activity_start_time_"};
 
-// All weeks are one text, "8,638396640000000000|14,...|": the event, and its first day in ticks. What can't
-// be read in it is left out.
+// All weeks are one text, "8,638396640000000000|14,...|": the event, and its first day in ticks, or several
+// while the clock is behind. What can't be read in it is left out.
 struct Week {
     Feature event;
     platform::DateTime first;

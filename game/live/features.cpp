@@ -126,12 +126,14 @@ void Features::beginPeriodIfDue(const LiveEvent& event) {
     } else if (info && !isOpenAtLevel(t, openedLevel())) {
         EventTimes::forget(t);
     } else if (info && !ownTimeLeft(t)) {
-        EventPeriod::Times times = EventTimes::read(t);
-        constexpr double longestPause = 2 * 86400;  // between two periods
-        if (times.began > now().addSeconds(longestPause) && event.record.lastPeriod &&
-            event.record.lastPeriod()) {
-            times.began = now();
-            EventTimes::store(t, times);
+        const EventPeriod::Times times = EventTimes::read(t);
+        if (event.record.otherPeriod) {
+            constexpr double longestPause = 2 * 86400;  // between two periods
+            const engine::Moment& began = times.began;
+            if (began.date() > now().addSeconds(longestPause))
+                event.record.otherPeriod(true);
+            else if (began.isAhead() && began.date() <= now())
+                event.record.otherPeriod(false);
         }
         const EventPeriod::Next next = EventPeriod::next(*info, times,
                                                          {.waiting = waiting(t),

@@ -48,8 +48,10 @@ class LiveEvent {
         // A period has ended, and the next one begins. What the player had won and not taken is given here,
         // by GiftWindow::give: all of this frame is stored together.
         void (*newPeriod)() = nullptr;
-        // A clock that had run ahead has ended the last period, which is back; false when nothing is left.
-        bool (*lastPeriod)() = nullptr;
+        // The clock is days behind the period's beginning. Perhaps it had run ahead, and ended the last
+        // period: what was paid for in that is back. Perhaps it is wrong now: once it has passed the
+        // beginning again, so is the present one (`last` is false).
+        void (*otherPeriod)(bool last) = nullptr;
         bool (*used)() = nullptr;   // between two dates: it has something that the next period must not find
         bool (*due)() = nullptr;    // a reason of its own to begin anew, as a level that was reached
         void (*wiped)() = nullptr;  // the player begins anew, with nothing

@@ -63,10 +63,9 @@ bool PlayerGoods::canOfferVideoBeforeLevel() {
 }
 
 double PlayerGoods::timeToCoinVideo() const {
-    const auto next = platform::parseInt(nextCoinVideo.get());
-    // No longer than it can be, should the clock have been set back.
-    return std::clamp(DateTime{next.value_or(0)}.secondsSince(Clock::shared().local()), 0.0,
-                      betweenCoinVideos);
+    const DateTime next{platform::parseInt(nextCoinVideo.get()).value_or(0)};
+    const double left = next.secondsSince(Clock::shared().local());
+    return left > betweenCoinVideos ? 0 : std::max(left, 0.0);  // the clock had run ahead
 }
 
 bool PlayerGoods::canWatchCoinVideo() const {

@@ -9,6 +9,7 @@
 #include "platform/storage/file_writer.h"
 #include "platform/storage/files.h"
 #include "platform/storage/json.h"
+#include "platform/storage/latest_date.h"
 
 namespace platform {
 
@@ -154,7 +155,9 @@ void Settings::clear() {
 bool Settings::writeIfChanged() {
     // Tests and tools without a user folder keep nothing.
     if (!changed_ || Files::shared().userFolder().empty()) return true;
-    setText(written, Clock::shared().utc().text());
+    const std::string now = Clock::shared().utc().text();
+    setText(written, now);
+    setText(latestDate, std::max(getText(latestDate), now));
     SortedJson stored = SortedJson::object();
     for (const auto& [key, value] : values_) std::visit([&](const auto& v) { stored[key] = v; }, value);
     std::string text = stored.dump(1, '\t', false, SortedJson::error_handler_t::replace);

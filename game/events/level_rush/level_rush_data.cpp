@@ -5,6 +5,7 @@
 
 #include "engine/core/feature.h"
 #include "engine/core/goods_source.h"
+#include "engine/core/stored_moment.h"
 #include "engine/core/table_file.h"
 #include "game/home/gift_window.h"
 #include "game/live/features.h"
@@ -35,12 +36,8 @@ DateTime dateOf(const std::string& text) {
 
 engine::Stored<std::string> joinedAt{"JOIN_LEVEL_RUSH_TIME", "0"};
 
-// When the last race began. A start that lies ahead, as after a clock that had run ahead, becomes the present
-// one.
-DateTime joined() {
-    if (dateOf(joinedAt) > now()) joinedAt = now().text();
-    return dateOf(joinedAt);
-}
+// When the last race began.
+DateTime joined() { return engine::noticedSince(joinedAt, now()); }
 
 // By how much the rivals' chances fall after a level that brought the player nothing; none after a short one.
 std::optional<float> hindranceAfter(DateTime levelStart, DateTime end) {

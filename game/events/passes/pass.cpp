@@ -45,7 +45,7 @@ Pass::Keys::Keys(const std::string& key)
       awardState(key + "_awardstate"),
       vipAwardState(key + "_vipawardstate"),
       endedItemCount(key + "_endeditemcount"),
-      paid(key + "_lastpaid") {}
+      other(key + "_lastpaid") {}
 
 Pass::Pass(Kind itsKind)
     : kind(std::move(itsKind)),
@@ -55,7 +55,7 @@ Pass::Pass(Kind itsKind)
       endedItemCount_(keys_.endedItemCount, 0, {0, mostItems}),
       awardState_(keys_.awardState),
       vipAwardState_(keys_.vipAwardState),
-      paid_(keys_.paid) {
+      other_(keys_.other) {
     passes().push_back(this);
 }
 
@@ -173,27 +173,36 @@ void Pass::giveLeft() {
     });
     const std::string name = title();
     const int items = itemCount_;
-    paid_.reset();
-    platform::Json paid = platform::Json::object();
-    if (isVip()) platform::Settings::shared().copyTo(paid, kind.key);
+    other_ = isVip() ? putAside() : std::string();
     reset();
     endedItemCount_ = items;
-    if (!paid.empty()) paid_ = paid.dump();
     if (!left.empty()) GiftWindow::give({.goods = std::move(left), .source = kind.source, .title = name});
 }
 
-bool Pass::takeBack() {
-    const std::string text = paid_;
-    const auto paid = isVip() || text.empty() ? std::nullopt : platform::parseJson(text, keys_.paid);
-    if (!paid || !paid->is_object()) return false;
-    platform::Settings::shared().takeFrom(*paid, kind.key);
+std::string Pass::putAside() {
+    other_.reset();
+    platform::Json record = platform::Json::object();
+    platform::Settings::shared().copyTo(record, kind.key);
+    return record.dump();
+}
+
+bool Pass::exchange(bool last) {
+    const std::string text = other_;
+    const auto other = text.empty() ? std::nullopt : platform::parseJson(text, keys_.other);
+    if (!other || !other->is_object()) return false;
+    const auto vip = other->find(keys_.isVip);
+    const bool wasPaid = vip != other->end() && *vip == 1;
+    if (wasPaid != last || isVip() == last) return false;
+    const std::string present = putAside();
+    platform::Settings::shared().takeFrom(*other, kind.key);
+    other_ = present;
     displayItemCount_.reset();
     return true;
 }
 
 void Pass::forget() {
     reset();
-    paid_.reset();
+    other_.reset();
 }
 
 void Pass::reset() {

@@ -66,9 +66,9 @@ class Pass {
 
     // The time is over: begins anew, and gives the player what was reached and not taken.
     void giveLeft();
-    // Whoever had paid for the last one has it back: its time isn't over, the clock had run ahead. False when
-    // there is none.
-    bool takeBack();
+    // For a wrong clock (LiveEvent::Record::otherPeriod): whoever had paid for the last one and not for this
+    // has that back, and this one waits until it is asked for. False when there is none.
+    bool exchange(bool last);
     void reset();
     void forget();  // the last one, too
     bool isUsed() const;
@@ -76,12 +76,14 @@ class Pass {
   private:
     struct Keys {
         explicit Keys(const std::string& key);
-        const std::string isVip, itemCount, awardState, vipAwardState, endedItemCount, paid;
+        const std::string isVip, itemCount, awardState, vipAwardState, endedItemCount, other;
     } const keys_;
     engine::Stored<int> vip_, itemCount_;
     engine::Stored<int> endedItemCount_;  // of the last period, as long as no other has begun
     engine::Stored<std::string> awardState_, vipAwardState_;  // "0,1;2,1;": the nodes 0 and 2 were taken
-    engine::Stored<std::string> paid_;     // the last period, if it was paid for, as its settings were
+    // Another period, as its settings were: the last one, if it was paid for, or the present one that waits.
+    engine::Stored<std::string> other_;
+    std::string putAside();
     std::optional<int> displayItemCount_;  // none when the window is up to date
 
     using Taken = std::vector<std::pair<int64_t, bool>>;  // by node

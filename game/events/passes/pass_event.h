@@ -16,7 +16,7 @@ LiveEvent::Record passEvent(std::string_view window, std::string_view picture, s
             .complete = [] { return !pass().info(); },
             .hasEnough = [] { return pass().hasEnoughItems(); },
             .newPeriod = [] { pass().giveLeft(); },
-            .lastPeriod = [] { return pass().takeBack(); },
+            .otherPeriod = [](bool last) { pass().exchange(last); },
             .used = [] { return pass().isUsed(); },
             .wiped = [] { pass().forget(); },
             .levels = {.won = [](const LevelResult&, int gain) { return pass().collect(gain); }},

@@ -87,11 +87,10 @@ void begin(int id) {
     Pass::updateExtraLives();
 }
 
-bool takeBack() {
-    if (!season().takeBack()) return false;
-    giveFrame();
+void exchange(bool last) {
+    if (!season().exchange(last)) return;
+    last ? giveFrame() : takeFrame();
     Pass::updateExtraLives();
-    return true;
 }
 
 // What the pass brings is worth another look with each hundredth level.
@@ -161,7 +160,7 @@ LiveEvent::Record record() {
     LiveEvent::Record record = passEvent<season>(window, "seasonButton", "dropItemSeason");
     record.opensItself = opensItself;
     record.newPeriod = next;
-    record.lastPeriod = takeBack;
+    record.otherPeriod = exchange;
     record.stored = "seasondata FirstOpenSeason";
     record.levels.worth = worth;
     record.wiped = [] {

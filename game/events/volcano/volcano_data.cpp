@@ -3,6 +3,7 @@
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/player.h"
+#include "engine/core/stored_moment.h"
 #include "game/online/player_account.h"
 #include "game/online/statistics.h"
 #include "game/ui/heads/player_looks.h"
@@ -18,12 +19,6 @@ namespace {
 
 platform::DateTime now() { return platform::Clock::shared().local(); }
 
-// The first day of all when there is none.
-platform::DateTime dateOf(const std::string& text) {
-    platform::DateTime date;
-    return platform::DateTime::parse(text, date) ? date : platform::DateTime();
-}
-
 // How many have set out ("_0"), and how far they come.
 void report(int level) {
     Statistics::reportEvent(platform::concat(Statistics::volcanoActivity, "_", level), 0, 0);
@@ -31,9 +26,10 @@ void report(int level) {
 
 }  // namespace
 
+// Should the clock be behind now, the trip ends a day from now at the latest.
 VolcanoRun VolcanoData::run() const {
-    const auto state = VolcanoRun::State(state_.get());
-    return VolcanoRun{state, dateOf(nextDay_), dateOf(end_)}.asOf(now());
+    const platform::DateTime latest = now().addSeconds(VolcanoRun::longest);
+    return VolcanoRun{VolcanoRun::State(state_.get()), engine::noticedSince(end_, latest)}.asOf(now());
 }
 
 int VolcanoData::secondsLeft() const { return run().secondsLeft(now()); }
@@ -59,7 +55,6 @@ void VolcanoData::start() {
     clear();
     const VolcanoRun begun = VolcanoRun::begin(now());
     state_ = begun.state;
-    nextDay_ = begun.nextDay.text();
     end_ = begun.end.text();
     finishers = VolcanoRun::drawFinishers(Random::shared());
     drawRivalHeads();
@@ -98,7 +93,7 @@ void VolcanoData::clear() {
     for (engine::Stored<int>* one : {&levelsWon, &fellInWater, &finishers, &playersLeft, &levelsShown,
                                      &playersShown, &lossWasShown, &state_})
         one->reset();
-    for (StoredText* one : {&nextDay_, &end_, &headIcons_, &headFrames_}) one->reset();
+    for (StoredText* one : {&end_, &headIcons_, &headFrames_}) one->reset();
     hasArrivalToShow = levelIsLate = false;
 }
 

@@ -63,7 +63,7 @@ class VolcanoData : public engine::Singleton<VolcanoData> {
     static std::vector<int> numbersIn(const StoredText& where);
 
     engine::Stored<int> state_{"ACTIVITYSTATE_VOLCANO", 0, {VolcanoRun::notStart, VolcanoRun::timedOut}};
-    StoredText nextDay_{"NEXTTIME_VOLCANO"}, end_{"RESIDUETIME_VOLCANO"};
+    mutable StoredText end_{"RESIDUETIME_VOLCANO"};
     StoredText headIcons_{"REMAINHEADICON_VOLCANO"}, headFrames_{"REMAINHEADFRAME_VOLCANO"};
 };
 

@@ -13,29 +13,23 @@ constexpr double day = 86400;
 
 VolcanoRun::DateTime midnightAfter(VolcanoRun::DateTime now) { return now.date().addSeconds(day); }
 
-// Also when it lies further ahead than it ever was: the clock was wrong then, or is now.
-bool hasPassed(VolcanoRun::DateTime moment, VolcanoRun::DateTime now) {
-    return moment <= now || moment.secondsSince(now) > 2 * day;
-}
-
 }  // namespace
 
-VolcanoRun VolcanoRun::begin(DateTime now) { return {started, midnightAfter(now), now.addSeconds(day)}; }
+VolcanoRun::DateTime VolcanoRun::nextDay() const { return midnightAfter(end.addSeconds(-longest)); }
 
 VolcanoRun VolcanoRun::asOf(DateTime now) const {
     VolcanoRun run = *this;
-    if ((state == started || state == failed) && hasPassed(end, now)) run.state = timedOut;
-    if (state == completed && hasPassed(nextDay, now)) run.state = notStart;
+    if ((state == started || state == failed) && end <= now) run.state = timedOut;
+    if (state == completed && nextDay() <= now) run.state = notStart;
     if (run.state == timedOut && now.secondsSince(end) > 7 * day) run.state = notStart;
-    if (run.state == notStart) run.nextDay = midnightAfter(now);
     return run;
 }
 
 int VolcanoRun::secondsLeft(DateTime now) const {
-    const VolcanoRun run = asOf(now);
-    if (run.state == timedOut) return 0;
-    return platform::toInt(
-        (run.state == started || run.state == failed ? run.end : run.nextDay).secondsSince(now));
+    const State present = asOf(now).state;
+    if (present == timedOut) return 0;
+    const DateTime next = present == notStart ? midnightAfter(now) : present == completed ? nextDay() : end;
+    return platform::toInt(next.secondsSince(now));
 }
 
 int VolcanoRun::drawFinishers(platform::Random& random) {

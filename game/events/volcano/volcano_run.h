@@ -14,15 +14,16 @@ struct VolcanoRun {
     static constexpr int levels = 10, players = 100, pot = 10'000;
     static constexpr int namedRivals = 15;  // that are seen; the others are a number
 
-    State state = notStart;
-    DateTime nextDay;  // the midnight after the player has set out: until then he sets out once
-    DateTime end;      // of a trip that has begun
+    static constexpr double longest = 86400;  // seconds that a trip takes
 
-    static VolcanoRun begin(DateTime now);
+    State state = notStart;
+    DateTime end;  // of a trip that has begun
+
+    static VolcanoRun begin(DateTime now) { return {started, now.addSeconds(longest)}; }
     // What has become of it by now. Whoever has time left plays on; one that is over stays so until the
     // player has seen it, or for a week.
     VolcanoRun asOf(DateTime now) const;
-    int secondsLeft(DateTime now) const;  // seconds left of the trip, or of the day
+    int secondsLeft(DateTime now) const;  // of the trip, or until the next one
 
     static int drawFinishers(platform::Random& random);
     // After the level that follows `passed` won ones.
@@ -31,6 +32,9 @@ struct VolcanoRun {
     static int rivalsAt(int passed, int finishers);
 
     bool operator==(const VolcanoRun&) const = default;
+
+  private:
+    DateTime nextDay() const;  // the midnight after the player has set out: until then he sets out once
 };
 
 }  // namespace game

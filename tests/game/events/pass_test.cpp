@@ -143,6 +143,36 @@ TEST_F(Passes, ThatWerePaidAreBackWhenTheClockHadRunAhead) {
     EXPECT_EQ(PlayerAccount::instance().playerInfo.headFrameID, int(GoodsType::seasonHeadFrame1));
 }
 
+TEST_F(Passes, OutlastAClockThatIsBehindOnce) {
+    act(Feature::season, "auto");
+    const int items = node(season(), 3).needCount;
+    const struct {
+        DateTime clock;
+        int season;
+        bool paid;
+        int items, collected = 0;
+    } starts[] = {
+        {DateTime::of(2027, 1, 15), 1, false, 0, items},  // and it is bought
+        {DateTime::of(2026, 6, 1), 1, true, items},
+        {DateTime::of(2027, 1, 16), 1, true, items},
+        {DateTime::of(2027, 2, 12), 2, false, 0, 2},
+        {DateTime::of(2027, 2, 11), 2, false, 2},  // who flies west
+        {DateTime::of(2027, 2, 12), 2, false, 2},
+        {DateTime::of(2027, 2, 9), 1, true, items},  // perhaps it had run ahead
+        {DateTime::of(2027, 2, 20), 2, false, 2},
+        {DateTime::of(2027, 3, 12), 1, false, 0},
+    };
+    for (const auto& start : starts) {
+        platform::Clock::shared().useFixed(start.clock);
+        for (int i = 0; i < 2; ++i) LiveEvent::beginPeriods();
+        EXPECT_EQ(std::tuple(currentSeason(), season().isVip(), season().itemCount()),
+                  std::tuple(start.season, start.paid, start.items))
+            << start.clock.text();
+        season().collect(start.collected);
+        if (&start == starts) Products::give("season");
+    }
+}
+
 TEST_F(Passes, TakeThingsUntilTheyAreFull) {
     const LevelResult won{.number = 60, .highest = true, .firstPass = true, .opensNext = true};
     const int most = christmas().info()->maxItemCount;

@@ -33,10 +33,6 @@ TEST(VolcanoRun, LastsADayAndIsOfferedOnceADay) {
         {begun, "2026/03/11 12:00:00", VolcanoRun::notStart, 12 * 3600},
         {won, "2026/03/02 23:59:00", VolcanoRun::completed, 60},
         {won, "2026/03/03 01:00:00", VolcanoRun::notStart, 23 * 3600},
-        // The clock was set back, and was right before or is now.
-        {begun, "2026/03/02 20:00:00", VolcanoRun::started, 27 * 3600},
-        {begun, "2025/03/02 12:00:00", VolcanoRun::timedOut, 0},
-        {won, "2025/03/02 12:00:00", VolcanoRun::notStart, 12 * 3600},
     };
     for (const auto& row : rows) {
         EXPECT_EQ(row.run.asOf(at(row.now)).state, row.state) << row.now;
@@ -111,6 +107,21 @@ TEST_F(VolcanoTrip, PaysAShareOnceForTenLevelsInARow) {
     EXPECT_FALSE(shows()) << "until tomorrow";
     pass(12);
     EXPECT_TRUE(shows());
+}
+
+TEST_F(VolcanoTrip, GoesOnAfterAWrongClock) {
+    trip().start();
+    win(2);
+    pass(-200);
+    EXPECT_EQ(trip().secondsLeft(), 24 * 3600);
+    win();
+    pass(210);
+    EXPECT_EQ(trip().secondsLeft(), 14 * 3600);
+    EXPECT_EQ(trip().levelsWon, 3);
+    pass(-200);
+    EXPECT_TRUE(trip().takesPart());
+    pass(24);
+    EXPECT_EQ(trip().state(), VolcanoRun::timedOut) << "the clock had run ahead";
 }
 
 TEST_F(VolcanoTrip, GoesOnAfterTheEventsLastDay) {

@@ -22,6 +22,7 @@ DateTime at(std::string_view text) {
 std::optional<DateTime> maybe(std::string_view text) {
     return text.empty() ? std::nullopt : std::optional(at(text));
 }
+engine::Moment moment(std::string_view text) { return text.empty() ? engine::Moment() : at(text); }
 
 FeatureInfo row(int type, std::string start = "", int duration = 0, std::string end = "",
                 int registerTime = 0) {
@@ -75,7 +76,7 @@ TEST(EventPeriods, LeaveTheTimeThatTheTableSays) {
         {"unknown", row(15), "2024/01/06", over},
     };
     for (const auto& c : cases)
-        EXPECT_EQ(timeLeft(c.row, {.registered = maybe(c.registered), .began = maybe(c.began)}, at(c.now)),
+        EXPECT_EQ(timeLeft(c.row, {.registered = maybe(c.registered), .began = moment(c.began)}, at(c.now)),
                   c.left)
             << c.what;
 }
@@ -116,8 +117,12 @@ TEST(EventPeriods, BeginAnewOnceEach) {
          {{"2024/01/08 08:00:00", true},
           {"2024/01/07 09:00:00", false},
           {"2024/01/08 09:00:00", false},
-          {"2024/01/02", true},
-          {"2024/01/08", true}}},
+          {"2023/06/05", false},
+          {"2024/01/08", false},
+          {"2024/01/15", true}}},
+        {"weekdays, and a clock that had run ahead",
+         row(9, "1,2,3"),
+         {{"2027/01/04", true}, {"2024/01/08", false}, {"2024/01/15", true}, {"2024/01/22", true}}},
         {"for some time from certain weekdays on",
          row(5, "3", 24),
          {{"2024/01/02", false},
@@ -137,6 +142,18 @@ TEST(EventPeriods, BeginAnewOnceEach) {
           {"2024/01/04 23:59:59", false},
           {"2024/01/05", true},
           {"2024/01/08", false}}},
+        {"with a pause, and a clock that is set back",
+         row(6, "24", 72),
+         {{"2024/01/01", false}, {"2023/06/01", false}, {"2024/01/02", false}, {"2024/01/05", true}}},
+        {"with a pause, and a clock that had run ahead",
+         row(6, "24", 72),
+         {{"2027/01/01", false}, {"2024/01/01", false}, {"2024/01/04", false}, {"2024/01/05", true}}},
+        {"between two dates, and a clock that is set back",
+         row(3, "2024/01/02", 0, "2024/01/04"),
+         {{"2024/01/03", false},
+          {"2023/06/01", false, {.waiting = 2, .used = true}},
+          {"2024/01/02", false, {.waiting = 2, .used = true}},
+          {"2024/01/03", false, {.waiting = 2, .used = true}}}},
         {"between two dates, with prizes left at the end",
          row(3, "2024/01/02", 0, "2024/01/04"),
          {{"2024/01/01", false},
