@@ -28,12 +28,13 @@ int coinsOf(int day) {
     return row ? row->streakCoins : 0;
 }
 
-// Since the last time; a date that lies ahead is no day before this one.
+// Since the last time. Tomorrow is today, as after a flight west; a date further ahead was never.
 int daysSince() {
     constexpr double day = 86400;
     DateTime last;
-    if (!DateTime::parse(takenOn.get(), last) || last.date() > today()) return DailyRewards::days() + 1;
-    return int(std::lround(today().secondsSince(last.date()) / day));
+    const bool known = DateTime::parse(takenOn.get(), last);
+    const int days = int(std::lround(today().secondsSince(last.date()) / day));
+    return known && days >= -1 ? std::max(days, 0) : DailyRewards::days() + 1;
 }
 
 }  // namespace

@@ -36,7 +36,7 @@ Goods goodsOf(int day) {
 
 }  // namespace
 
-bool SignIn::canTake() { return lastDay.get() != todayKey(); }
+bool SignIn::canTake() { return !isToday(lastDay.get()); }
 int SignIn::day() { return canTake() && wasTaken == 1 ? lastTaken % days + 1 : lastTaken.get(); }
 
 Goods SignIn::take() {

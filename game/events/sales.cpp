@@ -19,7 +19,7 @@ bool Sales::rest() {
 
 static engine::Stored<std::string> daySeen{"sale_seen_on"};
 
-bool Sales::comeToday() { return daySeen.get() != todayKey(); }
+bool Sales::comeToday() { return !isToday(daySeen.get()); }
 void Sales::noteSeen() { daySeen = todayKey(); }
 
 bool Sales::areOn() { return Store::current && !rest(); }

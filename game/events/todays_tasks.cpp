@@ -72,7 +72,7 @@ void TodaysTasks::payFinished() {
 }
 
 void TodaysTasks::beginDay() {
-    if (tasks[0].id != 0 && day_.get() == todayKey()) return;
+    if (tasks[0].id != 0 && isToday(day_.get())) return;
     payFinished();
     for (int place = 0; place < int(tasks.size()); ++place) draw(place);
     day_ = todayKey();

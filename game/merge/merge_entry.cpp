@@ -67,7 +67,7 @@ const LiveEvent event(engine::GameEnum::Feature::Merge,
                                const bool afterStart = moment == LiveEvent::Moment::launch;
                                if (merge().boardWasOpened != 0)
                                    return afterStart && merge().boxes() > many &&
-                                          merge().invited.get() != todayKey();
+                                          !isToday(merge().invited.get());
                                return merge().introduced == 0 &&
                                       (afterStart || moment == LiveEvent::Moment::level);
                            },

@@ -53,10 +53,9 @@ bool PlayerGoods::canOfferVideoBeforeLevel() {
     if (!hasVideoReady() || player().openedLevel < settings().firstAdLevel() ||
         engine::LevelStart::chosen.hardLevel > 0)
         return false;
-    const std::string today = todayKey();
-    if (dayOfLevelVideos.get() != today) {
+    if (!isToday(dayOfLevelVideos.get())) {
         videosBeforeLevels = 0;
-        dayOfLevelVideos = today;
+        dayOfLevelVideos = todayKey();
         return true;
     }
     return float(videosBeforeLevels) < settings().get("level_ads_times");

@@ -6,10 +6,11 @@
 
 namespace game {
 
-// Names a day, for what is had once a day. Months and days aren't told apart: 1 November is the same as 11
-// January.
-std::string dayKey(platform::DateTime date);
+// Names the day, for what is had once a day: "2027/01/15".
 std::string todayKey();
+// Whether a stored name is today's. Tomorrow's counts, too: the player has flown west since. Older settings
+// have the month and the day alone, "115".
+bool isToday(std::string_view key);
 double secondsOfToday();  // that are left
 
 // What begins anew with each day is a static object beside its own code:

@@ -153,7 +153,7 @@ void SnailRaceData::reset() {
     autoOpen = false;
 }
 
-bool SnailRaceData::wasSeenToday() const { return daySeen_.get() == todayKey(); }
+bool SnailRaceData::wasSeenToday() const { return isToday(daySeen_.get()); }
 void SnailRaceData::seeToday() { daySeen_ = todayKey(); }
 
 }  // namespace game

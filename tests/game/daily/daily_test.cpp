@@ -61,8 +61,38 @@ TEST_F(Daily, DaysWithoutAGapBringMoreAndMoreCoins) {
         EXPECT_EQ(DailyRewards::claimPrize(), 0) << "once a day";
     }
     EXPECT_THAT(coins, ElementsAre(5, 10, 15, 20, 25, 30, 50, 5, 10, 5, 10));
+    comeBack(3, 11);  // flown west
+    EXPECT_EQ(DailyRewards::claimPrize(), 0) << "it is still the twelfth";
+    comeBack(3, 13);
+    EXPECT_EQ(DailyRewards::claimPrize(), 15);
     comeBack(2, 1);  // the clock had run ahead
     EXPECT_EQ(DailyRewards::claimPrize(), 5);
+}
+
+TEST_F(Daily, PresentsKnowTheirDay) {
+    const struct {
+        const char *last, *now;
+        bool canTake;
+    } cases[] = {
+        {"2027/01/11", "2027/01/11", false},
+        {"2027/01/11", "2027/11/01", true},
+        {"2027/01/11", "2028/01/11", true},
+        {"2027/01/11", "2027/01/12", true},
+        {"2027/01/11", "2027/01/10", false},  // flown west
+        {"2027/01/01", "2026/12/31", false},
+        {"2027/01/11", "2027/01/09", true},
+        {"", "2027/01/11", true},
+        {"115", "2027/01/15", false},
+        {"115", "2027/01/14", false},
+        {"115", "2027/01/16", true},  // of older settings
+    };
+    for (const auto& c : cases) {
+        DateTime now;
+        ASSERT_TRUE(DateTime::parse(c.now, now));
+        Clock::shared().useFixed(now);
+        Settings::shared().setText("string_seven_day_date", c.last);
+        EXPECT_EQ(SignIn::canTake(), c.canTake) << c.last << ", " << c.now;
+    }
 }
 
 TEST_F(Daily, WheelTurnsOnceForFreeAndThenForVideos) {
