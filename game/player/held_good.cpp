@@ -33,7 +33,7 @@ HeldGood::HeldGood(engine::GameEnum::GoodsType type)
       config(Tables::instance().goodsTable.picturesOf(type)),
       countKey_(keyOf("props_key_count_", type)),
       lastTimeKey_(keyOf("props_key_last_time_", type)),
-      freeUse_(lastTimeKey_, keyOf("props_key_time_", type)),
+      freeUse_(lastTimeKey_, keyOf("props_key_counted_", type), keyOf("props_key_time_", type)),
       atFirst_(ownedByAll(type)) {}
 
 int HeldGood::count() const {

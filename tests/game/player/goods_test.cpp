@@ -74,9 +74,12 @@ TEST_F(Goods, AreStillFreeWithOlderSettings) {
     EXPECT_EQ(settings.getFloat("props_key_last_time_glove"), 90);
     EXPECT_EQ(secondsLater(30), 60);
 
-    settings.setInt("props_key_last_time_glove", 90);
-    settings.setText("props_key_time_glove", "0");
-    EXPECT_EQ(secondsLater(30), 60);
+    for (const char* end : {"0", "2020/01/01 12:00:00"}) {
+        settings.remove("props_key_counted_glove");
+        settings.setInt("props_key_last_time_glove", 90);
+        settings.setText("props_key_time_glove", end);
+        EXPECT_EQ(secondsLater(30), 60) << end;
+    }
 }
 
 TEST_F(Goods, OfANewGameAreThoseOfANewPlayer) {
