@@ -50,12 +50,11 @@ std::optional<float> hindranceAfter(DateTime levelStart, DateTime end) {
 
 // --- the live event ---
 
-// A race goes on after the event's last midnight. After a longer level the rivals have a second chance.
+// A race goes on after the event's last midnight.
 int won(const LevelResult& level, int /*gain*/) {
     if (!race().isInRaceTime()) return 0;
     const bool counts = level.firstPass && !level.tower;
-    if (counts) race().noteLevel(level.score, true);
-    race().noteLevel(level.score, false);
+    race().noteLevel(level.score, counts);
     return counts ? 1 : 0;  // thing that flies, whatever it is worth
 }
 

@@ -166,6 +166,8 @@ TEST_F(LevelRush, LetsRivalsCatchUpWithLongLevelsOnly) {
         EXPECT_EQ(race().losses, counts) << minutes;
     }
     EXPECT_EQ(race().playerScore, 0);
+    LevelEvent::tellWon({.number = 60, .score = 5000, .highest = true, .firstPass = true});
+    EXPECT_EQ(race().losses, 2) << "one chance for them, however long it took";
 }
 
 TEST_F(LevelRush, PaysOnceWhenTheClockIsSetBack) {
