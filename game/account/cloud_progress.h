@@ -35,7 +35,8 @@ class CloudProgress : public engine::Singleton<CloudProgress> {
     void saveAll();
     // One of the plain values of the record, such as "openedLevel".
     void saveNumber(std::string_view member, int value);
-    // One of its packed lists, "props", "levelInfo" or "conAwardInfo", as it is at the end of the frame.
+    // One of its packed lists, "props", "levelInfo", "conAwardInfo" or "otherInfo", as it is at the end of
+    // the frame.
     void save(std::string_view list);
     void writeLists();
     // A single value under a name of its own, beside the record. It needs no social network.

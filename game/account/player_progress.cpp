@@ -9,6 +9,7 @@
 #include "engine/core/text_codec.h"
 #include "game/account/cloud_account.h"
 #include "game/home/building_award.h"
+#include "game/home/wheel_prize.h"
 #include "game/online/player_account.h"
 #include "game/online/statistics.h"
 #include "game/player/player_goods.h"
@@ -30,6 +31,7 @@ namespace {
 constexpr int most = std::numeric_limits<int>::max();
 constexpr int mostCoins = 1'000'000, coinsAboveMost = 999'999;
 constexpr int levelsPerConstruction = 4;
+constexpr const char* prizesOfWheel = "levelaward_statistics";
 
 engine::Player& player() { return engine::Player::instance(); }
 
@@ -116,6 +118,13 @@ void readLists(const Json& record, PlayerProgress& data) {
         if (!value.is_boolean()) throw Malformed("conAwardInfo has a level that is neither true nor false");
         data.buildingAwards[level] = value.get<bool>();
     }
+    if (const Json* prizes = member(others, prizesOfWheel)) {
+        if (!prizes->is_array()) throw Malformed(std::string(prizesOfWheel) + " is no list");
+        for (const Json& prize : *prizes) {
+            const int level = whole(prize, prizesOfWheel);
+            if (level >= 1 && level <= data.numbers.openedLevel) data.wheelPrizes.insert(level);
+        }
+    }
     read(others, "GotCashProductNum", data.purchasesToShow);
     data.purchasesToShow = std::max(data.purchasesToShow, 0);
 }
@@ -160,6 +169,7 @@ PlayerProgress PlayerProgress::ofThisDevice() {
         data.levels[level] = {star, score};
         if (level % levelsPerConstruction == 0)
             data.buildingAwards[level] = settings.getInt(BuildingAward::keyOf(level)) == 1;
+        if (WheelPrize::isTaken(level)) data.wheelPrizes.insert(level);
     }
     for (const HeldGood& good : PlayerGoods::instance().all())
         data.goods[good.type] = {good.count(), good.freeSeconds()};
@@ -188,7 +198,9 @@ void PlayerProgress::applyToPlayer() const {
     for (int level = 1; level <= before; ++level) {
         player().setLevelResult(level, {});
         settings.remove(BuildingAward::keyOf(level));
+        WheelPrize::setTaken(level, false);
     }
+    for (const int level : wheelPrizes) WheelPrize::setTaken(level, true);
     for (const auto& [level, info] : levels) player().setLevelResult(level, {info.starNum, info.score});
     PlayerGoods::instance().reset();
     for (const auto& [type, good] : goods) {
@@ -214,7 +226,8 @@ std::string ProgressText::packedList(const PlayerProgress& data, std::string_vie
             list[std::to_string(level)] = {{"starNum", info.starNum}, {"score", info.score}};
     if (name == "conAwardInfo")
         for (const auto& [level, taken] : data.buildingAwards) list[std::to_string(level)] = taken;
-    if (name == "otherInfo") list["GotCashProductNum"] = data.purchasesToShow;
+    if (name == "otherInfo")
+        list = {{"GotCashProductNum", data.purchasesToShow}, {prizesOfWheel, data.wheelPrizes}};
     return engine::TextCodec::compressText(list.dump());
 }
 

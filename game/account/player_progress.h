@@ -4,6 +4,7 @@
 
 #include <map>
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 
@@ -37,6 +38,7 @@ struct PlayerProgress {
     std::map<engine::GameEnum::GoodsType, SavedGoods> goods;
     std::map<int, SavedLevel> levels;
     std::map<int, bool> buildingAwards;  // by level: the award of its building was taken
+    std::set<int> wheelPrizes;           // levels whose prize of the wheel was taken
 
     static PlayerProgress ofThisDevice();
     void applyToPlayer() const;

@@ -22,6 +22,7 @@ class SavedProgressTest : public StartedGame {
         data().change(GoodsType::hitOne, 4, 0);
         data().change(GoodsType::linePre, 0, 30);
         Settings::shared().setInt("4_ConstructAwardIsGet", 1);
+        Settings::shared().setInt("levelaward_5", 1);
         Settings::shared().setFloat("s6_pay_amount", 4.99f);
     }
 };
@@ -31,6 +32,7 @@ TEST_F(SavedProgressTest, TravelsAsATextAndBack) {
     const PlayerProgress before = PlayerProgress::ofThisDevice();
     EXPECT_EQ(before.levels.size(), 9u);
     EXPECT_EQ(before.buildingAwards, (std::map<int, bool>{{4, true}, {8, false}}));
+    EXPECT_EQ(before.wheelPrizes, std::set{5});
     EXPECT_EQ(before.goods.at(GoodsType::headFrame1).count, 1) << "everybody has it";
     EXPECT_EQ(before.goods.at(GoodsType::linePre).time, 1800);
 

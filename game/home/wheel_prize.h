@@ -1,0 +1,10 @@
+// The prizes of the lucky wheel that levels of the map carry (game/daily/lucky_spin.h): which were taken.
+// That is kept in the cloud, too.
+#pragma once
+
+namespace game::WheelPrize {
+
+bool isTaken(int level);
+void setTaken(int level, bool taken);
+
+}  // namespace game::WheelPrize
