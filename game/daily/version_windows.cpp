@@ -35,7 +35,8 @@ DESCRIBE(NewVersionWindow) {
 namespace {
 
 engine::Stored<std::string> lastAppVersion{"last_app_version"};
-engine::Stored<int> shownToday{"show_upgrade_tips"};  // NewVersionWindow: 1
+engine::Stored<int> shownToday{"show_upgrade_tips"};        // NewVersionWindow: 1
+engine::Stored<int> giftPromised{"upgrade_gift_promised"};  // 1: by NewVersionWindow, also for a small update
 const EachDay showAgain([] { shownToday = 0; });
 
 const engine::EngineConfig& settings() { return engine::Engine::instance().engineConfig; }
@@ -57,7 +58,7 @@ void VersionGiftWindow::onCreate() {
 bool VersionGiftWindow::isDue() {
     if (!hasGifts() || lastAppVersion.get().empty()) return false;
     const AppVersion now = AppVersion::current(), last = AppVersion::parse(lastAppVersion.get());
-    return now.major > last.major || now.minor > last.minor;
+    return now.major > last.major || now.minor > last.minor || (giftPromised == 1 && now > last);
 }
 
 void VersionGiftWindow::noteVersion() {
@@ -71,6 +72,7 @@ void VersionGiftWindow::claim(bool ad) {
     const int times = int(isDue()) + int(ad);
     if (times == 0) return;
     lastAppVersion = AppVersion::current().text();
+    giftPromised = 0;
     GiftWindow::give({.goods = {{int(engine::GameEnum::GoodsType::timeLife), 0, minutesOfLives() * times}},
                       .source = engine::GameEnum::GoodsSource::update,
                       .wereListed = true});
@@ -118,7 +120,7 @@ bool NewVersionWindow::isDue() {
 }
 
 void NewVersionWindow::onStart() {
-    shownToday = 1;
+    shownToday = giftPromised = 1;
     awardTime_->setText(minutesText(minutesOfLives()));
 }
 

@@ -11,7 +11,8 @@ using namespace platform;
 class VersionGiftWindow : public Component {
     COMPONENT(VersionGiftWindow, Component)
   public:
-    // The game was updated since the last gift. The third number of a version doesn't count.
+    // The game was updated since the last gift. The third number of a version doesn't count, unless the
+    // player was promised one.
     static bool isDue();
     // The version that the player has, unless its gift is due.
     static void noteVersion();
