@@ -47,7 +47,7 @@ void ServerRaces::open(std::string_view window) {
 
 void ServerRaces::play(Object& window) {
     window.get<Popup>()->close();
-    if (OpenMap::current) OpenMap::current->followHand();
+    if (OpenMap::current) OpenMap::current->playNewLevel();
 }
 
 void ServerRaces::reward(Feature race, const std::vector<engine::GoodsItem>& goods, std::string_view title) {

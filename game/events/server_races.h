@@ -18,14 +18,14 @@ using engine::GameEnum::Feature;
 
 // One of their windows on the map; without a network the player is told so.
 void open(std::string_view window);
-// The window closes, and the next level's opens.
+// The window closes, and that of the next level that counts opens.
 void play(platform::Object& window);
 
 // What the player has won. Afterwards the race's window opens, for the next one.
 void reward(Feature race, const std::vector<engine::GoodsItem>& goods, std::string_view title);
 
-// By a notice of the device, when something ends that the player takes part in. It takes the place of the last
-// one with the same title.
+// By a notice of the device, when something ends that the player takes part in. It takes the place of the
+// last one with the same title.
 void remindOfEnd(std::string_view title, std::string_view text, int seconds);
 
 // For testers: as many levels are won. With none it only asks how things stand.
