@@ -12,6 +12,7 @@
 namespace game {
 
 struct MissionLevelInfo {
+    int level;  // the stage, from 1
     int count;
     std::vector<engine::GoodsItem> awards;
 };
