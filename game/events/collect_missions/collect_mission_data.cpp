@@ -107,6 +107,7 @@ void CollectMissionData::add(int items) {
                         {.goods = now.awards, .source = engine::GameEnum::GoodsSource::collectionMission}));
         UsageReports::count(UsageReports::collectGem);
         Statistics::reportMission(mission == makePowerUpJewelMission ? "s6_make_missile_award_level"
+        inChest = inChest || now.awards.size() > 1;
                                                                      : "s6_red_jewel_collect_award_level",
                                   stageNumber);
         if (stageNumber >= int(stages().size())) return;

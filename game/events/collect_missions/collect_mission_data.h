@@ -50,6 +50,7 @@ class CollectMissionData {
     bool arriving = false;
     std::vector<engine::GoodsItem> toShow;
     int coinsToShow() const;
+    bool inChest = false;  // a stage had several
 
     // Red or green, by the weekday.
     static void setColor();

@@ -90,8 +90,9 @@ Sequence CollectMissionWay::fillStages() {
         co_await scaleTo(*prize_, 1, change);
     }
     data.arriving = false;
+    const std::string_view window = std::exchange(data.inChest, false) ? rewardChest : rewardInTheOpen;
     if (!data.toShow.empty())
-        GiftWindow::give({.goods = std::exchange(data.toShow, {}), .alreadyGiven = true});
+        GiftWindow::give({.window = window, .goods = std::exchange(data.toShow, {}), .alreadyGiven = true});
 }
 
 void CollectMissionWindow::onStart() {
