@@ -54,6 +54,7 @@ const Table& table() {
 
 const ContentCheck check([](std::span<const WrittenField>) {
     if (!Files::shared().hasApplicationFile(tableFile)) return;  // content without a game
+    constexpr const char* file = "tables/game/CollectionMission.tsv";
     for (const auto& stages : table())
         for (int level = 1; const MissionLevelInfo& stage : stages) {
             if (stage.awards.empty()) contentFault(file, 0, "a stage has no award");
@@ -67,19 +68,20 @@ bool isGreen() { return engine::LevelStart::collectedColor == engine::PieceColor
 }  // namespace
 
 CollectMissionData::CollectMissionData(Feature event, std::string_view levelKey, std::string_view countKey,
-                                       std::string_view introducedKey)
+                                       std::string_view periodsKey, std::string_view introducedKey)
     : mission(event),
       stageNumber(levelKey, 1, {1, 1000}),
       stageItems(countKey, 0, {0, 1'000'000}),
+      periods(periodsKey),
       introduced(introducedKey) {}
 
 CollectMissionData& CollectMissionData::of(Feature mission) {
     static CollectMissionData pieces(collectJewelMission, "collection_collectJewel_curLevel",
                                      "collection_collectJewel_itemcount_curLevel",
-                                     "collection_collectJewel_introduced");
+                                     "collection_collectJewel_periods", "collection_collectJewel_introduced");
     static CollectMissionData missiles(makePowerUpJewelMission, "collection_makePowerUp_curLevel",
                                        "collection_makePowerUp_itemcount_curLevel",
-                                       "collection_makePowerUp_introduced");
+                                       "collection_makePowerUp_periods", "collection_makePowerUp_introduced");
     return mission == makePowerUpJewelMission ? missiles : pieces;
 }
 
@@ -105,9 +107,9 @@ void CollectMissionData::add(int items) {
         engine::GoodsItem::addTo(
             toShow, GiftWindow::credit(
                         {.goods = now.awards, .source = engine::GameEnum::GoodsSource::collectionMission}));
+        inChest = inChest || now.awards.size() > 1;
         UsageReports::count(UsageReports::collectGem);
         Statistics::reportMission(mission == makePowerUpJewelMission ? "s6_make_missile_award_level"
-        inChest = inChest || now.awards.size() > 1;
                                                                      : "s6_red_jewel_collect_award_level",
                                   stageNumber);
         if (stageNumber >= int(stages().size())) return;
@@ -121,6 +123,11 @@ int CollectMissionData::coinsToShow() const {
     for (const engine::GoodsItem& good : toShow)
         if (good.type() == engine::GameEnum::GoodsType::gold) coins += good.count;
     return arriving ? coins : 0;
+}
+
+void CollectMissionData::beginPeriod() {
+    reset();
+    periods += 1;
 }
 
 void CollectMissionData::reset() {

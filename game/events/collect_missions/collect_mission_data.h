@@ -24,14 +24,15 @@ class CollectMissionData {
 
     const Feature mission;
     engine::Stored<int> stageNumber, stageItems;  // the stage, from 1, and what it has
-    engine::Stored<int> introduced;               // 1 once the player was told what it is about
+    engine::Stored<int> periods, introduced;      // so many have begun; in which he was told of it last
 
     const std::vector<MissionLevelInfo>& stages() const;
     const MissionLevelInfo& stage(int level) const;  // the last one beyond
     bool isCompleted() const;
     void add(int items);
+    void beginPeriod();
     void reset();
-    bool isNew() const { return introduced == 0 && stageNumber == 1 && stageItems == 0; }
+    bool isNew() const { return introduced < periods && stageNumber == 1 && stageItems == 0; }
 
     std::string_view icon() const;      // of what is collected
     std::string_view thing() const;     // the key of its name
@@ -49,15 +50,15 @@ class CollectMissionData {
     Progress shown;
     bool arriving = false;
     std::vector<engine::GoodsItem> toShow;
-    int coinsToShow() const;
     bool inChest = false;  // a stage had several
+    int coinsToShow() const;
 
     // Red or green, by the weekday.
     static void setColor();
 
   private:
     CollectMissionData(Feature event, std::string_view levelKey, std::string_view countKey,
-                       std::string_view introducedKey);
+                       std::string_view periodsKey, std::string_view introducedKey);
 };
 
 // What the running level has brought them, by mission; it counts when the level is won.

@@ -1,4 +1,5 @@
 #include "game/events/collect_missions/collect_mission_invite_window.h"
+
 #include "game/home/open_map.h"
 #include "game/ui/goods/goods_icon.h"
 #include "game/ui/popup.h"
@@ -17,7 +18,7 @@ DESCRIBE(CollectMissionInviteWindow) {
 void CollectMissionInviteWindow::onStart() {
     CollectMissionData::setColor();
     CollectMissionData& data = CollectMissionData::of(CollectMissionData::Feature(mission));
-    data.introduced = 1;
+    data.introduced = data.periods;
     const MissionLevelInfo& first = data.stage(1);
     targetIcon_->picture = Picture(data.icon());
     tipText_->setText(data.goal(first.count));

@@ -97,11 +97,12 @@ LiveEvent::Record record(std::string_view window, std::string_view picture, std:
         .hasEnough = [] { return Data::of(mission).isCompleted(); },
         .coinsToShow =
             [] { return Features::instance().hasButton(mission) ? Data::of(mission).coinsToShow() : 0; },
-        .newPeriod = [] { Data::of(mission).reset(); },
+        .newPeriod = [] { Data::of(mission).beginPeriod(); },
         .wiped =
             [] {
                 Data::of(mission).reset();
                 Data::of(mission).toShow.clear();
+                Data::of(mission).periods.reset();
                 Data::of(mission).introduced.reset();
             },
         .levels = {.begun = begin<mission>,
