@@ -15,6 +15,7 @@
 #include "game/events/todays_tasks.h"
 #include "game/live/event_button.h"
 #include "game/map/map_scene.h"
+#include "game/online/app_version.h"
 #include "game/ui/open_windows.h"
 #include "game/ui/windows.h"
 #include "platform/ui/button.h"
@@ -141,6 +142,13 @@ TEST_F(Daily, AnUpdateBringsAGiftFromItsSecondNumberOn) {
     EXPECT_NEAR(engine::PlayerLives::instance().unlimitedSeconds(), 3600, 5) << "twice the half hour";
     VersionGiftWindow::onVideoWatched();  // one that came late
     EXPECT_NEAR(engine::PlayerLives::instance().unlimitedSeconds(), 5400, 5);
+
+    AppVersion small = AppVersion::current();
+    small.patch -= 1;
+    settings.setText("last_app_version", small.text());
+    EXPECT_FALSE(VersionGiftWindow::isDue());
+    settings.setInt("upgrade_gift_promised", 1);
+    EXPECT_TRUE(VersionGiftWindow::isDue());
 }
 
 TEST_F(Daily, WindowsOfferAVideoThatLoadsWhileTheyAreOpen) {
