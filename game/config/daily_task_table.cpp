@@ -52,11 +52,11 @@ void DailyTaskTable::load(const engine::TableFile& file) {
 
 const DailyTaskInfo* DailyTaskTable::taskInfo(int id) const { return rowAt(rows_, id - 1); }
 
-const DailyTaskInfo* DailyTaskTable::drawTask(int tier, std::span<const int> held) const {
+const DailyTaskInfo* DailyTaskTable::drawTask(int tier, std::span<const int> others) const {
     std::vector<const DailyTaskInfo*> possible;
     int total = 0;
     for (const DailyTaskInfo& task : rows_) {
-        if (std::ranges::find(held, task.id) != held.end() || !isTaskVisible(task.id)) continue;
+        if (std::ranges::find(others, task.id) != others.end() || !isTaskVisible(task.id)) continue;
         if (const int weight = task.tiers[size_t(tier)].weight; weight > 0) {
             possible.push_back(&task);
             total += weight;

@@ -46,8 +46,8 @@ class DailyTaskTable {
   public:
     void load(const engine::TableFile& file);
     const DailyTaskInfo* taskInfo(int id) const;  // from 1; none for others
-    // Draws one for a tier, by the weights, that the player doesn't have; none when there is no such task.
-    const DailyTaskInfo* drawTask(int tier, std::span<const int> held) const;
+    // Draws one for a tier, by the weights; none when there are only `others`.
+    const DailyTaskInfo* drawTask(int tier, std::span<const int> others) const;
     const std::vector<DailyTaskInfo>& rows() const { return rows_; }
 
   private:

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/board/level_loader.h"
 #include "engine/core/goods_source.h"
+#include "engine/core/player.h"
 #include "engine/core/power_up_type.h"
 #include "game/config/daily_task_table.h"
 #include "game/config/tables.h"
@@ -17,15 +19,45 @@ namespace game {
 using engine::PieceColor;
 using engine::GameEnum::PowerUpType;
 
+namespace {
+
+constexpr std::array<PieceColor, 5> colors{PieceColor::red, PieceColor::yellow, PieceColor::green,
+                                           PieceColor::blue,
+                                           PieceColor::pink};  // in the order of their tasks
+
+int taskOf(size_t color) { return int(Deed::redCleared) + int(color); }
+
+// Of colours that the next levels hardly bring: 0.2 is the usual share of one.
+std::vector<int> tasksOfRareColors() {
+    constexpr int levels = 5;  // of a day
+    constexpr double enough = 0.15;
+    const engine::Player& player = engine::Player::instance();
+    const int first = std::max(std::min<int>(player.openedLevel, player.mapLevels - levels + 1), 1);
+    std::array<double, colors.size()> shares{};
+    for (int level = first; level < first + levels; ++level) {
+        const auto config = engine::LevelLoader::loadLevelConfig(level);
+        if (!config) return {};
+        double all = 0;
+        for (const auto& [color, weight] : config->settings.colorWeights) all += weight;
+        for (size_t i = 0; i < colors.size(); ++i)
+            if (const int* weight = engine::findValue(config->settings.colorWeights, colors[i]))
+                shares[i] += *weight / all / levels;
+    }
+    std::vector<int> tasks;
+    for (size_t i = 0; i < colors.size(); ++i)
+        if (shares[i] < enough) tasks.push_back(taskOf(i));
+    return tasks;
+}
+
+}  // namespace
+
 void TodaysTasks::count(Deed deed) {
     if (Features::instance().canOpenDailyTasks()) ++counted_[size_t(deed)];
 }
 
 void TodaysTasks::countCleared(PieceColor piece) {
-    using enum engine::ColorNumber;
-    constexpr PieceColor colors[] = {red, yellow, green, blue, pink};  // in the order of their tasks
-    const auto* color = std::ranges::find(colors, piece);
-    if (color != std::end(colors)) count(Deed(int(Deed::redCleared) + int(color - colors)));
+    const auto color = std::ranges::find(colors, piece);
+    if (color != colors.end()) count(Deed(taskOf(size_t(color - colors.begin()))));
 }
 
 void TodaysTasks::countMade(PowerUpType powerUp) {
@@ -74,16 +106,17 @@ void TodaysTasks::payFinished() {
 void TodaysTasks::beginDay() {
     if (tasks[0].id != 0 && isToday(day_.get())) return;
     payFinished();
-    for (int place = 0; place < int(tasks.size()); ++place) draw(place);
+    const std::vector<int> rare = tasksOfRareColors();
+    for (int place = 0; place < int(tasks.size()); ++place) draw(place, rare);
     day_ = todayKey();
     refreshesLeft = refreshesADay;
     hasNewTasks = 1;
 }
 
-// All that the player has now are left out, also the one that goes.
-bool TodaysTasks::draw(int place) {
-    const int held[] = {tasks[0].id, tasks[1].id, tasks[2].id};
-    const DailyTaskInfo* next = Tables::instance().dailyTaskTable.drawTask(place, held);
+// All that the player has now are left out, too, also the one that goes.
+bool TodaysTasks::draw(int place, std::vector<int> others) {
+    for (const Task& task : tasks) others.push_back(task.id);
+    const DailyTaskInfo* next = Tables::instance().dailyTaskTable.drawTask(place, others);
     if (!next) return false;
     Task& task = tasks[size_t(place)];
     task.id = next->id;
@@ -98,7 +131,7 @@ bool TodaysTasks::canRefresh(int place) const {
 }
 
 void TodaysTasks::replaceTask(int place) {
-    if (canRefresh(place) && draw(place)) refreshesLeft = refreshesLeft - 1;
+    if (canRefresh(place) && draw(place, tasksOfRareColors())) refreshesLeft = refreshesLeft - 1;
 }
 
 }  // namespace game

@@ -42,7 +42,7 @@ class TodaysTasks : public engine::Singleton<TodaysTasks> {
     void payFinished();  // once, all in one window
 
   private:
-    bool draw(int place);
+    bool draw(int place, std::vector<int> others);  // none of those
 
     std::array<int, size_t(Deed::missileMade) + 1> counted_{};
     engine::Stored<std::string> day_{"task_day"};

@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "engine/board/level_loader.h"
 #include "engine/core/power_up_type.h"
 #include "game/config/tables.h"
 #include "game/events/todays_tasks.h"
@@ -61,6 +62,24 @@ TEST_F(TasksOfTheDay, GrowByWhatWasPlayedOnce) {
     EXPECT_EQ(first.progress, 2);
     EXPECT_EQ(second.progress, 2);
     EXPECT_EQ(third.progress, 0);
+}
+
+TEST_F(TasksOfTheDay, AskOnlyForColoursThatTheNextLevelsBring) {
+    engine::LevelLoader::editedLevel = [](int id) {
+        const auto level = std::make_shared<engine::LevelConfig>();
+        level->settings.colorWeights[engine::PieceColor::pink] = id < 50 || id == 52 ? 20 : 0;
+        return level;
+    };
+    for (const auto& [level, canBe] : {std::pair(20, true), std::pair(50, false)}) {
+        player().openedLevel = level;
+        bool asked = false;
+        for (int day = 1; day <= 100; ++day) {
+            on(day);
+            asked = asked || held().contains(int(Deed::pinkCleared));
+        }
+        EXPECT_EQ(asked, canBe) << level;
+    }
+    engine::LevelLoader::editedLevel = nullptr;
 }
 
 TEST_F(TasksOfTheDay, CanBeChangedForOthers) {
