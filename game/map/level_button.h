@@ -37,9 +37,7 @@ class LevelButton : public Component {
     bool giveGift() const;
     void openStartWindow();
     void place(Vec3 from);  // the marker, as if the button were there
-    void showStarsLeft();
 
-    Sequence showNews();
     Sequence showStarEffect();
     Sequence bringMarker();
     Sequence stayDark();

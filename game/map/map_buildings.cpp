@@ -43,17 +43,23 @@ Building* MapScene::boxToTap() const {
     return nullptr;
 }
 
-void MapScene::closeBoxes() {
-    for (const Ref<Building>& building : buildings_) building->closeBox();
+void MapScene::closeBoxes(const Object* pressed) {
+    for (const Ref<Building>& building : buildings_)
+        if (building->showsAward() && !(pressed && pressed->isInside(&building->object())))
+            building->closeBox();
 }
 
-// The hand stays until the box was tapped.
+DESCRIBE(BoxCloser) {}
+
+void BoxCloser::onPressInside(const PointerEvent& event) { MapScene::instance->closeBoxes(event.under()); }
+
+// The hand stays until the box was tapped, or the player would rather go on.
 Sequence MapScene::showFirstBox(Ref<Building> building) {
     scrollTo(scrollPositionOf(building->object()));
     guideHandObject_->setParent(&building->box(), Keep::localPlacement);
     guideHandObject_->setLocalPosition({70, -50, 0});
     guideHandObject_->setActive(true);
-    co_await until([building] { return building->showsAward(); });
+    co_await until([this, building] { return building->showsAward() || !boxToTap(); });
     guideHandObject_->setActive(false);
 }
 

@@ -9,6 +9,7 @@
 //   auto_windows.cpp     windows that open by themselves
 //   map_coins.cpp        the counter of coins, coins and lives that fly to the top bar
 //   map_buildings.cpp    the buildings that grow with the levels won
+//   map_news.cpp         what a page shows when it opens, if the marker stands there already or elsewhere
 //   map_tasks.cpp        banners of the daily tasks
 //   map_hard_levels.cpp  the roads of hard levels
 //   map_stars.cpp        the counter of stars with its chests, the stars of the last level
@@ -74,8 +75,14 @@ class MapScene : public OpenMap {
     Picture landPicture(std::string_view name) const;  // "name_land", where the land has one of its own
     Sequence growBuilding(Ref<LevelButton> from);      // by the level just won, if it wasn't shown yet
     bool boxOpened() const;                            // the player looks at what a building brought
-    void closeBoxes();
-    Building* boxToTap() const;  // the hand points at its box, and all else waits
+    void closeBoxes(const Object* pressed);            // but not the one that the player pressed
+    Building* boxToTap() const;                        // the hand points at its box, and all else waits
+
+    // --- what the last level has brought, where the marker needn't walk (map_news.cpp) ---
+    Sequence showNews();
+    void showStarsLeft();  // those that haven't come to the top bar yet
+    bool starsFlying() const;
+    Sequence showRoadGains();  // as below, for levels of the road
 
     // --- events and tasks of the day (map_tasks.cpp) ---
     // How far the last level has brought them; all that this wins comes in one window.

@@ -110,6 +110,8 @@ void MapScene::showRoad() {
     scrollView_->dragBegan.add(*this, [this] { scrolling_.stop(); });
     guideHand_ = start(showGuideHand());
     start(showHardLevels());
+    // Nobody else does on a page of earlier levels, unless the marker is just leaving it.
+    if (!currentButton() && !button(memory().wonLevel)) start(showNews());
 }
 
 // A page that waits for more levels ends behind its last one.

@@ -61,6 +61,13 @@ class Building : public Component {
     float variationProbability_ = 0.2f;
 };
 
+// On the map's topmost object: a press beside the building whose box was opened closes the box.
+class BoxCloser : public PointerTarget {
+    COMPONENT(BoxCloser, PointerTarget)
+  public:
+    void onPressInside(const PointerEvent& event) override;
+};
+
 // Tools that fly from the level just won to the building, one after the other.
 class ToolFlight : public Component {
     COMPONENT(ToolFlight, Component)
