@@ -1,4 +1,3 @@
-#include "engine/core/play_sound.h"
 #include "engine/core/player.h"
 #include "game/config/hard_level_table.h"
 #include "game/config/tables.h"
@@ -11,24 +10,24 @@
 
 namespace game {
 
-// A mark beside the level from which a road of hard levels begins; after a level of such a road, won or not,
-// its window.
+// A mark beside the level that opens a road of hard levels; after a level of such a road, won or not, its
+// window.
 Sequence MapScene::showHardLevels() {
     const HardLevelInfo* played = HardLevels::roadOf(std::exchange(engine::LevelStart::chosen.hardLevel, 0));
     co_await nextFrame();  // by now the marker knows whether it has to walk
     for (const HardLevelInfo& road : Tables::instance().hardLevelTable.rows()) {
         const int child = MapPages::childOf(road.opensAtLevel, page());
-        const Object* below = child < 1 ? nullptr : levels->child(child);
-        if (!below || !HardLevels::isOpen(road)) continue;
+        Object* below = child < 1 ? nullptr : levels->child(child);
+        if (!below) continue;
         Object* mark = clone(Template("UI/LevelMap/HardLevel/HardLevelMark"), location->parent());
         const Vec3 button = below->localPosition();
         // Towards the middle of the page: the buttons of events are at its sides.
         mark->setLocalPosition(button + Vec3{button.x > 0 ? -180.0f : 180.0f, 20, 0});
-        mark->get<HardLevelGhost>()->init(road);
+        // It opens when the marker has come to its level.
+        const bool isNew = markerIsWalking && road.opensAtLevel == engine::Player::instance().openedLevel;
+        mark->get<HardLevelGhost>()->init(road, HardLevels::isOpen(road) && !isNew, *below);
         if (&road == played) setScrollPosition(scrollPositionOf(*mark));
-        if (!markerIsWalking || road.opensAtLevel != engine::Player::instance().openedLevel) continue;
-        mark->setActive(false);
-        newHardLevel_ = mark;
+        if (isNew) newHardLevel_ = mark->get<HardLevelGhost>();
     }
     const HardLevelInfo* won = HardLevels::justWon();
     if (!won && !played) co_return;
@@ -40,8 +39,7 @@ Sequence MapScene::showHardLevels() {
 
 Sequence MapScene::showNewHardLevel() {
     if (!newHardLevel_) co_return;
-    newHardLevel_->setActive(true);
-    engine::playSound("GhostAppearSound");
+    newHardLevel_->open();
     co_await seconds(1);
 }
 

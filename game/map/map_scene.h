@@ -33,6 +33,7 @@ namespace game {
 using namespace platform;
 
 class Building;
+class HardLevelGhost;
 class LevelStarsEffect;
 class Life;
 class LevelButton;
@@ -169,7 +170,7 @@ class MapScene : public OpenMap {
 
     std::vector<Ref<Building>> buildings_;
     std::vector<Vec2> buildingPlaces_;
-    Ref<Object> newHardLevel_;  // its mark; hidden until the marker has come
+    Ref<HardLevelGhost> newHardLevel_;  // its mark; locked until the marker has come
     Ref<ScrollView> scrollView_;
     Ref<Object> comingSoon_, crownGate_, clouds_;  // behind the last level
     Ref<Object> foundTarget_, lookAhead_;          // in the same place

@@ -159,24 +159,56 @@ void HardLevelWindow::claimBox() {
 DESCRIBE(HardLevelGhost) {
     using C = HardLevelGhost;
     c.field("ghosts", &C::ghosts_).field("box", &C::box_).field("ready", &C::ready_);
-    c.operation("OpenWindow", &C::openWindow);
+    c.field("lock", &C::lock_).field("clips", &C::clips_);
+    c.operation("Press", &C::press);
 }
 
 // Its box was taken.
 void HardLevelGhost::onCreate() {
     hardLevelsChanged.add(*this, [this] {
-        if (hardLevel_) init(*hardLevel_);
+        if (hardLevel_) show();
     });
 }
 
-void HardLevelGhost::init(const HardLevelInfo& road) {
+// Above the player's marker on the level before.
+static constexpr Vec3 closedPlace{0, 62, 0};
+
+void HardLevelGhost::init(const HardLevelInfo& road, bool open, Object& button) {
     hardLevel_ = &road;
-    for (size_t i = 0; i < ghosts_.size(); ++i) ghosts_[i]->setActive(int(i) >= HardLevels::passed(road));
-    showBox(*box_, *ready_, road);
+    isOpen_ = open;
+    if (!open) {
+        object().setLocalPosition(object().localPosition() + closedPlace);
+        key_ = clone(Template("UI/LevelMap/HardLevel/HardLevelKey"), &button);
+        const bool onRight = object().position().x > button.position().x;
+        key_->setLocalPosition({onRight ? 78.0f : -78.0f, 54, 0});
+    }
+    show();
 }
 
-void HardLevelGhost::openWindow() {
-    if (!OpenMap::current->markerIsWalking) HardLevelWindow::open(*hardLevel_, false);
+void HardLevelGhost::show() {
+    lock_->setActive(!isOpen_);
+    for (size_t i = 0; i < ghosts_.size(); ++i)
+        ghosts_[i]->setActive(isOpen_ && int(i) >= HardLevels::passed(*hardLevel_));
+    showBox(*box_, *ready_, *hardLevel_);
+}
+
+void HardLevelGhost::open() {
+    isOpen_ = true;
+    object().setLocalPosition(object().localPosition() - closedPlace);
+    if (key_) destroy(key_.get());
+    engine::playSound("GhostAppearSound");
+    clips_->play("popIn");
+    show();
+}
+
+void HardLevelGhost::press() {
+    if (!isOpen_) {
+        engine::playSound("buttonLockClick");
+        clips_->play("Locked");
+    } else if (!OpenMap::current->markerIsWalking) {
+        engine::playSound("menuOpenClick");
+        HardLevelWindow::open(*hardLevel_, false);
+    }
 }
 
 }  // namespace game

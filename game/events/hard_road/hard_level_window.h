@@ -72,14 +72,20 @@ class HardLevelGhost : public Component {
     COMPONENT(HardLevelGhost, Component)
   public:
     void onCreate() override;
-    void init(const HardLevelInfo& road);
-    void openWindow();
+    // A closed one shows its box, locked, and a key on the level that opens it.
+    void init(const HardLevelInfo& road, bool open, Object& button);
+    void open();
+    void press();
 
   private:
+    void show();
+
     const HardLevelInfo* hardLevel_ = nullptr;
+    bool isOpen_ = false;
     std::vector<Ref<Object>> ghosts_;
     Ref<Image> box_;
-    Ref<Object> ready_;
+    Ref<Object> ready_, lock_, key_;
+    Ref<ClipPlayer> clips_;
 };
 
 }  // namespace game

@@ -21,7 +21,7 @@ engine::Player& player() { return engine::Player::instance(); }
 std::string starKey(int level) { return concat("hardlevel_star_", level); }
 std::string boxKey(const HardLevelInfo& road) { return concat("hardlevel_get_", road.id); }
 
-int wonLevel = 0;  // that the map hasn't shown yet
+int wonLevel = 0;  // for the first time; the map hasn't shown it yet
 
 }  // namespace
 
@@ -54,8 +54,8 @@ void choose(int level) {
 
 void win(int level, int count) {
     if (!roadOf(level)) return;
+    if (stars(level) == 0) wonLevel = level;
     Settings::shared().setInt(starKey(level), std::max(stars(level), count));
-    wonLevel = level;
 }
 
 const HardLevelInfo* justWon() { return roadOf(std::exchange(wonLevel, 0)); }

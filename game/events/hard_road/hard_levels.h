@@ -22,7 +22,7 @@ bool isBoxTaken(const HardLevelInfo& road);  // its box was taken
 
 void choose(int level);  // it is played next
 void win(int level, int stars);
-// The road of a level that was won since this was asked last.
+// The road of a level that was won for the first time since this was asked last.
 const HardLevelInfo* justWon();
 bool takeBox(const HardLevelInfo& road);  // once
 
