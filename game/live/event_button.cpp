@@ -49,15 +49,19 @@ using Buttons = std::vector<const EventButton*>;
 constexpr size_t most = 6;  // a side
 
 // Those that open first come first; what opens together keeps the order of its numbers.
+void sort(Buttons& buttons) {
+    std::ranges::sort(buttons, {}, [](const EventButton* button) {
+        const int level = switches().firstLevelOf(button->row.event);
+        return std::pair(level < 0, std::pair(level, button->row.event));
+    });
+}
+
 Buttons shownAt(EventButton::Side side) {
     Buttons shown;
     for (const EventButton* button : allButtons())
         if (button->row.side == side && button->isOpen() && (!button->row.shown || button->row.shown()))
             shown.push_back(button);
-    std::ranges::sort(shown, {}, [](const EventButton* button) {
-        const int level = switches().firstLevelOf(button->row.event);
-        return std::pair(level < 0, std::pair(level, button->row.event));
-    });
+    sort(shown);
     return shown;
 }
 
@@ -91,6 +95,7 @@ void fit(Buttons& left, Buttons& right) {
             if (to.size() < most) to.push_back(from[most]);
             from.erase(from.begin() + most);
         }
+        sort(to);
     };
     moveOver(left, right);
     moveOver(right, left);

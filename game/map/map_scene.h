@@ -32,6 +32,7 @@ namespace game {
 
 using namespace platform;
 
+struct AutoWindow;
 class Building;
 class HardLevelGhost;
 class LevelStarsEffect;
@@ -137,11 +138,9 @@ class MapScene : public OpenMap {
   private:
     void goBack();
     void playOpenedLevel();
-    struct AutoWindow;
     class Opening;
-    static const AutoWindow afterOpening_[], afterGameLaunch_[], afterLevelComplete_[];
-    Sequence openWindows(const AutoWindow* chain);  // up to an empty row
-    Sequence openEvents(LiveEvent::Moment moment);
+    Sequence openWindows(std::span<const AutoWindow> chain);
+    Sequence openEvents(LiveEvent::Moment moment, std::span<const AutoWindow> had);  // but not those in it
     bool asksToGoOn_ = false;  // with a saved level: all else waits for the answer
     Sequence showTaskProgress();
     Sequence openChosenLevel();
