@@ -17,6 +17,7 @@
 #include "game/ui/transition.h"
 #include "platform/base/log.h"
 #include "platform/scene/world.h"
+#include "platform/ui/layout_rect.h"
 
 namespace game {
 
@@ -25,6 +26,7 @@ DESCRIBE(CrownLevelButton) {
     c.field("levelNumber", &C::levelNumber_).field("crownRankText", &C::crownRankText_);
     c.field("wayText", &C::wayText_).field("rank", &C::rank_).field("way", &C::way_);
     c.field("crown", &C::crown_).field("chest", &C::chest_).field("goods", &C::goods_);
+    c.field("castle", &C::castle_);
     c.operation("Play", &C::play).operation("OpenRanking", &C::openRanking);
     c.operation("OpenChest", &C::openChest).operation("OpenNewestPage", &C::openNewestPage);
 }
@@ -57,6 +59,12 @@ void CrownLevelButton::refresh() {
     rank_->setActive(CrownLevels::areRanked());
     crownRankText_->setText(place > 0 ? std::to_string(place) : "-");
     showChest();
+    fitCastle();
+}
+
+void CrownLevelButton::fitCastle() {
+    const float room = castle_->parent()->rect()->height() / castle_->rect()->height();
+    castle_->setLocalScale(Vec2{1, 1} * std::min(room, 1.0f));
 }
 
 void CrownLevelButton::showChest() {

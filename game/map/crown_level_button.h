@@ -26,6 +26,7 @@ class CrownLevelButton : public NextCrownLevel {
   private:
     void refresh();
     void showChest();
+    void fitCastle();
     Sequence bringMarker();
     Sequence collectCrowns();
 
@@ -35,6 +36,7 @@ class CrownLevelButton : public NextCrownLevel {
     Ref<Object> crown_;  // where crowns fly to
     Ref<ClipPlayer> chest_;
     Ref<Object> goods_;    // that are in it
+    Ref<Object> castle_;   // on short screens it is smaller
     int shownChest_ = -1;  // by its crowns
     double refreshed_ = 0;
     bool pressed_ = false;  // the player has gone on already
