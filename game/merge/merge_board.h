@@ -75,7 +75,7 @@ class MergeBoard {
 
     // The thing from `from` may be dragged onto `to`, and both become the next one.
     bool merges(int from, int to) const;
-    bool hasBoxes() const { return grade < 12 && boxes + betterBoxes > 0; }
+    bool hasBoxes() const { return !finished && boxes + betterBoxes > 0; }
     bool hasRoom() const { return freeCell() >= 0; }
     int find(MergeDragItemType kind) const;  // the cell of one that is free; -1 for none
     // The last thing has given everything: it stands beside the board, and waits for the end.

@@ -30,9 +30,8 @@ class MergeGame : public engine::Singleton<MergeGame> {
     // Works without load(): for levels, and for the button on the map.
     void addBox(bool better);
     void countBoxes();  // those that have come since load()
-    int boxes() const { return plainBoxes + betterBoxes; }
+    int boxes() const { return complete() ? 0 : plainBoxes + betterBoxes; }  // that can be opened
     bool complete() const { return finished != 0; }
-    bool takesBoxes() const { return !complete() && unlockedGrade < 12; }
 
     bool begun() const { return !boardText.get().empty(); }
     void beginPeriod();  // what lies on the board is gone

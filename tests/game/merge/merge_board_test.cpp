@@ -112,6 +112,8 @@ TEST_F(MergeRules, EndWhenNothingIsLeftThatPays) {
     board.taps = 2;
     board.cells[edge] = {Drag12};
     board.cells[far] = {Gold1, true};
+    board.boxes = 1;
+    EXPECT_EQ(board.openBox(false, table, random).size(), 4u) << "also beside the last thing";
     EXPECT_EQ(board.use(edge, table, random).size(), 1u) << "a gift";
     board.use(edge, table, random);
     EXPECT_EQ(board.cells[edge].kind, none);
