@@ -16,6 +16,9 @@
 #include "tools/autoplay/auto_test_ids.h"
 #include "tools/autoplay/level_games.h"
 #include "tools/autoplay/quantile.h"
+#include "tools/autoplay/road_fit.h"
+#include "tools/levels/level.h"
+#include "tools/levels/level_files.h"
 
 namespace tools {
 
@@ -74,9 +77,10 @@ class Summary {
         ++summary.stars[std::clamp(run.stars, 1, 3) - 1];
     }
 
-    int print(double seconds) {
-        std::cout << "level    won   lost  stuck errors   moves left   45, 75, 90% by   median  best fifth"
-                     "    2 and 3 stars  close  idle    swaps  cascade  goals met after\n";
+    int print(double seconds, AutoPlayer player) {
+        std::cout
+            << "level    won   lost  stuck errors   won in   moves left   45, 75, 90% by   median  best fifth"
+               "    2 and 3 stars  close  idle    swaps  cascade  goals met after\n";
         int faults = 0;
         for (const auto& [level, l] : levels_) {
             const int all = std::max(1, l.won + l.lost + l.stuck);
@@ -88,17 +92,18 @@ class Summary {
             };
             std::cout << std::setw(5) << level << std::setw(6) << part(l.won) << "%" << std::setw(6)
                       << part(l.lost) << "%" << std::setw(7) << l.stuck << std::setw(7) << l.errors
-                      << std::setw(8) << quantile(l.movesLeft, 0.5) << std::setw(11) << wonBy(0.45)
-                      << std::setw(4) << wonBy(0.75) << std::setw(4) << wonBy(0.9) << std::setw(12)
-                      << quantile(l.scores, 0.5) << std::setw(12) << quantile(l.scores, 0.8) << std::setw(9)
-                      << part(l.stars[1] + l.stars[2]) << "%" << std::setw(4) << part(l.stars[2]) << "%"
-                      << std::setw(6) << percent(l.close, l.won) << "%" << std::setw(5)
-                      << percent(l.idle, l.played) << "%" << std::setw(5) << quantile(l.swapsAtFirst, 0.5)
-                      << std::setw(4) << quantile(l.swapsInTheMiddle, 0.5) << std::setw(7)
-                      << quantile(l.cascades, 0.5) << " s  " << goalsOf(l) << "\n";
+                      << std::setw(9) << quantile(l.moves, 0.5) << std::setw(8) << quantile(l.movesLeft, 0.5)
+                      << std::setw(11) << wonBy(0.45) << std::setw(4) << wonBy(0.75) << std::setw(4)
+                      << wonBy(0.9) << std::setw(12) << quantile(l.scores, 0.5) << std::setw(12)
+                      << quantile(l.scores, 0.8) << std::setw(9) << part(l.stars[1] + l.stars[2]) << "%"
+                      << std::setw(4) << part(l.stars[2]) << "%" << std::setw(6) << percent(l.close, l.won)
+                      << "%" << std::setw(5) << percent(l.idle, l.played) << "%" << std::setw(5)
+                      << quantile(l.swapsAtFirst, 0.5) << std::setw(4) << quantile(l.swapsInTheMiddle, 0.5)
+                      << std::setw(7) << quantile(l.cascades, 0.5) << " s  " << goalsOf(l) << "\n";
             faults += l.stuck + l.errors;
         }
         printStarved();
+        if (player == AutoPlayer::good) printOverTooSoon();
         std::cout << report_.close(int(levels_.size()), seconds);
         return faults > 0 || !report_.neverWon().empty() ? 1 : 0;
     }
@@ -110,6 +115,19 @@ class Summary {
         for (const auto& [level, l] : levels_)
             if (const int empty = quantile(l.emptyCells, 0.5); empty >= many)
                 std::cout << "In level " << level << ", " << empty << " cells stay empty for long.\n";
+    }
+
+    // On the road, where only puzzles may be so short (rhythm.h).
+    void printOverTooSoon() const {
+        const levels::LevelFiles files(levels::LevelFiles::workFolder());
+        for (const auto& [level, l] : levels_) {
+            if (l.won == 0 || !placeOnRoad(level, false)) continue;
+            const std::string source = readFile(files.sourceOf(level)).value_or("");
+            if (const int wonIn = quantile(l.moves, 0.5);
+                wonIn < levels::rhythmOf(source, files.symbols()).soonest)
+                std::cout << "Level " << level << " is won in " << wonIn
+                          << " moves, over too soon: only a puzzle may be so short.\n";
+        }
     }
 
     std::map<int, LevelSummary> levels_;
@@ -175,7 +193,8 @@ int LevelTest::start() const {
             text += concat(game.first, ":", game.second, " ", number, "\n");
         if (!(std::ofstream(trace) << text).flush()) std::cerr << "can't write " << trace.string() << "\n";
     }
-    return summary.print(std::chrono::duration<double>(std::chrono::steady_clock::now() - began).count());
+    return summary.print(std::chrono::duration<double>(std::chrono::steady_clock::now() - began).count(),
+                         player);
 }
 
 int LevelTest::playRun(int level, int run) const {

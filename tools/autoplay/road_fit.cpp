@@ -15,7 +15,6 @@
 #include "tools/autoplay/level_games.h"
 #include "tools/autoplay/quantile.h"
 #include "tools/autoplay/star_scores.h"
-#include "tools/levels/draft.h"
 #include "tools/levels/level.h"
 #include "tools/levels/level_files.h"
 #include "tools/levels/writer.h"
@@ -34,16 +33,13 @@ constexpr int lastOfCurve = 1000;  // the numbers of levels beside the road are 
 class LevelFit {
   public:
     LevelFit(int level, const levels::LevelFiles& files) : number_(level), symbols_(files.symbols()) {
-        path_ = levels::Draft::fileOf(level);
-        if (const std::string name = files.find(std::to_string(level)); path_.empty() && !name.empty())
-            path_ = files.pathOf(name);
+        path_ = files.sourceOf(level);
         if (path_.empty()) throw levels::Fault(concat("there is no level ", level));
         text_ = platform::readFile(path_).value_or("");
         levels::Faults faults(path_);
         level_ = levels::openLevel(level, text_, symbols_, faults);
         if (!level_) throw levels::Fault(faults.text());
-        const std::vector<levels::Statement> source = levels::readStatements(text_);
-        rhythm_ = levels::readParts(source, symbols_, faults).rhythm;
+        rhythm_ = levels::rhythmOf(text_, symbols_);
         place_ = placeOnRoad(level, isHard(), isAgainstTime());
         before_ = limitOf(*level_);
         // At first with so many more that the share can be read off.
@@ -96,10 +92,11 @@ class LevelFit {
                   << inUnits(before_) << std::setw(7) << (place_ ? share(casualBefore_) : "") << std::setw(6)
                   << (place_ ? share(goodBefore_) : "") << std::setw(9) << inUnits(result_->limit)
                   << std::setw(7) << share(result_->place.casual) << std::setw(6)
-                  << share(result_->place.good) << std::setw(6) << share(result_->place.close) << std::setw(9)
-                  << now.twoStarScore << std::setw(7) << now.threeStarScore << std::setw(9)
-                  << result_->stars.two << std::setw(7) << result_->stars.three
-                  << (result_->remarks.empty() ? "" : "  ") << result_->remarks << "\n";
+                  << share(result_->place.good) << std::setw(6) << share(result_->place.close) << std::setw(7)
+                  << inUnits(result_->wonIn) << std::setw(9) << now.twoStarScore << std::setw(7)
+                  << now.threeStarScore << std::setw(9) << result_->stars.two << std::setw(7)
+                  << result_->stars.three << (result_->remarks.empty() ? "" : "  ") << result_->remarks
+                  << "\n";
     }
 
     bool write() const {
@@ -120,6 +117,7 @@ class LevelFit {
     struct Result {
         int limit;
         RoadPlace place;
+        int wonIn;  // the good player's median win
         StarScores stars;
         std::string remarks;
     };
@@ -168,13 +166,22 @@ class LevelFit {
 
     bool finish() {
         Runs wins = winsWithin(good_, limit_);
+        const int wonIn = medianOf(wins);
         std::ranges::copy(winsWithin(casual_, limit_), std::back_inserter(wins));
-        result_ = {limit_, placeWith(limit_), StarScores::from(wins), remarks(wins)};
+        result_ = {limit_, placeWith(limit_), wonIn, StarScores::from(wins), remarks(wins, wonIn)};
         return false;
     }
 
-    std::string remarks(const Runs& wins) const {
+    static int medianOf(const Runs& wins) {
+        std::vector<int> used;
+        for (const LevelRun& win : wins) used.push_back(win.used());
+        return quantile(used, 0.5);
+    }
+
+    std::string remarks(const Runs& wins, int wonIn) const {
         std::vector<std::string> all;
+        if (!isAgainstTime() && place_ && wonIn < rhythm_.soonest)
+            all.push_back("over too soon: give it a second act");
         if (!isAgainstTime() && place_ && limit_ > rhythm_.most) all.push_back("long: ask for less");
         if (!isAgainstTime() && place_ && limit_ < rhythm_.fewest) all.push_back("short: ask for more");
         if (StarScores::from(wins).longGamesScore) all.push_back("long games score more");
@@ -252,9 +259,10 @@ int RoadFit::start() const {
     std::map<int, LevelFit> fits;
     for (const int level : levels) fits.try_emplace(level, level, files).first->second.begin(games, runs);
 
-    std::cout
-        << "               now                  then                           stars now           then\n"
-           "level        moves casual  good    moves casual  good close      two  three      two  three\n";
+    std::cout << "               now                  then                                  stars now        "
+                 "   then\n"
+                 "level        moves casual  good    moves casual  good close won in      two  three      "
+                 "two  three\n";
     int faults = 0;
     auto next = fits.begin();
     games.playAll([&](const LevelGame& game, const LevelRun& run, const std::string& complaints) {

@@ -39,7 +39,7 @@ void readTeleporter(Symbols& symbols, std::string_view text, int line) {
 
 }  // namespace
 
-static Rhythm rhythmOf(std::string_view name) {
+static Rhythm rhythmOfName(std::string_view name) {
     const auto found = std::ranges::find(rhythms, name, &Rhythm::name);
     if (found == std::end(rhythms)) throw Fault("the rhythm is usual, puzzle, breather or journey");
     return *found;
@@ -57,7 +57,7 @@ SourceParts readParts(const std::vector<Statement>& source, const Symbols& commo
             if (additions.contains(word))
                 found.additions.push_back(&statement);
             else if (word == "rhythm")
-                found.rhythm = rhythmOf(text);
+                found.rhythm = rhythmOfName(text);
             else if (word == "spawner")
                 readSpawner(found.symbols, text, statement.body, faults);
             else if (word == "teleporter")
@@ -70,6 +70,12 @@ SourceParts readParts(const std::vector<Statement>& source, const Symbols& commo
     if (!found.board) faults.add(1, "there is no board");
     if (!base.easyMoves && !base.timeLimit) faults.add(1, "how many moves, or how much time?");
     return found;
+}
+
+Rhythm rhythmOf(std::string_view source, const Symbols& common) {
+    Faults faults("");
+    const std::vector<Statement> statements = readStatements(source);
+    return readParts(statements, common, faults).rhythm;
 }
 
 std::shared_ptr<LevelConfig> makeLevel(int id, const std::vector<Statement>& source, const Symbols& common,

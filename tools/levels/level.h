@@ -22,6 +22,9 @@ struct SourceParts {
 };
 SourceParts readParts(const std::vector<Statement>& source, const Symbols& common, Faults& faults);
 
+// Of a level's whole text; the usual one where that can't be read.
+Rhythm rhythmOf(std::string_view source, const Symbols& common);
+
 // None when something was wrong. `common` are the symbols that every level has.
 std::shared_ptr<engine::LevelConfig> makeLevel(int id, const std::vector<Statement>& source,
                                                const Symbols& common, Faults& faults);

@@ -8,6 +8,7 @@
 #include "platform/base/log.h"
 #include "platform/base/text.h"
 #include "platform/storage/files.h"
+#include "tools/levels/draft.h"
 
 namespace tools::levels {
 
@@ -90,6 +91,12 @@ std::string LevelFiles::find(std::string_view wanted) const {
     for (const std::string& name : names())
         if (number ? numberOf(name) == *number : name.find(wanted) != name.npos) return name;
     return {};
+}
+
+fs::path LevelFiles::sourceOf(int level) const {
+    if (const fs::path draft = Draft::fileOf(level); !draft.empty()) return draft;
+    const std::string name = find(std::to_string(level));
+    return name.empty() ? fs::path() : pathOf(name);
 }
 
 }  // namespace tools::levels

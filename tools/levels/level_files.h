@@ -22,6 +22,9 @@ class LevelFiles {
     // "7" or a part of the name; empty when there is none.
     std::string find(std::string_view wanted) const;
     static int numberOf(std::string_view name);  // 0 for names that begin with none
+    // The source of what is played as that level: a draft (draft.h) or one of these. Empty when there is
+    // none.
+    std::filesystem::path sourceOf(int level) const;
     // Why a level of that number never comes up on the map; empty when it does.
     static std::string faultOnMap(int number);
     // Of the levels that lie there; that of the map is "".

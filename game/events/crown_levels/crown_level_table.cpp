@@ -1,8 +1,10 @@
+#include "game/events/crown_levels/crown_level_table.h"
+
 #include <algorithm>
 
+#include "engine/board/level_loader.h"
 #include "engine/core/table_file.h"
 #include "game/config/keyed_rows.h"
-#include "game/events/crown_levels/crown_level_table.h"
 #include "platform/base/log.h"
 #include "platform/scene/content_check.h"
 #include "platform/storage/files.h"
@@ -32,6 +34,9 @@ const platform::ContentCheck check([](std::span<const platform::WrittenField>) {
             for (const int level : pool.levelIds)
                 if (!files.hasApplicationFile(platform::concat("Levels/lev_", level, ".json")))
                     fault(platform::concat(": there is no level ", level));
+                else if (pool.normalProb + pool.hardProb > 0)
+                    if (const std::string wrong = faultOfCrownMoves(level); !wrong.empty())
+                        fault(platform::concat(": ", wrong));
         }
 });
 
@@ -92,6 +97,19 @@ int crownLevelMoves(int levelId, LevelDifficulty difficulty) {
     return difficulty == LevelDifficulty::easy     ? moves.easy
            : difficulty == LevelDifficulty::normal ? moves.normal
                                                    : moves.hard;
+}
+
+std::string faultOfCrownMoves(int levelId) {
+    const auto level = engine::LevelLoader::loadLevelConfig(levelId);
+    if (!level || level->settings.timeLimit > 0) return {};
+    const engine::LevelSettings& own = level->settings;
+    if (own.easyMoves > own.normalMoves && own.normalMoves > own.hardMoves) return {};
+    const int easy = crownLevelMoves(levelId, LevelDifficulty::easy);
+    const int normal = crownLevelMoves(levelId, LevelDifficulty::normal);
+    const int hard = crownLevelMoves(levelId, LevelDifficulty::hard);
+    if (easy > normal && normal > hard && (own.easyMoves == normal || own.easyMoves == hard)) return {};
+    return platform::concat("level ", levelId, " needs falling moves in LoopLevelMove.tsv, with the ",
+                            own.easyMoves, " that it has on the map as the second or third");
 }
 
 }  // namespace game

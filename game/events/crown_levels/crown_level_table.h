@@ -38,4 +38,8 @@ class CrownLevelTable {
 // for levels that aren't listed.
 int crownLevelMoves(int levelId, engine::GameEnum::LevelDifficulty difficulty);
 
+// Why a level can't come with several difficulties, as crown levels and those of the tower do: it needs moves
+// for each, and a level of the road those that it has there among them. Empty when all is well.
+std::string faultOfCrownMoves(int levelId);
+
 }  // namespace game

@@ -1,7 +1,9 @@
+#include "game/events/tower/tower_table.h"
+
 #include <algorithm>
 
 #include "engine/core/table_file.h"
-#include "game/events/tower/tower_table.h"
+#include "game/events/crown_levels/crown_level_table.h"
 #include "platform/base/log.h"
 #include "platform/scene/content_check.h"
 #include "platform/storage/files.h"
@@ -35,6 +37,8 @@ const platform::ContentCheck check([](std::span<const platform::WrittenField>) {
                 for (const int level : place.levelIds)
                     if (!files.hasApplicationFile(concat("Levels/lev_", level, ".json")))
                         fault(floor, concat("has a level that doesn't exist: ", level));
+                    else if (const std::string wrong = faultOfCrownMoves(level); !wrong.empty())
+                        fault(floor, concat("has one without difficulties: ", wrong));
             }
         }
     }
