@@ -17,8 +17,7 @@ namespace engine {
 //       int inital = 1, inProbability = 50;
 //       void eachField(auto&& field) { field("MOLE_I", inital), field("MOLE_INP", inProbability); }
 //   };
-template <class Record, GameEnum::ItemType kind,
-          GameEnum::CellLayer layer = GameEnum::CellLayer::middileJewel>
+template <class Record, GameEnum::ItemType kind, GameEnum::CellLayer layer = GameEnum::CellLayer::middleJewel>
 class CellRecord : public ItemRecord {
   public:
     static constexpr bool needsAllFields = false;  // otherwise a field that isn't in the file keeps its value

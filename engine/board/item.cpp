@@ -167,7 +167,7 @@ Block* Item::makeBlock(int column, int row) const {
     made->copyItemConfig(itemConfig.get());
     if (itemConfig->cellLayer == CellLayer::topJewel)
         made->onMade(*itemConfig, itemConfig->itemType);
-    else if (itemConfig->cellLayer == CellLayer::middileJewel)
+    else if (itemConfig->cellLayer == CellLayer::middleJewel)
         made->onMade(*itemConfig, itemConfig->itemType, startValue);
     return made;
 }

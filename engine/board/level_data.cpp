@@ -74,7 +74,7 @@ LevelCell::LevelCell(int column, int row, std::span<const ItemCreateInfo> infos,
 
     const auto* top = findValue(items, topJewel);
     if (!top || (*top)->itemType != ItemType::vines || !(*top)->block) return;
-    const auto* middle = findValue(items, middileJewel);
+    const auto* middle = findValue(items, middleJewel);
     Block& vines = *(*top)->block;
     if (middle && (*middle)->block) (*middle)->block->addVine(&vines, (*top)->level);
     if (vines.object().parent()) return;
@@ -83,12 +83,12 @@ LevelCell::LevelCell(int column, int row, std::span<const ItemCreateInfo> infos,
 }
 
 Jewel* LevelCell::jewel() const {
-    const auto* middle = findValue(items, middileJewel);
+    const auto* middle = findValue(items, middleJewel);
     return middle ? (*middle)->jewel.get() : nullptr;
 }
 
 bool LevelCell::leavesBelow() const {
-    const auto* middle = findValue(items, middileJewel);
+    const auto* middle = findValue(items, middleJewel);
     return middle && (*middle)->leavesBelow;
 }
 
@@ -248,7 +248,7 @@ void LevelData::addDropMasks() {
 LevelCell LevelData::create(int column, int row, bool autoTest) {
     std::array<LevelCell::ItemCreateInfo, 3> infos;
     for (size_t i = 0; i < infos.size(); ++i) {
-        const GameEnum::CellLayer layer = std::array{topJewel, middileJewel, bottomJewel}[i];
+        const GameEnum::CellLayer layer = std::array{topJewel, middleJewel, bottomJewel}[i];
         infos[i] = {config_->itemAt(layer, column, row), config_->cellValue(column, row, layer, 1)};
     }
     LevelCell cell(column, row, infos, autoTest, false);

@@ -30,7 +30,7 @@ void LevelConfig::clearItems(bool resetShape) {
         SharedItemConfig& background = layers_[size_t(fixBackground)][index];
         if (background && background->level <= int(CellType::noneTrans)) continue;
         background = items.copyOf(boardCell);
-        layers_[size_t(middileJewel)][index] = items.copyOf(randomJewel);
+        layers_[size_t(middleJewel)][index] = items.copyOf(randomJewel);
         layers_[size_t(gravity)][index] = items.copyOf(GameDefine::gravityDownId());
     }
     cellValues.clear();
@@ -137,7 +137,7 @@ void LevelConfig::placeInCells(const SharedItemConfig& itemConfig, int column, i
             setItemConfig(c, r, layer, newItem(part.id, c, r, {1, 1}));
         }
         if (layer == gravity) clear(drop);
-        if (layer == middileJewel) {
+        if (layer == middleJewel) {
             if (itemConfig->itemType == ItemType::rollCarpet) addJumpLine(itemConfig->variant, c, r);
             clear(jewelDecorate);
         }

@@ -25,7 +25,7 @@ GAME_ENUM(LevelMode,
 
 // The layers of a cell.
 GAME_ENUM(CellLayer,
-    fixBackground = 0, bottomJewel = 1, middileJewel = 2, topJewel = 3, trans = 4, ropeVertical = 5,
+    fixBackground = 0, bottomJewel = 1, middleJewel = 2, topJewel = 3, trans = 4, ropeVertical = 5,
     spread = 6, jumperline = 7, drop = 8, ropeHorizontal = 9, underground = 10, gravity = 11, cover = 12,
     jewelDecorate = 13, conveyor = 14, COUNT = 15, target = 100, All = 999)
 

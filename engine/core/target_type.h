@@ -1,5 +1,5 @@
-// Kinds of level targets, for sources that name them; game_enum.h declares them for all others. The numbers stand in
-// level files.
+// Kinds of level targets, for sources that name them; game_enum.h declares them for all others. The numbers
+// stand in level files.
 #pragma once
 
 #include "engine/core/enum_names.h"
@@ -10,7 +10,7 @@ namespace engine::GameEnum {
 GAME_ENUM(TargetType,
     None = 0, Crate = 1, HardRock = 2, SoftRock = 3, Leaves = 4, red = 5, yellow = 6, blue = 7, green = 8,
     pink = 9, orange = 10, Fire = 11, Skull = 12, BlackGhost = 13, LeavesSpread = 14, Eye = 15, Snake = 16,
-    HairBall = 17, Penguin = 18, GiftBox = 19, BirdCage = 20, lilipad = 21, Puzzle = 22, Dragon = 23,
+    HairBall = 17, Penguin = 18, GiftBox = 19, BirdCage = 20, lilipad = 21, Puzzle = 22, Egg = 23,
     Jumper = 24, DogEnd = 25, Gem = 26, Boss = 27, Tortoise = 28, ColorCrate = 29, Flower = 30,
     MoleDiamond = 31, Bubble = 32, sewage = 33, FishTank = 34, fish = 35, GluttonousSnake = 36, DogFood = 37,
     Ice = 38, DropBlock = 39, RockMine = 40, CatBackpack = 41, Envelope = 42, WhitePearl = 43, Honey = 44,

@@ -18,7 +18,7 @@ namespace {
 constexpr auto countedTargets = [] {
     using enum GameEnum::TargetType;
     return std::array{pink,       red,          yellow,     blue,    green,        HardRock,
-                      Gem,        lilipad,      Snake,      Dragon,  LeavesSpread, sewage,
+                      Gem,        lilipad,      Snake,      Egg,     LeavesSpread, sewage,
                       ColorCrate, MoleDiamond,  Bubble,     fish,    DogFood,      CatBackpack,
                       JellyFish,  HawaiiNut,    ColorJar,   Pumpkin, Cabbage,      CrystalStone,
                       Butterfly,  ArmorPenguin, Ladybird,   Tile,    DogFoodCan,   GrassEjected,

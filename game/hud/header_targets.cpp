@@ -118,7 +118,7 @@ Object* Header::makePicture(const CollectStyle& style, Vec3 place, const Collect
 void Header::collectDropped(Object& piece) {
     const auto* fruit = piece.get<engine::Jewel>();
     const bool ladybird = fruit && fruit->isOf(engine::GameEnum::ItemType::ladybird);
-    const TargetType type = ladybird ? TargetType::Ladybird : TargetType::Dragon;
+    const TargetType type = ladybird ? TargetType::Ladybird : TargetType::Egg;
     if (ladybird) engine::playSound("BlocLadebitdDieSound", engine::SoundWay::solo);
     if (headerTarget(type)) engine::vibrate();
     collect(piece, {.target = engine::enumName(type)});

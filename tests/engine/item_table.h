@@ -38,13 +38,13 @@ class ItemTable {
             {1, fixBackground, int(ItemType::none), 0},
             {3, fixBackground, int(ItemType::none), 2},
             {4, fixBackground, int(ItemType::none), 3},
-            {10, middileJewel, int(ItemType::redJewel), 0},
-            {12, middileJewel, int(ItemType::blueJewel), 0},
-            {42, middileJewel, int(ItemType::blueJewel), 2},
-            {105, middileJewel, int(ItemType::randomJewel), 0},
-            {145, middileJewel, int(ItemType::bigWall), 4},
-            {146, middileJewel, int(ItemType::bigWall), 0},
-            {170, middileJewel, int(ItemType::sewageTank), 0},
+            {10, middleJewel, int(ItemType::redJewel), 0},
+            {12, middleJewel, int(ItemType::blueJewel), 0},
+            {42, middleJewel, int(ItemType::blueJewel), 2},
+            {105, middleJewel, int(ItemType::randomJewel), 0},
+            {145, middleJewel, int(ItemType::bigWall), 4},
+            {146, middleJewel, int(ItemType::bigWall), 0},
+            {170, middleJewel, int(ItemType::sewageTank), 0},
             {180, topJewel, int(ItemType::chain), 0, true},
             {220, jewelDecorate, int(ItemType::iceShell), 0},
             {1101, jumperline, int(ItemType::jumpLine), 0},
@@ -59,7 +59,7 @@ class ItemTable {
             {1730, drop, int(ItemType::spawner), 0},
             {1740, trans, int(ItemType::teleporter), 0, true},
             {10005, target, int(engine::GameEnum::TargetType::red), 0},
-            {10023, target, int(engine::GameEnum::TargetType::Dragon), 0},
+            {10023, target, int(engine::GameEnum::TargetType::Egg), 0},
             {10033, target, int(engine::GameEnum::TargetType::sewage), 0},
         };
         for (const Row& row : rows) {
@@ -71,7 +71,7 @@ class ItemTable {
             config->hasRecord = row.dynamic;
             config->setSize({1, 1});
             items.emplace(row.id, config);
-            if (engine::ItemConfigs::isColored(config->itemType) && row.layer == middileJewel)
+            if (engine::ItemConfigs::isColored(config->itemType) && row.layer == middleJewel)
                 jewels[config->jewelKey()].push_back(config);
         }
         items.at(145)->setSize({2, 2});

@@ -87,7 +87,7 @@ class PlayedLevel : public WorldTest {
         for (int column = 0; column < config.columns; ++column)
             for (int row = 0; row < config.rows; ++row)
                 if (const auto i = BoardView::at(column, row); board.view.id[i])
-                    config.setItemId(column, row, GameEnum::CellLayer::middileJewel,
+                    config.setItemId(column, row, GameEnum::CellLayer::middleJewel,
                                      ItemConfigs::instance().jewel(board.view.color[i])->id);
         for (const auto& [type, number] : targets) config.targetList.push_back({10000 + int(type), number});
         editLevel(config.jsonText());

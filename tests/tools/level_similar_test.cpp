@@ -43,15 +43,15 @@ TEST_F(LevelSimilar, CountsWhatDiffersInEachLayer) {
 
     // 20 cells; a crate with other lives is half as different as a piece.
     const auto lives = compare(level(1, {1, 1}), level(2, {2, 1}));
-    EXPECT_DOUBLE_EQ(lives.similarityIn(middileJewel), 1 - 0.5 / 20);
+    EXPECT_DOUBLE_EQ(lives.similarityIn(middleJewel), 1 - 0.5 / 20);
     const auto pieces = compare(level(1, {1, 1}), level(2, {1}));
-    EXPECT_DOUBLE_EQ(pieces.similarityIn(middileJewel), 1 - 1.0 / 20);
+    EXPECT_DOUBLE_EQ(pieces.similarityIn(middleJewel), 1 - 1.0 / 20);
     EXPECT_LT(pieces.value, lives.value);
 
     // Beyond the smaller board there is nothing.
     const auto taller = compare(level(1, {}), level(2, {}, 8));
     EXPECT_DOUBLE_EQ(taller.similarityIn(fixBackground), 0.5);
-    EXPECT_DOUBLE_EQ(taller.similarityIn(middileJewel), 0.5);
+    EXPECT_DOUBLE_EQ(taller.similarityIn(middleJewel), 0.5);
 }
 
 TEST_F(LevelSimilar, ShowsGroupsAlsoAfterARestart) {

@@ -131,7 +131,7 @@ TEST_F(ChosenCell, GetsTheNumberOfWhatItBelongsTo) {
     };
     EXPECT_EQ(numberAt({1, 1}, Layer::trans, "TELID"), numberAt({4, 3}, Layer::trans, "TELID"));
     for (const int place : {0, 1, 2, 3})
-        EXPECT_EQ(numberAt({3 - place, 0}, Layer::middileJewel, "chainBomb_II"), place);
+        EXPECT_EQ(numberAt({3 - place, 0}, Layer::middleJewel, "chainBomb_II"), place);
 }
 
 TEST_F(ChosenCell, CanBeKeptAndPaintedElsewhere) {
@@ -149,7 +149,7 @@ TEST_F(ChosenCell, CanBeKeptAndPaintedElsewhere) {
     for (const int column : {3, 4}) {
         tool->chooseCell({column, 0});
         for (const auto& [layer, name] : {std::pair{Layer::bottomJewel, "Ice 2"},
-                                          {Layer::middileJewel, "Red jewel"},
+                                          {Layer::middleJewel, "Red jewel"},
                                           {Layer::topJewel, "Chain 1"}})
             EXPECT_EQ(tool->chosenItem(layer)->name, name);
     }

@@ -47,7 +47,7 @@ TEST_F(LevelToolTest, GoesBackAndOnInSettingsToo) {
     tool->set("moves", "25"), note();
     paint("Crate 1", {2, 2}, {2, 2}), note();
     tool->chooseCell({1, 1});
-    tool->setField(Layer::middileJewel, "value1", 3), note();
+    tool->setField(Layer::middleJewel, "value1", 3), note();
     tool->copy();
     tool->chooseCell({0, 0});
     tool->paste(), note();
@@ -137,7 +137,7 @@ class LevelEditorScene : public WorldTest, UsesItems {
         runFrames();
     }
     int itemAt(LevelTool::Cell cell) const {
-        return tool.level()->itemAt(Layer::middileJewel, cell.x, cell.y)->id;
+        return tool.level()->itemAt(Layer::middleJewel, cell.x, cell.y)->id;
     }
 
     TempFolder folder;

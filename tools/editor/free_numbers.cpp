@@ -46,7 +46,7 @@ void fill(const LevelConfig& level, game::ChainBombRecord& own) {
     if (own.group == -1) own.group = 1;
     if (own.index != -1) return;
     std::set<int> taken;
-    eachRecord<game::ChainBombRecord>(level, Layer::middileJewel, [&](const auto&, const auto& record) {
+    eachRecord<game::ChainBombRecord>(level, Layer::middleJewel, [&](const auto&, const auto& record) {
         if (record.group == own.group) taken.insert(record.index);
     });
     own.index = firstFree(taken, 0);

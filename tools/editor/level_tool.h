@@ -159,7 +159,7 @@ class LevelTool {
     int picked_ = -1;
     KeptCell pickedCell_;
     std::map<std::string, int> toolFields_;
-    Layer layer_ = Layer::middileJewel;
+    Layer layer_ = Layer::middleJewel;
     std::optional<Cell> selected_;
     SharedItemConfig copiedItem_;
 };

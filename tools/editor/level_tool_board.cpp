@@ -69,7 +69,7 @@ bool canGoOn(const LevelConfig& level, int line, Cell cell) {
 
 // A carpet ends before a cell that gets something else.
 void cutCarpet(LevelConfig& level, Cell cell) {
-    constexpr auto pieces = LevelTool::Layer::middileJewel;
+    constexpr auto pieces = LevelTool::Layer::middleJewel;
     const auto& there = level.itemAt(pieces, cell.x, cell.y);
     if (!there || there->itemType != ItemType::rollCarpet) return;
     const std::vector<int> line = level.jumpLines[there->variant];
@@ -112,7 +112,7 @@ void placeGround(LevelConfig& level, const engine::ItemConfig& ground, Cell cell
     }
     level.placeItem(cell.x, cell.y, ground.id, {1, 1});
     if (hasPiece && wasHole)
-        level.setItemId(cell.x, cell.y, LevelTool::Layer::middileJewel, LevelTool::randomPiece);
+        level.setItemId(cell.x, cell.y, LevelTool::Layer::middleJewel, LevelTool::randomPiece);
 }
 
 }  // namespace
@@ -170,7 +170,7 @@ bool LevelTool::canHold(const engine::ItemConfig& item, Cell cell) const {
         return !isLawn(level.itemAt(Layer::underground, cell.x, cell.y));
     if (item.itemType == ItemType::lawn) return !level.hasItemAt(Layer::bottomJewel, cell.x, cell.y);
     if (item.cellLayer != Layer::jewelDecorate) return true;
-    const SharedItemConfig& piece = level.itemAt(Layer::middileJewel, cell.x, cell.y);
+    const SharedItemConfig& piece = level.itemAt(Layer::middleJewel, cell.x, cell.y);
     return piece && engine::EnumFacts::isJewel(piece->itemType);
 }
 
@@ -203,7 +203,7 @@ void LevelTool::place(LevelConfig& level, const engine::ItemConfig& item, Cell c
         return;
     }
     if (item.cellLayer == Layer::fixBackground) return placeGround(level, item, cell);
-    if (item.cellLayer == Layer::middileJewel)
+    if (item.cellLayer == Layer::middleJewel)
         for (const auto& part : item.footprintCells()) cutCarpet(level, cell + Cell{part.column, part.row});
     lay(level, copyOf(item, cell), cell);
     for (const auto& [name, value] : toolFields_) setOn(level, item.cellLayer, cell, name, value);
@@ -246,7 +246,7 @@ void LevelTool::deleteCells(Cell from, Cell to) {
     edit([&](LevelConfig& level) {
         for (const Cell offset : cells.offsets)
             if (const Cell cell = cells.start + offset; level.isInside(cell)) {
-                if (layer_ == Layer::middileJewel) cutCarpet(level, cell);
+                if (layer_ == Layer::middleJewel) cutCarpet(level, cell);
                 level.clearItem(layer_, cell.x, cell.y);
                 if (layer_ == Layer::gravity && level.isVisible(cell.x, cell.y))
                     level.setItemId(cell.x, cell.y, Layer::gravity, engine::GameDefine::gravityDownId());

@@ -81,13 +81,13 @@ void LevelTool::lay(LevelConfig& level, const SharedItemConfig& item, Cell cell)
         level.clearItem(item->cellLayer, cell.x + offset.x, cell.y + offset.y);
     level.placeItem(cell.x, cell.y, item, item);
     for (const Cell part : left)
-        if (!level.itemAt(Layer::middileJewel, part.x, part.y))
-            level.setItemId(part.x, part.y, Layer::middileJewel, randomPiece);
+        if (!level.itemAt(Layer::middleJewel, part.x, part.y))
+            level.setItemId(part.x, part.y, Layer::middleJewel, randomPiece);
 }
 
 std::vector<LevelTool::Cell> LevelTool::cellsUnder(const ItemConfig& item, Cell cell) const {
     std::vector<Cell> cells;
-    if (item.cellLayer != Layer::middileJewel) return cells;
+    if (item.cellLayer != Layer::middleJewel) return cells;
     for (const Cell offset : cellsOf(item))
         if (const auto anchor = anchorOf(item.cellLayer, cell + offset))
             for (const Cell part : cellsOf(*level_->itemAt(item.cellLayer, anchor->x, anchor->y)))

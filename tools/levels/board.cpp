@@ -118,7 +118,7 @@ void Board::placeAll(const Symbols& symbols) {
                                            [this, cell, sign, &item] { place(item, cell, sign); });
                     if (symbol.noPiece)
                         placements.emplace(order(gravity), [this, cell] {
-                            level_->setItemId(cell.x, cell.y, middileJewel, -1);
+                            level_->setItemId(cell.x, cell.y, middleJewel, -1);
                         });
                     if (symbol.spawn)
                         placements.emplace(order(drop),
@@ -244,7 +244,7 @@ void Board::layCarpet(std::string_view text) {
     if (path.size() < 3) throw Fault("a carpet covers three cells or more");
     const SharedItemConfig cloth = itemNamed(concat("Carpet ", carpets_.size() + 1));
     for (const Cell cell : path) {
-        const auto& there = level_->itemAt(middileJewel, cell.x, cell.y);
+        const auto& there = level_->itemAt(middleJewel, cell.x, cell.y);
         if (there && !engine::EnumFacts::isJewel(there->itemType))
             throw Fault(concat("there is something else than a piece in the cell ", cell.x, ",", cell.y));
         placeItem(cell, cloth);

@@ -55,7 +55,7 @@ int usualItem(const LevelConfig& level, CellLayer layer, Cell cell) {
     if (layer == fixBackground) return board;
     if (layer == gravity) return engine::GameDefine::gravityDownId();
     const auto type = engine::GameEnum::CellType(level.cellType(cell.x, cell.y));
-    return layer == middileJewel && type == engine::GameEnum::CellType::hasItem ? piece : -1;
+    return layer == middleJewel && type == engine::GameEnum::CellType::hasItem ? piece : -1;
 }
 
 }  // namespace
@@ -86,7 +86,7 @@ std::vector<Thing> thingsOf(const LevelConfig& level) {
         eachItem([&](Cell cell, const SharedItemConfig& item) {
             if (covered.contains(engine::CellMath::cellKey(cell))) return;
             const int usual = usualItem(level, layer, cell);
-            if (!item && layer == middileJewel && usual != -1)
+            if (!item && layer == middleJewel && usual != -1)
                 things.push_back({layer, cell, {cell}, nullptr, std::string(noPiece)});
             if (item && !item->isPlaceholder() && (item->id != usual || hasValues(level, layer, cell)))
                 things.push_back(thingAt(level, layer, cell));

@@ -37,7 +37,7 @@ Cell stepOf(int belt) {
 int carpetLine(int number) { return itemNamed(concat("Carpet ", number))->variant; }
 
 bool isCarpet(const LevelConfig& level, Cell cell) {
-    const auto& item = level.itemAt(middileJewel, cell.x, cell.y);
+    const auto& item = level.itemAt(middleJewel, cell.x, cell.y);
     return item && item->itemType == engine::GameEnum::ItemType::rollCarpet;
 }
 
@@ -74,7 +74,7 @@ void LevelWriter::writeLines() {
     for (const auto& [level, picture] : {std::pair{old_.get(), &before_}, std::pair{&new_, &after_}})
         for (int column = 0; column < level->columns; ++column)
             for (int row = 0; row < level->rows; ++row)
-                if (isCarpet(*level, {column, row})) picture->state(middileJewel, {column, row});
+                if (isCarpet(*level, {column, row})) picture->state(middleJewel, {column, row});
 }
 
 // A new belt leads to its start or goes on from its end.

@@ -74,8 +74,8 @@ constexpr Source sources[] = {
     {ItemType::lilyPad, TargetType::lilipad},
     {ItemType::shark, TargetType::lilipad, endless},
     {ItemType::puzzle, TargetType::Puzzle},
-    {ItemType::egg, TargetType::Dragon},
-    {ItemType::nest, TargetType::Dragon, 4},
+    {ItemType::egg, TargetType::Egg},
+    {ItemType::nest, TargetType::Egg, 4},
     {ItemType::snail, TargetType::Jumper},
     {ItemType::squirrel, TargetType::DogEnd},
     {ItemType::gemBox, TargetType::Gem, 10},
@@ -225,7 +225,7 @@ int countCellsForLawn(const LevelConfig& level) {
     int cells = level.visibleCellCount();
     for (int column = 0; column < level.columns; ++column)
         for (int row = 0; row < level.rows; ++row) {
-            const auto& item = level.itemAt(CellLayer::middileJewel, column, row);
+            const auto& item = level.itemAt(CellLayer::middleJewel, column, row);
             const bool isTaken = item && std::ranges::find(lasting, item->itemType) != std::end(lasting);
             cells -= level.isVisible(column, row) &&
                      (isTaken || level.hasItemAt(CellLayer::conveyor, column, row));

@@ -33,8 +33,8 @@ using GameEnum::CellLayer;
 namespace {
 
 bool isShown(const ItemConfig& item, std::string_view part) {
-    constexpr CellLayer layers[] = {CellLayer::bottomJewel, CellLayer::middileJewel, CellLayer::topJewel,
-                                    CellLayer::spread,      CellLayer::underground,  CellLayer::cover};
+    constexpr CellLayer layers[] = {CellLayer::bottomJewel, CellLayer::middleJewel, CellLayer::topJewel,
+                                    CellLayer::spread,      CellLayer::underground, CellLayer::cover};
     return item.prefab.find(part) != std::string::npos && !item.isPlaceholder() &&
            Files::shared().hasApplicationFile(concat("templates/", item.prefab, ".xml")) &&
            std::ranges::find(layers, item.cellLayer) != std::end(layers);
@@ -91,7 +91,7 @@ class Page {
         for (int c = 0; c < size.width; ++c)
             for (int r = 0; r < size.height; ++r) taken_.insert({column_ + c, top_ - size.height + r});
         // Ground and covers are seen with what they hold.
-        if (shown.item->cellLayer != CellLayer::middileJewel) taken_.erase({column_, top_ - size.height});
+        if (shown.item->cellLayer != CellLayer::middleJewel) taken_.erase({column_, top_ - size.height});
         column_ += size.width + 1;
         return true;
     }
@@ -153,7 +153,7 @@ class Page {
 Element* showItem(const ItemState& shown) {
     const CellLayer layer = shown.item->cellLayer;
     Element* element = nullptr;
-    if (layer == CellLayer::middileJewel || layer == CellLayer::topJewel) {
+    if (layer == CellLayer::middleJewel || layer == CellLayer::topJewel) {
         const auto item = Item::create(shown.item, -1, false);
         item->display(0, 0, nullptr, true);
         element = item->block ? static_cast<Element*>(item->block.get()) : item->jewel.get();

@@ -1,9 +1,10 @@
+#include "tools/similar/similar_levels.h"
+
 #include <algorithm>
 
 #include "platform/base/log.h"
 #include "platform/base/text.h"
 #include "platform/storage/files.h"
-#include "tools/similar/similar_levels.h"
 
 namespace tools {
 
@@ -21,7 +22,7 @@ constexpr int background = int(LevelLayer::fixBackground);
 int weightOf(LevelLayer layer) {
     using enum LevelLayer;
     if (layer == gravity) return 0;
-    if (layer == middileJewel) return 10;
+    if (layer == middleJewel) return 10;
     return layer == bottomJewel || layer == topJewel ? 7 : 1;
 }
 

@@ -83,7 +83,7 @@ void LevelDeal::layOutSaved() {
         for (Cell cell : diagonal)
             setBlocks(liveBoard().levelData->createFromSave(
                 cell.x, cell.y,
-                {saved.elementAt(bottomJewel, cell.x, cell.y), saved.elementAt(middileJewel, cell.x, cell.y),
+                {saved.elementAt(bottomJewel, cell.x, cell.y), saved.elementAt(middleJewel, cell.x, cell.y),
                  saved.elementAt(topJewel, cell.x, cell.y)}));
 }
 

@@ -18,7 +18,7 @@ using enum GameEnum::TargetType;
 LevelRun& run() { return liveLevel().run; }
 
 // The level has these when they have arrived.
-bool countsLate(GameEnum::TargetType type) { return type == BearCookie || type == Dragon; }
+bool countsLate(GameEnum::TargetType type) { return type == BearCookie || type == Egg; }
 
 }  // namespace
 

@@ -82,15 +82,15 @@ TEST_F(LevelFile, WhatIsReadIsWrittenAgain) {
     EXPECT_FALSE(again.settings.colorSwitches.at(PieceColor::blue));
     EXPECT_EQ(idAt(again, jumperline, 1, 3), 1101);
     EXPECT_EQ(again.itemAt(drop, 4, 9)->spawnConfig.picks[0].iceShellLevel, 3);
-    EXPECT_TRUE(again.isPlaceholder(middileJewel, 5, 10));
+    EXPECT_TRUE(again.isPlaceholder(middleJewel, 5, 10));
 }
 
 TEST_F(LevelFile, LayersGoColumnByColumnFromTheBottom) {
     const LevelConfig level = read(small());
     EXPECT_EQ(level.colorAt(0, 0), PieceColor::red);
     EXPECT_EQ(level.colorAt(0, 1), PieceColor::blue);
-    EXPECT_EQ(idAt(level, middileJewel, 1, 1), 105);
-    EXPECT_EQ(idAt(level, middileJewel, 2, 0), -1);  // the list ends before
+    EXPECT_EQ(idAt(level, middleJewel, 1, 1), 105);
+    EXPECT_EQ(idAt(level, middleJewel, 2, 0), -1);  // the list ends before
     EXPECT_FALSE(level.isVisible(2, 1));
     EXPECT_EQ(level.visibleCellCount(), 5);
     EXPECT_EQ(level.cellType(3, 0), 0);
@@ -190,14 +190,14 @@ TEST_F(LevelFile, AChangeTouchesOnlyItsOwnCells) {
     const std::string before = level.jsonText();
 
     ASSERT_TRUE(level.placeItem(2, 3, 145, {2, 2}));
-    EXPECT_EQ(idAt(level, middileJewel, 2, 3), 145);
-    EXPECT_EQ(idAt(level, middileJewel, 3, 4), 146);
+    EXPECT_EQ(idAt(level, middleJewel, 2, 3), 145);
+    EXPECT_EQ(idAt(level, middleJewel, 3, 4), 146);
     EXPECT_FALSE(level.placeItem(5, 0, 145, {2, 2}));  // would stick out
     EXPECT_FALSE(level.placeItem(3, 3, 10, {1, 1}));   // a part of the wall
 
-    level.clearItem(middileJewel, 3, 4);  // takes the whole wall away
+    level.clearItem(middleJewel, 3, 4);  // takes the whole wall away
     for (const Cell cell : {Cell{2, 3}, {3, 3}, {2, 4}, {3, 4}}) {
-        EXPECT_EQ(idAt(level, middileJewel, cell.x, cell.y), -1);
+        EXPECT_EQ(idAt(level, middleJewel, cell.x, cell.y), -1);
         level.placeItem(cell.x, cell.y, 105, {1, 1});
     }
     EXPECT_EQ(level.jsonText(), before);
@@ -206,14 +206,14 @@ TEST_F(LevelFile, AChangeTouchesOnlyItsOwnCells) {
 TEST_F(LevelFile, AHoleEmptiesItsCell) {
     LevelConfig level(1, 3, 3);
     level.placeItem(1, 2, 1, {1, 1});
-    EXPECT_EQ(idAt(level, middileJewel, 1, 2), -1);
+    EXPECT_EQ(idAt(level, middleJewel, 1, 2), -1);
     EXPECT_EQ(idAt(level, gravity, 1, 2), -1);
     EXPECT_TRUE(level.canSpawnAt(1, 1));  // below it
     EXPECT_TRUE(level.canSpawnAt(0, 2));
     EXPECT_FALSE(level.canSpawnAt(0, 1));
 
     level.placeItem(1, 1, 3, {1, 1});  // a cell that begins empty
-    EXPECT_EQ(idAt(level, middileJewel, 1, 1), -1);
+    EXPECT_EQ(idAt(level, middleJewel, 1, 1), -1);
     EXPECT_EQ(idAt(level, gravity, 1, 1), 1401);
 }
 
@@ -271,6 +271,6 @@ TEST_F(LevelFile, ADeepCloneSharesNothingAndHasAHashOfItsContent) {
     static_cast<ChainRecord&>(*level.itemAt(topJewel, 2, 2)->record).mirrored = 1;
     level.deepClone(after);
     EXPECT_NE(after, before);
-    level.setItemId(0, 0, middileJewel, 10);
+    level.setItemId(0, 0, middleJewel, 10);
     EXPECT_EQ(copy->jsonText(), kept);
 }

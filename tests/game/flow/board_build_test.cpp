@@ -154,16 +154,16 @@ TEST_F(Boards, ComeBackFromASave) {
     saved.addElement(ropeHorizontal, {.row = 6, .column = 7, .itemId = 1603, .state = {{"Hit", 2}}});
     saved.addElement(ropeHorizontal, {.row = 60, .column = 7, .itemId = 1603});
     saved.addElement(drop, {.row = 8, .column = 0, .itemId = 1730, .state = {{"CurIndexInSpawnList", 1}}});
-    saved.addElement(middileJewel, {.row = 0, .column = 1, .itemId = 42, .state = {{"IceShellLevel", 2}}});
-    saved.addElement(middileJewel, {.row = 0, .column = 2, .itemId = 31});
-    saved.addElement(middileJewel, {.row = 0, .column = 3, .itemId = 999999});
-    saved.addElement(middileJewel, {.row = 0, .column = 4, .itemId = 93});  // a bubble that changes colour
+    saved.addElement(middleJewel, {.row = 0, .column = 1, .itemId = 42, .state = {{"IceShellLevel", 2}}});
+    saved.addElement(middleJewel, {.row = 0, .column = 2, .itemId = 31});
+    saved.addElement(middleJewel, {.row = 0, .column = 3, .itemId = 999999});
+    saved.addElement(middleJewel, {.row = 0, .column = 4, .itemId = 93});  // a bubble that changes colour
     LevelSaver::instance().hasSave = true;
     build(9104);
     const int made = ItemStatistics::countInLevel(GameEnum::ItemType::blueJewel, 2);
     for (int c = 0; c < 9; ++c)
         place(liveBoard().levelData->createFromSave(c, 0,
-                                                    {nullptr, saved.elementAt(middileJewel, c, 0), nullptr}));
+                                                    {nullptr, saved.elementAt(middleJewel, c, 0), nullptr}));
 
     const std::string board = boardText(liveBoard());
     EXPECT_EQ(board.substr(board.rfind('\n') + 1), "..... P*2.. P|... ..... p?... ..... ..... ..... .....");

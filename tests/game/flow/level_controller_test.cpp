@@ -359,7 +359,7 @@ TEST_F(LevelControllerTest, RefusesSavesThatNoLevelWrote) {
         bool stays = false;
     } cases[] = {
         {"cut off", good.substr(0, good.size() / 2)},
-        {"unknown layer", with("\"middileJewel\"", "\"middle\"")},
+        {"unknown layer", with("\"middleJewel\"", "\"middle\"")},
         {"cell outside the boards", with("\"row\":0", "\"row\":40")},
         {"unknown item", with("\"itemId\":1", "\"itemId\":77777")},
         {"text for a number", with("\"CurrentMoves\":20", "\"CurrentMoves\":\"x\"")},

@@ -58,7 +58,7 @@ TEST_F(NewPowerUp, IsSavedWithItsLevel) {
     LevelSaver& save = LevelSaver::instance();
     save.isEnabled = true;
     save.takeLevelSnapshot(controller());
-    const ElementSaveData* saved = save.levelSaveData.elementAt(GameEnum::CellLayer::middileJewel, 2, 2);
+    const ElementSaveData* saved = save.levelSaveData.elementAt(GameEnum::CellLayer::middleJewel, 2, 2);
     ASSERT_TRUE(saved);
     const LevelCell again = liveBoard().levelData->createFromSave(2, 2, {nullptr, saved, nullptr});
     ASSERT_TRUE(again.jewel());

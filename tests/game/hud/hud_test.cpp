@@ -169,7 +169,7 @@ TEST_F(LevelBars, ShowPiecesAndTargetsInTheChosenSet) {
 }
 
 TEST_F(LevelBars, TakeWhatTheTargetsNeed) {
-    targets = {{Crate, 5}, {HardRock, 5}, {Ice, 5}, {Dragon, 5}};
+    targets = {{Crate, 5}, {HardRock, 5}, {Ice, 5}, {Egg, 5}};
     play();
     const struct {
         std::string_view name;
@@ -180,7 +180,7 @@ TEST_F(LevelBars, TakeWhatTheTargetsNeed) {
         {"Crate", 1, 4, 4, false},    // a picture of it flies
         {"HardRock", 2, 3, 3, true},  // it flies itself
         {"Ice", 1, 4, 4, false},      // nothing flies
-        {"Dragon", 1, 5, 4, false},   // counts when it has arrived
+        {"Egg", 1, 5, 4, false},      // counts when it has arrived
     };
     for (const auto& row : cases) {
         const auto type = *enumByName<GameEnum::TargetType>(row.name);

@@ -50,7 +50,7 @@ class Fires : public PlacedObstacles {
         int found = 0;
         for (int column = 0; column < 8; ++column)
             for (int row = 0; row < 8; ++row) {
-                const auto* element = save.elementAt(GameEnum::CellLayer::middileJewel, column, row);
+                const auto* element = save.elementAt(GameEnum::CellLayer::middleJewel, column, row);
                 found += element && element->makeItemConfig()->itemType == GameEnum::ItemType::fire;
             }
         return found;

@@ -262,7 +262,7 @@ TEST_F(Obstacles, ThatFallKeepTheirLivesInASave) {
     LevelSaver& save = LevelSaver::instance();
     save.isEnabled = true;
     save.takeLevelSnapshot(controller());
-    const ElementSaveData* saved = save.levelSaveData.elementAt(GameEnum::CellLayer::middileJewel, 4, 4);
+    const ElementSaveData* saved = save.levelSaveData.elementAt(GameEnum::CellLayer::middleJewel, 4, 4);
     ASSERT_TRUE(saved);
     const LevelCell again = liveBoard().levelData->createFromSave(4, 4, {nullptr, saved, nullptr});
     EXPECT_EQ(again.jewel()->hitPoints(), 1);

@@ -57,12 +57,12 @@ TEST_F(LevelText, ThePictureSaysWhatLiesInEachCell) {
               "");
     EXPECT_FALSE(level->isVisible(0, 1));
     EXPECT_EQ(level->colorAt(0, 0), engine::PieceColor::red);
-    EXPECT_EQ(idAt(middileJewel, 1, 0), 105);
+    EXPECT_EQ(idAt(middleJewel, 1, 0), 105);
     EXPECT_EQ(idAt(bottomJewel, 1, 0), 108);
     EXPECT_EQ(idAt(ropeHorizontal, 1, 0), 1601);
     EXPECT_EQ(level->cellValue(1, 0, bottomJewel, 1), 7);
-    EXPECT_EQ(idAt(middileJewel, 2, 0), 145);
-    EXPECT_TRUE(level->isPlaceholder(middileJewel, 3, 1));
+    EXPECT_EQ(idAt(middleJewel, 2, 0), 145);
+    EXPECT_TRUE(level->isPlaceholder(middleJewel, 3, 1));
 }
 
 TEST_F(LevelText, TeleportersAreNumberedInPairs) {

@@ -108,7 +108,7 @@ TEST_F(LevelWriting, ChangesOnlyTheLinesOfAnEdit) {
          "-  .  .  .  .\n+  .  .  .  k\n"},
         {"a new sign", [](auto& level) { paint(level, 1, 2, "Pink bomb"); },
          "+P = Pink bomb\n-  .  .  _  _   # holes\n+  .  P  _  _   # holes\n"},
-        {"a deleted piece", [](auto& level) { level.clearItem(middileJewel, 0, 1); },
+        {"a deleted piece", [](auto& level) { level.clearItem(middleJewel, 0, 1); },
          "-  .  1- .  Z\n+  ,  1- .  Z\n"},
         {"a deleted end of a teleporter", [](auto& level) { level.clearItem(trans, 3, 3); },
          "-teleporter A -> Z\n+T = Teleporter out (TELID 1)\n-  k  .  .  A\n+  k  .  .  .\n-  .  1- .  Z\n+  "
@@ -161,7 +161,7 @@ TEST_F(LevelWriting, GivesBackWhatWasPainted) {
         for (int i = 0; i < 3; ++i) {
             const SharedItemConfig& item = items[size_t(random.range(0, int(items.size())))];
             const int column = random.range(0, level->columns), row = random.range(0, level->rows);
-            const SharedItemConfig& there = level->itemAt(middileJewel, column, row);
+            const SharedItemConfig& there = level->itemAt(middleJewel, column, row);
             if (there && there->itemType == engine::GameEnum::ItemType::rollCarpet) continue;
             if (level->placeItem(column, row, item->id, item->sizeInCells())) painted += item->name + ", ";
         }

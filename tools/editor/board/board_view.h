@@ -31,20 +31,13 @@ inline constexpr struct {
     BoardView::Layer layer;
     const char* name;
 } layerNames[] = {
-    {BoardView::Layer::fixBackground, "Cells"},
-    {BoardView::Layer::underground, "Bottom"},
-    {BoardView::Layer::bottomJewel, "Ground"},
-    {BoardView::Layer::middileJewel, "Pieces"},
-    {BoardView::Layer::jewelDecorate, "Shells"},
-    {BoardView::Layer::topJewel, "Chains"},
-    {BoardView::Layer::cover, "Covers"},
-    {BoardView::Layer::ropeHorizontal, "Ropes -"},
-    {BoardView::Layer::ropeVertical, "Ropes |"},
-    {BoardView::Layer::gravity, "Fall"},
-    {BoardView::Layer::conveyor, "Belts"},
-    {BoardView::Layer::trans, "Teleporters"},
-    {BoardView::Layer::drop, "Spawners"},
-    {BoardView::Layer::jumperline, "Lines"},
+    {BoardView::Layer::fixBackground, "Cells"},  {BoardView::Layer::underground, "Bottom"},
+    {BoardView::Layer::bottomJewel, "Ground"},   {BoardView::Layer::middleJewel, "Pieces"},
+    {BoardView::Layer::jewelDecorate, "Shells"}, {BoardView::Layer::topJewel, "Chains"},
+    {BoardView::Layer::cover, "Covers"},         {BoardView::Layer::ropeHorizontal, "Ropes -"},
+    {BoardView::Layer::ropeVertical, "Ropes |"}, {BoardView::Layer::gravity, "Fall"},
+    {BoardView::Layer::conveyor, "Belts"},       {BoardView::Layer::trans, "Teleporters"},
+    {BoardView::Layer::drop, "Spawners"},        {BoardView::Layer::jumperline, "Lines"},
 };
 
 }  // namespace tools

@@ -62,7 +62,7 @@ Object* fallingAt(const ItemConfig& item, Cell cell) {
 Object* elementAt(const LevelConfig& level, const std::shared_ptr<ItemConfig>& item, Cell cell) {
     if (!hasTemplate(*item)) return nullptr;
     if (item->itemType == GameEnum::ItemType::rope) return ropeAt(level, item, cell);
-    if (item->cellLayer == middileJewel || item->cellLayer == topJewel) {
+    if (item->cellLayer == middleJewel || item->cellLayer == topJewel) {
         const bool isCase = EnumFacts::isJewelCase(item->itemType, GameEnum::PowerUpType(item->level));
         if (!item->isBlock && !isCase) return fallingAt(*item, cell);
         const auto made = Item::create(item, level.cellValue(cell.x, cell.y, item->cellLayer, 1), false);
@@ -191,7 +191,7 @@ void LevelDisplay::show(const LevelConfig& level, GameEnum::CellLayer layer, Cel
     Object& object = createObject(item->name, items_.get());
     const Cell size = item->sizeInCells();
     object.setPosition({float(cell.x) + float(size.x - 1) / 2, float(cell.y) + float(size.y - 1) / 2,
-                        layer == middileJewel ? behindObstacles : 0});
+                        layer == middleJewel ? behindObstacles : 0});
     object.setRotation(turnOf(*item));
     auto& sprite = object.add<SpriteRenderer>();
     sprite.picture = picture;

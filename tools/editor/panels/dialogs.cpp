@@ -59,7 +59,7 @@ void chooseItem(bool falling, std::function<void(int)> chosen) {
         const bool stands = item->isBlock || engine::EnumFacts::isJewelCase(
                                                  item->itemType, engine::GameEnum::PowerUpType(item->level));
         const bool isSmall = item->sizeInCells() == LevelTool::Cell{1, 1} && !item->isPlaceholder();
-        if (!item->name.empty() && item->cellLayer == LevelTool::Layer::middileJewel && isSmall &&
+        if (!item->name.empty() && item->cellLayer == LevelTool::Layer::middleJewel && isSmall &&
             !(falling && stands))
             items.push_back(item.get());
     }
