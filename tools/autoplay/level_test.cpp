@@ -10,6 +10,7 @@
 #include "engine/core/target_type.h"
 #include "engine/level/board_text.h"
 #include "engine/level/level_game.h"
+#include "game/config/item_configs_loader.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
 #include "platform/storage/files.h"
@@ -119,6 +120,7 @@ class Summary {
 
     // On the road, where only puzzles may be so short (rhythm.h).
     void printOverTooSoon() const {
+        game::ItemConfigsLoader::loadForEditor();  // the names in the levels' sources
         const levels::LevelFiles files(levels::LevelFiles::workFolder());
         for (const auto& [level, l] : levels_) {
             if (l.won == 0 || !placeOnRoad(level, false)) continue;

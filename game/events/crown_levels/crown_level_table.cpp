@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/board/level_loader.h"
 #include "engine/core/table_file.h"
 #include "game/config/keyed_rows.h"
+#include "game/config/level_property_table.h"
 #include "platform/base/log.h"
 #include "platform/scene/content_check.h"
 #include "platform/storage/files.h"
@@ -100,16 +100,20 @@ int crownLevelMoves(int levelId, LevelDifficulty difficulty) {
 }
 
 std::string faultOfCrownMoves(int levelId) {
-    const auto level = engine::LevelLoader::loadLevelConfig(levelId);
-    if (!level || level->settings.timeLimit > 0) return {};
-    const engine::LevelSettings& own = level->settings;
-    if (own.easyMoves > own.normalMoves && own.normalMoves > own.hardMoves) return {};
+    static const LevelPropertyTable levels = [] {
+        LevelPropertyTable read;
+        read.load("level_property.txt");
+        return read;
+    }();
+    const engine::LevelPropertyInfo* own = levels.find(levelId);
+    const bool inFile = own && own->easyStep > own->normalStep && own->normalStep > own->hardStep;
+    if (!own || own->easyStep == 0 || inFile) return {};  // 0: against the clock
     const int easy = crownLevelMoves(levelId, LevelDifficulty::easy);
     const int normal = crownLevelMoves(levelId, LevelDifficulty::normal);
     const int hard = crownLevelMoves(levelId, LevelDifficulty::hard);
-    if (easy > normal && normal > hard && (own.easyMoves == normal || own.easyMoves == hard)) return {};
+    if (easy > normal && normal > hard && (own->easyStep == normal || own->easyStep == hard)) return {};
     return platform::concat("level ", levelId, " needs falling moves in LoopLevelMove.tsv, with the ",
-                            own.easyMoves, " that it has on the map as the second or third");
+                            own->easyStep, " that it has on the map as the second or third");
 }
 
 }  // namespace game
