@@ -120,12 +120,26 @@ bool invitesToProfile() {
            !(settings.getInt("IconHasBeenCheck44") == 1 && settings.getInt("IconHasBeenCheck45") == 1);
 }
 
+// After a level each opens once, also when it leads into a level of its own before the others had their turn.
+std::vector<engine::GameEnum::Feature>& openedAfterLevel() { return MapMemory::instance().openedAfterLevel; }
+
+bool isDue(const LiveEvent& event, LiveEvent::Moment moment) {
+    const bool had = moment == LiveEvent::Moment::level &&
+                     std::ranges::find(openedAfterLevel(), event.event) != openedAfterLevel().end();
+    return !had && event.opensAt(moment);
+}
+
+void open(const LiveEvent& event, LiveEvent::Moment moment) {
+    if (moment == LiveEvent::Moment::level) openedAfterLevel().push_back(event.event);
+    event.openItself();
+}
+
 template <engine::GameEnum::Feature event, LiveEvent::Moment moment>
 constexpr AutoWindow row{[] {
                              const LiveEvent* found = LiveEvent::find(event);
-                             return found && found->opensAt(moment);
+                             return found && isDue(*found, moment);
                          },
-                         "", [] { LiveEvent::find(event)->openItself(); }, event};
+                         "", [] { open(*LiveEvent::find(event), moment); }, event};
 template <engine::GameEnum::Feature event>
 constexpr AutoWindow atLaunch = row<event, LiveEvent::Moment::launch>;
 template <engine::GameEnum::Feature event>
@@ -248,8 +262,8 @@ Sequence MapScene::openEvents(LiveEvent::Moment moment, std::span<const AutoWind
     co_await start(windowsClosed());
     for (const LiveEvent* event : LiveEvent::all()) {
         const bool hadTurn = std::ranges::find(had, event->event, &AutoWindow::ofEvent) != had.end();
-        if (hadTurn || !event->opensAt(moment)) continue;
-        event->openItself();
+        if (hadTurn || !isDue(*event, moment)) continue;
+        open(*event, moment);
         co_await start(windowsClosed());
     }
 }
@@ -268,6 +282,7 @@ Sequence MapScene::autoOpenAfterLaunch() {
 Sequence MapScene::autoOpenAfterLevel() {
     co_await start(openWindows(afterLevelComplete));
     co_await start(openEvents(LiveEvent::Moment::level, afterLevelComplete));
+    openedAfterLevel().clear();
     greetedLevel = openedLevel();
 }
 

@@ -1,6 +1,5 @@
-#include "game/merge/bubble_menu.h"
-
 #include "game/config/localization.h"
+#include "game/merge/bubble_menu.h"
 #include "game/merge/merge_game.h"
 #include "game/merge/merge_messages.h"
 #include "game/player/ads.h"

@@ -27,8 +27,7 @@ std::vector<MergeTable::Added> addedOf(const std::string& cell) {
         const auto words = platform::split(platform::trim(entry), ' ');
         const int64_t count = words.size() > 1 ? platform::parseInt(words[1]).value_or(0) : 1;
         if (words.size() > 2 || count < 1 || count > mostOfOne || adds.size() == mostKinds)
-            throw engine::TableFile::Damaged("it adds three kinds at most, as in \"Gold1 2, Star1\": " +
-                                             cell);
+            throw engine::TableFile::Damaged("it adds three kinds at most, as in \"Gold1 2, Star1\": " + cell);
         adds.push_back({kindOf(words[0]), int(count)});
     }
     return adds;
