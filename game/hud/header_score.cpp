@@ -55,6 +55,10 @@ void HeaderScore::onEnable() {
 void HeaderScore::showSlots() {
     const engine::Player& player = engine::Player::instance();
     if (starObject_) starObject_->setActive(!player.isTowerLevel() && !MiniGame::isPlaying());
+    if (progress_ && isGoldLevel()) {  // it is about coins alone
+        progress_->object().setActive(false);
+        scoreNumber_->object().setLocalPosition(progress_->object().localPosition());
+    }
     const std::string shape = player.isCrownLevel() ? "scoreCrown_" : "scoreStar_";
     for (const Ref<Object>& star : stars_) {
         star->setActive(false);
