@@ -1,7 +1,10 @@
 #include "game/daily/daily_rewards.h"
 
+#include <algorithm>
 #include <cmath>
+#include <functional>
 
+#include "engine/core/moment.h"
 #include "engine/core/stored_value.h"
 #include "game/config/daily_tables.h"
 #include "game/config/tables.h"
@@ -28,13 +31,18 @@ int coinsOf(int day) {
     return row ? row->streakCoins : 0;
 }
 
-// Since the last time. Tomorrow is today, as after a flight west; a date further ahead was never.
+constexpr double day = 86400;
+
+// Tomorrow counts as today, as after a flight west. Days further ahead are of a wrong clock, now or then.
+bool liesAhead(DateTime date) { return date > today().addSeconds(day); }
+
+// Since the last time; since yesterday, when that lies ahead.
 int daysSince() {
-    constexpr double day = 86400;
-    DateTime last;
-    const bool known = DateTime::parse(takenOn.get(), last);
-    const int days = int(std::lround(today().secondsSince(last.date()) / day));
-    return known && days >= -1 ? std::max(days, 0) : DailyRewards::days() + 1;
+    const engine::Moment last = engine::Moment::parse(takenOn.get());
+    if (!last.isKnown()) return DailyRewards::days() + 1;
+    const auto passed = std::ranges::find_if_not(last.dates, liesAhead);
+    if (passed == last.dates.end()) return 1;
+    return std::max(int(std::lround(today().secondsSince(passed->date()) / day)), 0);
 }
 
 }  // namespace
@@ -56,7 +64,10 @@ int DailyRewards::claimPrize() {
     const int day = availableReward();
     if (day == 0) return 0;
     taken = day;
-    takenOn = today().text();
+    engine::Moment last = engine::Moment::parse(takenOn.get());
+    std::erase_if(last.dates, std::not_fn(liesAhead));
+    last.dates.push_back(today());
+    takenOn = last.text();
     return coinsOf(day);
 }
 

@@ -6,6 +6,7 @@
 #include "engine/core/goods_source.h"
 #include "engine/core/player.h"
 #include "engine/core/power_up_type.h"
+#include "engine/core/stored_moment.h"
 #include "game/config/daily_task_table.h"
 #include "game/config/tables.h"
 #include "game/home/gift_window.h"
@@ -18,6 +19,7 @@ namespace game {
 
 using engine::PieceColor;
 using engine::GameEnum::PowerUpType;
+using platform::DateTime;
 
 namespace {
 
@@ -103,8 +105,14 @@ void TodaysTasks::payFinished() {
         GiftWindow::give({.goods = goods, .source = engine::GameEnum::GoodsSource::dailyTask});
 }
 
+// Those of a day that lies ahead stay for one day more: the clock was wrong then, or is now.
+bool TodaysTasks::areOfToday() {
+    const DateTime today = platform::Clock::shared().local().date();
+    return isToday(day_.get()) || engine::noticedSince(day_, today) == today;
+}
+
 void TodaysTasks::beginDay() {
-    if (tasks[0].id != 0 && isToday(day_.get())) return;
+    if (tasks[0].id != 0 && areOfToday()) return;
     payFinished();
     const std::vector<int> rare = tasksOfRareColors();
     for (int place = 0; place < int(tasks.size()); ++place) draw(place, rare);

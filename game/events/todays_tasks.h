@@ -42,6 +42,7 @@ class TodaysTasks : public engine::Singleton<TodaysTasks> {
     void payFinished();  // once, all in one window
 
   private:
+    bool areOfToday();
     bool draw(int place, std::vector<int> others);  // none of those
 
     std::array<int, size_t(Deed::missileMade) + 1> counted_{};

@@ -66,8 +66,10 @@ TEST_F(Daily, DaysWithoutAGapBringMoreAndMoreCoins) {
     EXPECT_EQ(DailyRewards::claimPrize(), 0) << "it is still the twelfth";
     comeBack(3, 13);
     EXPECT_EQ(DailyRewards::claimPrize(), 15);
-    comeBack(2, 1);  // the clock had run ahead
-    EXPECT_EQ(DailyRewards::claimPrize(), 5);
+    for (const auto& [month, day, coins] : {std::tuple(2, 1, 20), {2, 2, 25}, {3, 14, 30}, {3, 16, 5}}) {
+        comeBack(month, day);  // the clock is behind twice
+        EXPECT_EQ(DailyRewards::claimPrize(), coins) << day;
+    }
 }
 
 TEST_F(Daily, PresentsKnowTheirDay) {

@@ -52,6 +52,17 @@ TEST_F(TasksOfTheDay, PayOnceAlsoWhenTheDayIsOver) {
     EXPECT_EQ(tasks.tasks[0].progress, 0);
 }
 
+TEST_F(TasksOfTheDay, OutlastAWrongClock) {
+    tasks.tasks[0].progress = 1;
+    const struct {
+        int day, progress;
+    } starts[] = {{1, 1}, {-30, 1}, {1, 1}, {0, 1}, {1, 1}, {-30, 1}, {-29, 0}, {1, 0}};
+    for (const auto& start : starts) {
+        on(start.day);
+        EXPECT_EQ(tasks.tasks[0].progress, start.progress) << start.day;
+    }
+}
+
 TEST_F(TasksOfTheDay, GrowByWhatWasPlayedOnce) {
     auto& [first, second, third] = tasks.tasks;
     first.id = second.id = int(Deed::missileMade);

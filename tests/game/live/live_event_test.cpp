@@ -81,6 +81,11 @@ TEST_F(LiveEvents, BeginOnceAWeekAndStayForTheirPrizes) {
     Clock::shared().moveWallClock(4 * 86400);
     EXPECT_TRUE(buttonShows());
     EXPECT_EQ(begun, 2);
+    for (const int days : {-70, 70}) {
+        Clock::shared().moveWallClock(days * 86400);
+        EXPECT_TRUE(buttonShows());
+        EXPECT_EQ(begun, 2) << "the clock was behind";
+    }
 }
 
 // Whatever the table says about it, and whatever it lacks.
