@@ -17,8 +17,10 @@ namespace {
 
 using enum GameEnum::ItemType;
 
-// Some hide at times, and can't be hit then. Fires and mosaics take hits beside them.
+// Some hide at times, and can't be hit then. Fires and mosaics take hits beside them. Of a fuse missiles only
+// want the bomb.
 bool takesHammer(const Block& block) {
+    if (block.itemType == chainBomb) return block.livesLeft > 0;
     if (const MissileKind* kind = MissileKind::of(block.itemType))
         return block.itemType != fire && block.itemType != puzzle && kind->hits(block) > 0;
     return block.itemType == mysteryBox || block.itemType == sewageTank;  // missiles see pieces in them
@@ -34,8 +36,11 @@ void useBoosterOnBlock(Vec3 point) {
     const bool free = liveLevel().mode() != GameEnum::LevelMode::Hint;
     const LevelGame::TaughtCells taught = LevelGame::current().taughtCells();
     const Booster booster = liveLevel().activeBooster;
-    const Block* block = liveBoard().blockAtPosition(point);
+    Block* block = liveBoard().blockAtPosition(point);
     const bool curtain = liveBoard().curtainAt(cell.x, cell.y);
+    // Hammer and glove are kept for something else, and it shakes its lid.
+    const bool refused = block && block->itemType == eye && !curtain && booster != Booster::cross;
+    if (refused && free && booster != Booster::none) return block->onHit({});
     bool used = false;
     if (booster == Booster::cross)
         used = free || (block ? cell.y == taught.cross.y : cell == taught.cross);

@@ -1,5 +1,5 @@
-// An eye in a rock, which only lines and bombs can harm. At anything else beside it, it shakes its lid. Some
-// live in a pool and dive between two moves; nothing reaches them there.
+// An eye in a rock, which only lines and bombs can harm. At anything else it shakes its lid. Some live in a
+// pool and dive between two moves; nothing reaches them there.
 #include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
@@ -56,13 +56,12 @@ void Eye::onHit(const BlockHit& hit) {
     leavesCellLater = hit.leavesCellLater;
     if (livesLeft < 1) return;
     using enum GameEnum::PowerUpType;
-    if (hit.powerUp == none) {
-        if (allowHit())
-            refuseMatch(object());
-        else
-            playClip(object(), "RefuseBelow");
+    const bool harms = hit.powerUp == line || hit.powerUp == bomb;
+    if (!allowHit()) {
+        if (!harms) playClip(object(), "RefuseBelow");
+        return;
     }
-    if (!allowHit() || (hit.powerUp != line && hit.powerUp != bomb)) return;
+    if (!harms) return refuseMatch(object());
     if (child) return Crate::onHit(hit);  // what lies on it takes its hits
     const double now = Clock::shared().now();
     if (now - lastHitTime_ < pause) return;

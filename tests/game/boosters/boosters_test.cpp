@@ -115,6 +115,28 @@ TEST_F(Boosters, StrikeTheGroundBelowThePieceAsWell) {
     EXPECT_EQ(liveBoard().groundAt(6, 3)->livesLeft, 1);
 }
 
+// An eye lets only the cross pass, and a fuse burns from each of its cells.
+TEST_F(Boosters, AreSpentOnlyOnWhatTakesThem) {
+    const struct {
+        int level;
+        Cell cell;
+        Booster booster;
+        GoodsType type;
+        int left;
+    } rows[] = {{9151, {6, 2}, Booster::hammer, GoodsType::hitOne, 1},
+                {9178, {1, 2}, Booster::hammer, GoodsType::hitOne, 1},
+                {9178, {1, 2}, Booster::glove, GoodsType::glove, 2},
+                {9178, {1, 2}, Booster::cross, GoodsType::hitCross, 1}};
+    for (const auto& row : rows) {
+        open(row.level);
+        settle();
+        BoosterBar::current->activateBooster(row.booster);
+        tap(row.cell);
+        EXPECT_EQ(count(row.type), row.left) << row.level << " " << enumName(row.booster);
+        runSeconds(2);
+    }
+}
+
 TEST_F(Boosters, StrikeObstaclesOnlyWhereATutorialSays) {
     constexpr int crate = 144;
     struct Taught {
