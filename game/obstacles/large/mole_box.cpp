@@ -18,6 +18,7 @@ class MoleBox : public LargeObstacle {
     COMPONENT(MoleBox, LargeObstacle)
   public:
     void afterMove();  // after each move of the player
+    void onTouch() override;
 
   protected:
     HitRule hitRule() const override {
@@ -39,6 +40,11 @@ class MoleBox : public LargeObstacle {
 };
 
 DESCRIBE(MoleBox) {}
+
+void MoleBox::onTouch() {
+    LargeObstacle::onTouch();
+    if (livesLeft > 0) playSound("MoleIn", SoundWay::repeat);
+}
 
 void MoleBox::afterMove() {
     if (std::exchange(hitInThisMove_, false) || livesLeft >= itemConfig()->level) return;
