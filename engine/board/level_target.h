@@ -19,6 +19,7 @@ class LevelTarget {
     int current = 0;
     int onItsWay = 0;        // collected already, but the top bar has yet to get it
     bool completed = false;  // shown as done
+    bool comesBack = false;  // none is left, but something on the board still makes more: not done yet
 
     // Answers how much of it was still needed. Announces a target that is met, also one that was met before.
     int advance(int num);

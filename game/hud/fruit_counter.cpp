@@ -30,6 +30,7 @@ DESCRIBE(FruitCounter) {
 
 void FruitCounter::setTarget(const LevelTarget& target, std::string_view source) {
     type_ = target.targetType;
+    comesBack_ = target.comesBack;
     setCount(numberOf(target));
     const std::string name = concat("TargetIcon_", engine::enumName(target.targetType));
     Picture picture;
@@ -40,7 +41,7 @@ void FruitCounter::setTarget(const LevelTarget& target, std::string_view source)
 
 void FruitCounter::setCount(int count) {
     count_ = std::max(count, 0);
-    const bool done = type_ != Gold && count_ == 0;
+    const bool done = type_ != Gold && count_ == 0 && !comesBack_;
     if (targetNumber_) targetNumber_->setText(done ? "" : std::to_string(count_));
     if (done) return addDoneMark();
     // Some targets come back: what was done isn't any more.
@@ -56,9 +57,11 @@ void FruitCounter::setCount(int missing, int of) {
 
 void FruitCounter::update(const LevelTarget& target) {
     const int number = numberOf(target);
-    if (number == count_) return;
+    const bool changed = number != count_;
+    if (!changed && target.comesBack == comesBack_) return;
+    comesBack_ = target.comesBack;
     setCount(number);
-    if (effectClips_) effectClips_->play("TargetBigEffect");
+    if (changed && effectClips_) effectClips_->play("TargetBigEffect");
 }
 
 void FruitCounter::setGold(int count) {

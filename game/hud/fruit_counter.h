@@ -32,6 +32,7 @@ class FruitCounter : public Component {
 
     engine::GameEnum::TargetType type_{};
     int count_ = 0;
+    bool comesBack_ = false;
     Ref<Image> targetImage_;
     Ref<Text> targetNumber_;
     Ref<Object> markPlace_;  // the mark appears on it

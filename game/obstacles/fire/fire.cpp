@@ -87,11 +87,13 @@ bool isTorch(const Fire* fire) { return fire->itemType == ItemType::torch; }
 
 int fireCount() { return int(std::ranges::count_if(all(), std::not_fn(isTorch))); }
 
-// What was put out is shown when it arrives at its target.
-void countFires() {
-    LevelTarget* target = findValue(liveLevel().run.targets, GameEnum::TargetType::Fire);
-    if (!target) return;
-    target->current = fireCount();
+// Without a fire the target is done only when no torch lights another, or when it was the last one.
+void lookAtTorches(GameEnum::TargetType) {
+    LevelRun& run = liveLevel().run;
+    if (LevelTarget* target = run.targetOf(GameEnum::TargetType::Fire))
+        target->comesBack = !run.hasMetAllTargets() && std::ranges::any_of(all(), [](const Fire* fire) {
+            return fire->kind() == Fire::Kind::torch;
+        });
 }
 
 // Enough of the board burns already.
@@ -121,7 +123,7 @@ Sequence spreadAtRest() {
         ofItsKind = ofItsKind || fire->spread();
         fire->restartCounter();
     }
-    countFires();
+    Fire::countForTarget();
     co_await seconds(untilItIsSeen);
 }
 
@@ -143,9 +145,10 @@ void countAtFirst() {
     const LevelTarget* target = findValue(liveLevel().run.targets, GameEnum::TargetType::Fire);
     if (const int fires = fireCount(); target && target->current != fires)
         CountedTarget::set(GameEnum::TargetType::Fire, fires);
+    lookAtTorches(GameEnum::TargetType::Fire);
 }
 
-const ElementRule fires({.dealt = countAtFirst, .moved = moveBegins});
+const ElementRule fires({.dealt = countAtFirst, .moved = moveBegins, .targetMet = lookAtTorches});
 const MissileKind missiles({ItemType::fire}, livesOf);
 const RemainingWork work({ItemType::fire}, livesOf);
 
@@ -189,7 +192,15 @@ void Fire::readState(const SavedState& state) {
 
 void Fire::onBroken() {
     Move::live().putOut[size_t(kind())] = true;
-    countFires();
+    countForTarget();
+}
+
+// What was put out is shown when it arrives at its target.
+void Fire::countForTarget() {
+    LevelTarget* target = liveLevel().run.targetOf(GameEnum::TargetType::Fire);
+    if (!target) return;
+    target->current = fireCount();
+    lookAtTorches(GameEnum::TargetType::Fire);
 }
 
 // --- how it spreads ---

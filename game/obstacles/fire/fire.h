@@ -38,6 +38,8 @@ class Fire : public Crate {
     engine::SavedState stateData() const override;
     void readState(const engine::SavedState& state) override;
 
+    static void countForTarget();  // the fires, and whether a torch can still light one
+
   protected:
     void onBroken() override;
 

@@ -110,6 +110,18 @@ TEST_F(Fires, OfTorchesComeWhenNoOtherSpreadsAndEndWithTheirTaps) {
     EXPECT_EQ(caught(), 1);
 }
 
+TEST_F(Fires, AreDoneWhenNoTorchLightsAnother) {
+    begin(9232);
+    liveLevel().run.targets[GameEnum::TargetType::Crate] = LevelTarget(GameEnum::TargetType::Crate, 1);
+    const LevelTarget& target = liveLevel().run.targets[GameEnum::TargetType::Fire];
+    hit(0, 3), hit(7, 3);
+    EXPECT_TRUE(target.isComplete());
+    EXPECT_TRUE(target.comesBack);
+    hit(1, 1), hit(6, 1);
+    runSeconds(0.5);
+    EXPECT_FALSE(target.comesBack) << "the big torch only burns pieces";
+}
+
 TEST_F(Fires, OfTorchesBurnUntilTheirTapsAreFree) {
     for (const auto& [level, needed] : {std::pair{9232, 1}, {9234, 2}, {9233, 3}}) {
         restart();
