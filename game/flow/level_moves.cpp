@@ -185,8 +185,10 @@ void GameLevelController::collectPart(CollectedPart& part) {
     Object& item = part.object();
     const auto* element = item.get<Element>();
     const std::shared_ptr<ItemConfig> config = element ? element->itemConfig() : nullptr;
-    const int form = config ? int(config->itemType) : 0;
-    const bool needed = collect(item, {.target = part.obstacleName, .variant = form, .clipName = part.clip});
+    Collected collected{.target = part.obstacleName, .clipName = part.clip};
+    if (config && item.get<Block>() && EnumFacts::isJewel(config->itemType))
+        collected.picture = Picture(concat("colorCrate_", colorName(colorOf(config->itemType))));
+    const bool needed = collect(item, collected);
     if (!needed && config && !EnumFacts::isJewel(config->itemType))
         CollectFlights::toWall(*config, item.position());
 }

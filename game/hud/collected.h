@@ -6,6 +6,7 @@
 
 #include <string_view>
 
+#include "platform/assets/asset.h"
 #include "platform/scene/object.h"
 
 namespace game {
@@ -13,7 +14,7 @@ namespace game {
 struct Collected {
     std::string_view target;  // by its name; a colour or an obstacle, as it calls itself
     int count = 1;
-    int variant = 0;            // of obstacles in several forms
+    platform::Picture picture;  // of it, where that of the target has another colour
     std::string_view clipName;  // that it plays before it leaves
 };
 // True while the target needs more; false also when the level has no such target, so that the caller may find

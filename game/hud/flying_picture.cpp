@@ -9,20 +9,18 @@ namespace game {
 
 DESCRIBE(FlyingPicture) { c.field("targetPicture", &FlyingPicture::targetPicture_); }
 
-void FlyingPicture::setPicture(std::string_view flyingPicture, int variant) {
+void FlyingPicture::setPicture(std::string_view target, Picture own) {
     using engine::AssetPool;
     if (!targetPicture_) return;
-    Picture picture;
-    if (engine::isPlain(engine::colorByName(flyingPicture))) {
-        picture = AssetPool::picture(concat("collectJewelIcon_", flyingPicture));
+    Picture picture = std::move(own);
+    if (engine::isPlain(engine::colorByName(target))) {
+        picture = AssetPool::picture(concat("collectJewelIcon_", target));
         if (!picture)
-            picture = engine::JewelPictures::jewelPicture(engine::colorByName(flyingPicture),
+            picture = engine::JewelPictures::jewelPicture(engine::colorByName(target),
                                                           engine::GameEnum::PowerUpType::none);
-    } else {
-        picture = AssetPool::picture(concat("FlyTarget_", flyingPicture, "_", variant));
-        if (!picture) picture = AssetPool::picture(concat("FlyTarget_", flyingPicture));
-        if (!picture) picture = AssetPool::picture(concat("TargetIcon_", flyingPicture));
     }
+    if (!picture) picture = AssetPool::picture(concat("FlyTarget_", target));
+    if (!picture) picture = AssetPool::picture(concat("TargetIcon_", target));
     if (picture) targetPicture_->picture = picture;
 }
 

@@ -10,9 +10,9 @@ using namespace platform;
 class FlyingPicture : public Component {
     COMPONENT(FlyingPicture, Component)
   public:
-    // `flyingPicture` is the name of a target or colour. Obstacles that come in several forms say which by
-    // exValue: then it is the picture "FlyTarget_NAME_VALUE", else "FlyTarget_NAME", else that of the target.
-    void setPicture(std::string_view flyingPicture, int variant);
+    // That of a target or colour: "FlyTarget_NAME", or as the top bar has it. Obstacles that come in several
+    // colours have their `own`.
+    void setPicture(std::string_view target, Picture own = {});
 
   private:
     Ref<SpriteRenderer> targetPicture_;

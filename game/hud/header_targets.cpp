@@ -108,7 +108,7 @@ Object* Header::makePicture(const CollectStyle& style, Vec3 place, const Collect
                                                : pool->takeFlyingPicture(style.picture);
     if (!picture) return nullptr;
     if (auto* control = picture->get<FlyingPicture>())
-        control->setPicture(collected.target, collected.variant);
+        control->setPicture(collected.target, collected.picture);
     picture->setLocalScale({style.pictureScale, style.pictureScale});
     picture->setPosition(place);
     picture->setActive(true);

@@ -52,6 +52,7 @@ class Tortoise : public Crate {
 
   private:
     std::vector<Tortoise*> group() const;
+    const std::string& shell() const;
     void showSide(bool ofFront);
     Sequence turn();
     Sequence hide();
@@ -89,10 +90,13 @@ void Tortoise::showBase() {
     if (!onBelt) showCommonBase(*bottom, "tortoise", *this, group());
 }
 
+const std::string& Tortoise::shell() const {
+    return shells.at(std::min(size_t(itemConfig()->level), shells.size() - 1));
+}
+
 void Tortoise::showSide(bool ofFront) {
-    const std::string& shell = shells.at(std::min(size_t(itemConfig()->level), shells.size() - 1));
-    back->get<SpriteRenderer>()->picture = Picture("tortoiseBack_" + shell);
-    front->get<SpriteRenderer>()->picture = Picture("tortoiseFront_" + shell);
+    back->get<SpriteRenderer>()->picture = Picture("tortoiseBack_" + shell());
+    front->get<SpriteRenderer>()->picture = Picture("tortoiseFront_" + shell());
     back->setActive(!ofFront);
     front->setActive(ofFront);
 }
@@ -110,7 +114,7 @@ Sequence Tortoise::turn() {
     showSide(true);
     co_await seconds(half);
     isFront_ = true;
-    game::collect(object(), {.target = "Tortoise", .variant = itemConfig()->level});
+    game::collect(object(), {.target = "Tortoise", .picture = Picture("tortoise_" + shell())});
     const std::vector<Tortoise*> together = group();
     if (!std::ranges::all_of(together, &Tortoise::isFront)) co_return;
     for (Tortoise* one : together) one->collectWhole();

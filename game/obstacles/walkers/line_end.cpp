@@ -18,7 +18,7 @@ DESCRIBE(LineEnd) {
     using C = LineEnd;
     c.field("obstacleName", &C::obstacleName_).field("sound", &C::sound_);
     c.field("completeTime", &C::completeTime_).field("flyer", &C::flyer_);
-    c.field("picture", &C::picture_).field("pictures", &C::pictures_);
+    c.field("picture", &C::picture_).field("pictures", &C::pictures_).field("walkers", &C::walkers_);
 }
 
 const Picture* LineEnd::ofLine(const std::vector<Picture>& pictures, int number) {
@@ -43,7 +43,8 @@ Sequence LineEnd::welcome(Ref<Walker> walker) {
         collected->setPosition(flyer_->position());
         collected->setActive(true);
     }
-    game::collect(*collected, {.target = obstacleName_, .variant = itemConfig()->level - 1});
+    const Picture* who = ofLine(walkers_, itemConfig()->level);
+    game::collect(*collected, {.target = obstacleName_, .picture = who ? *who : Picture()});
     liveBoard().setMiddleBlock(nullptr, column, row);
     LevelController::current->deal.spawnJewel(column, row);
     if (walker) destroy(&walker->object());

@@ -34,6 +34,7 @@ class LineEnd : public engine::Block {
     Ref<Object> flyer_;          // flies to the top bar; none: a picture of the target
     Ref<SpriteRenderer> picture_;
     std::vector<Picture> pictures_;  // by the item's Lev
+    std::vector<Picture> walkers_;   // those who come here, as they fly to the top bar; none: as the target
 };
 
 }  // namespace game
