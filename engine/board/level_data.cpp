@@ -208,7 +208,7 @@ void LevelData::addSpawner(int c, int r, const std::shared_ptr<ItemConfig>& item
     if (spawn->hasPreview()) {
         if (Object* object = clone(Template(item->prefab), LevelBackgroundDisplay::container())) {
             spawn->setPreview(*object);
-            object->setPosition(besideCell(c, r, ChainLink::previousOffset(spawn->dir), 0.8f));
+            object->setLocalScale({0, 0});
             object->setRotation(turnFor(spawn->dir));
         }
     }

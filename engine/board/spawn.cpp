@@ -9,7 +9,6 @@
 #include "engine/pieces/item_statistics.h"
 #include "platform/base/random.h"
 #include "platform/motion/clip_player.h"
-#include "platform/motion/tween.h"
 
 namespace engine {
 
@@ -99,7 +98,8 @@ SpawnResult Spawn::pickItem(std::span<const PieceColor> ignoreColor, bool skipPr
         }
     }
     if (!result.itemConfig) result = plain(ignoreColor);
-    if (ClipPlayer* player = preview_ ? preview_->get<ClipPlayer>() : nullptr) player->play("Dropper");
+    if (ClipPlayer* player = preview_ ? preview_->object().get<ClipPlayer>() : nullptr)
+        player->play("Dropper");
 
     Board& board = liveBoard();
     if (result.itemConfig && EnumFacts::isJewel(result.itemConfig->itemType))
@@ -163,15 +163,42 @@ int Spawn::limited(ItemType kind) const {
     return 0;
 }
 
-void Spawn::setPreview(Object& object) {
-    preview_ = &object;
-    SpawnerPreview* icons = object.get<SpawnerPreview>();
-    if (icons && !config_.previewIds.empty()) icons->showIcon(config_.previewIds);
+int Spawn::nextForSure() const {
+    const std::vector<int>& ids = config_.itemIds;
+    if (listPlace_ < std::ssize(ids)) return ids[size_t(listPlace_)];
+    if (hasAnotherRound()) return ids[0];
+    if (lastInterval_ != 0) return -1;
+    int hidden = 0;
+    for (const Pick& pick : picks_) hidden += pick.visible ? 0 : pick.config.chance;
+    const auto sure = std::ranges::find_if(picks_, [hidden](const Pick& pick) {
+        return pick.visible && pick.itemConfig && pick.config.chance > 0 &&
+               pick.config.chance >= 100 - hidden;
+    });
+    return sure == picks_.end() ? -1 : sure->config.itemId;
 }
 
+// Power-ups look the same in each colour.
+int Spawn::nextShown() const {
+    const std::shared_ptr<ItemConfig>& next = ItemConfigs::instance().find(nextForSure());
+    if (!next) return -1;
+    const auto isSame = [&next](int id) {
+        const std::shared_ptr<ItemConfig>& item = ItemConfigs::instance().find(id);
+        const bool powerUps = item && EnumFacts::isJewel(item->itemType) && item->level > 0 &&
+                              EnumFacts::isJewel(next->itemType);
+        return item && (powerUps || item->itemType == next->itemType) && item->level == next->level &&
+               item->variant == next->variant;
+    };
+    const auto shown = std::ranges::find_if(config_.previewIds, isSame);
+    return shown == config_.previewIds.end() ? -1 : *shown;
+}
+
+void Spawn::setPreview(Object& object) { preview_ = object.get<SpawnerSign>(); }
+
 void Spawn::updatePreview() {
-    if (!preview_ || hasPreview()) return;
-    scaleTo(*preview_, 0.0f, 0.25f).then([gone = preview_] { destroy(gone.get()); });
+    if (!preview_) return;
+    preview_->show(nextShown(), *this);
+    if (hasPreview()) return;
+    destroy(&preview_->object(), SpawnerSign::fadeTime);
     preview_ = nullptr;
 }
 

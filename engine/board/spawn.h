@@ -15,6 +15,8 @@ namespace engine {
 
 using namespace platform;
 
+class SpawnerSign;
+
 struct SpawnResult {
     std::shared_ptr<ItemConfig> itemConfig;
     int iceShellLevel = 0;
@@ -38,8 +40,9 @@ class Spawn {
     // Brings any piece, from the start or since its list and all picks are used up.
     bool isPlain() const;
 
-    // Its picture, until nothing particular will come any more.
+    // Its sign says what comes next, if that is one of the items that the level wants to be shown.
     bool hasPreview() const { return config_.show && !isPlain(); }
+    int nextShown() const;  // the item; -1 for none, and when chance decides
     void setPreview(Object& object);
     void updatePreview();
 
@@ -56,13 +59,14 @@ class Spawn {
 
     bool hasAnotherRound() const;  // of the list
     std::shared_ptr<ItemConfig> nextOfList();
+    int nextForSure() const;  // an item; -1 for any piece
     SpawnResult pickItem(std::span<const PieceColor> ignoreColor, bool skipProb);
     SpawnResult plain(std::span<const PieceColor> ignoreColor) const;
     const Pick* drawItem();
     void applyLimits();
 
     SpawnConfig config_;
-    Ref<Object> preview_;
+    Ref<SpawnerSign> preview_;
     std::vector<Pick> picks_;
     int lastInterval_ = 0;  // plain pieces before the next pick
     int listPlace_ = 0;

@@ -15,6 +15,8 @@
 
 namespace engine {
 
+class Spawn;
+
 using namespace platform;
 
 // Two power-ups circling one another before they go off.
@@ -47,14 +49,18 @@ class ShakingHalves : public Component {
     Picture initPicture_;  // what both go back to
 };
 
-// The items that a spawner brings, up to three.
-class SpawnerPreview : public Component {
-    COMPONENT(SpawnerPreview, Component)
+// Says what a spawner brings next. It lies on whatever still fills the spawner's cell, else on the edge where
+// pieces come in, so that none of them looks like more than it is.
+class SpawnerSign : public Component {
+    COMPONENT(SpawnerSign, Component)
   public:
-    void showIcon(std::span<const int> idList);  // ids of items
+    static constexpr float fadeTime = 0.25f;
+
+    void show(int item, const Spawn& spawner);  // in each frame; -1: nothing that is known
 
   private:
-    std::vector<Ref<SpriteRenderer>> oneIcon_, twoIcon_, threeIcon_;  // where they stand, by their number
+    int item_ = -1;
+    Ref<SpriteRenderer> icon_;
 };
 
 // "+2" and what was collected for an event.
