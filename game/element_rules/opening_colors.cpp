@@ -52,6 +52,11 @@ OpeningColors::Colors OpeningColors::of(const Element& element, ItemType type) {
     return kind == kinds().end() ? Colors() : kind->second.of(element);
 }
 
+int OpeningColors::lacks(const Element& element, ItemType type) {
+    const auto kind = kinds().find(type);
+    return kind == kinds().end() || !kind->second.lacks ? 0 : kind->second.lacks(element);
+}
+
 OpeningColors::Colors OpeningColors::neededIn(const Board& board) {
     return ofAll(board, [](const Kind& kind, const Element&) { return kind.way != Way::changing; });
 }

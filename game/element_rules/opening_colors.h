@@ -32,6 +32,7 @@ class OpeningColors {
     OpeningColors(engine::GameEnum::ItemType type, Of of, Way way = Way::beside, Lacks lacks = nullptr);
 
     static Colors of(const engine::Element& element, engine::GameEnum::ItemType type);  // none: any colour
+    static int lacks(const engine::Element& element, engine::GameEnum::ItemType type);  // so many pieces
     static Colors neededIn(const engine::Board& board);
     // For those that lack so many pieces at most.
     static Colors collectedIn(const engine::Board& board, int most = std::numeric_limits<int>::max());

@@ -8,11 +8,15 @@
 #include "engine/board/ground_element.h"
 #include "engine/board/item_configs.h"
 #include "engine/board/live_level.h"
+#include "engine/core/enum_facts.h"
+#include "engine/core/item_type.h"
 #include "engine/level/board_text.h"
 #include "engine/level/level_commands.h"
 #include "engine/level/possible_swaps.h"
 #include "engine/pieces/jewel.h"
 #include "game/config/item_configs_loader.h"
+#include "game/element_rules/opening_colors.h"
+#include "game/obstacles/crate.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
 #include "platform/driver/driver.h"
@@ -23,6 +27,7 @@ namespace {
 
 using engine::Cell;
 using engine::liveBoard;
+using engine::GameEnum::ItemType;
 using platform::concat;
 
 bool isShown(int row) { return row >= liveBoard().bottom && row <= liveBoard().top; }
@@ -38,16 +43,59 @@ void printBoard() {
     std::cout << "\n";
 }
 
-// What isn't a piece, by its name in the sources of levels and its lives.
+// What the save of an element says that its name doesn't.
+struct Condition {
+    ItemType kind;
+    std::string_view key;
+    bool holds;
+    std::string_view word;
+};
+constexpr Condition conditions[] = {
+    {ItemType::catBag, "on", true, "open"},          {ItemType::catBag, "on", false, "shut"},
+    {ItemType::jellyfish, "on", true, "awake"},      {ItemType::torch, "IsOn", false, "out"},
+    {ItemType::tortoise, "isFront", true, "turned"}, {ItemType::eye, "movesBelow", true, "below"},
+};
+
+// Parts of others have none in the sources of levels: "fossilCover" is a fossil cover.
+std::string nameOf(const engine::Element& thing, ItemType kind) {
+    const auto item = engine::ItemConfigs::instance().find(thing.itemConfig()->id);
+    std::string name = item ? item->name : "";
+    name.erase(name.find_last_not_of("0123456789 ") + 1);
+    if (kind == ItemType::catBag) name = "Cat bag";  // others begin open
+    if (!name.empty()) return name;
+    for (const char c : engine::enumName(kind)) {
+        if (std::isupper(c)) name += ' ';
+        name += char(name.empty() ? std::toupper(c) : std::tolower(c));
+    }
+    return name;
+}
+
+// Its lives, what it wants, and how it is just now.
+std::string stateOf(const engine::Element& thing, ItemType kind, int lives) {
+    std::string state;
+    const int lacks = game::OpeningColors::lacks(thing, kind);
+    if (const int number = lacks > 0 ? lacks : lives; number > 1 || lacks > 0) state += concat(" ", number);
+    const bool isNamedByColor = engine::EnumFacts::isJewel(kind) || kind == ItemType::trophy;
+    if (!isNamedByColor)
+        for (const engine::PieceColor color : game::OpeningColors::of(thing, kind))
+            state += concat(" ", engine::colorName(color));
+    const auto* crate = dynamic_cast<const game::Crate*>(&thing);
+    if (crate && crate->vines()) state += concat(" tied ", crate->vines()->hitsLeft());
+    const engine::SavedState saved = thing.stateData();
+    for (const Condition& one : conditions)
+        if (one.kind == kind && saved.getBool(one.key, saved.getInt(one.key, 0) > 0) == one.holds)
+            state += concat(" ", one.word);
+    return state;
+}
+
+// What isn't a piece, by its name in the sources of levels.
 class Things {
   public:
     void add(const engine::Element* thing, Cell cell, int lives = 1) {
         if (!thing || !thing->itemConfig() || !isShown(cell.y)) return;
-        const auto item = engine::ItemConfigs::instance().find(thing->itemConfig()->id);
-        std::string name = item ? item->name : "";
-        name.erase(name.find_last_not_of("0123456789 ") + 1);
-        if (lives > 1) name += concat(" ", lives);
-        cells_[name] += concat(cells_[name].empty() ? "" : ", ", cell.x, " ", cell.y);
+        const ItemType kind = thing->itemConfig()->itemType;
+        std::string& cells = cells_[nameOf(*thing, kind) + stateOf(*thing, kind, lives)];
+        cells += concat(cells.empty() ? "" : ", ", cell.x, " ", cell.y);
     }
     void print() const {
         for (const auto& [name, cells] : cells_) std::cout << name << ": " << cells << "\n";
@@ -69,7 +117,7 @@ void printThings() {
             if (piece && !piece->isPiece()) things.add(piece, {column, row});
         }
     for (const auto& laid : board.laidElements) {
-        if (!laid) continue;
+        if (!laid || laid->isGone()) continue;
         const auto* ground = dynamic_cast<const engine::GroundElement*>(laid.get());
         const auto* cover = dynamic_cast<const engine::Cover*>(laid.get());
         things.add(laid.get(), laid->currentCell(),
