@@ -76,11 +76,7 @@ class LevelGame {
     // While a lesson runs, only the move that it asks for is allowed, and counts as done: ask this last. A
     // tap has no destination.
     virtual bool takeMoveOfLesson(const Jewel&, const Jewel* /*destination*/) { return false; }
-    // Where lessons want boosters to be used. The glove sweeps down from one cell, or up from the other.
-    struct TaughtCells {
-        Cell hammer, cross, gloveDown, gloveUp;
-    };
-    virtual TaughtCells taughtCells() const { return {}; }
+    virtual bool isBoosterTaughtAt(Cell) const { return false; }  // so it does its work there
     // A lesson waits for what it asks; a hint points at a move, until the board is dealt anew.
     virtual void stepDone() {}
     virtual void pointAt(const Match&) {}

@@ -30,28 +30,21 @@ bool takesHammer(const Block& block) {
 
 void useBoosterOnBlock(Vec3 point) {
     const Cell cell{int(std::floor(point.x + 0.5f)), int(std::floor(point.y + 0.5f))};
-    LevelController& controller = *LevelController::current;
-    // A tutorial lets a booster do its work only where it says: in a cell, or in the line of cells through
-    // it.
-    const bool free = liveLevel().mode() != GameEnum::LevelMode::Hint;
-    const LevelGame::TaughtCells taught = LevelGame::current().taughtCells();
     const Booster booster = liveLevel().activeBooster;
+    if (booster == Booster::none) return;
+    if (liveLevel().mode() == GameEnum::LevelMode::Hint && !LevelGame::current().isBoosterTaughtAt(cell))
+        return;
     Block* block = liveBoard().blockAtPosition(point);
     const bool curtain = liveBoard().curtainAt(cell.x, cell.y);
-    // Hammer and glove are kept for something else, and it shakes its lid.
-    const bool refused = block && block->itemType == eye && !curtain && booster != Booster::cross;
-    if (refused && free && booster != Booster::none) return block->onHit({});
-    bool used = false;
-    if (booster == Booster::cross)
-        used = free || (block ? cell.y == taught.cross.y : cell == taught.cross);
-    else if (booster == Booster::hammer)
-        used = ((block && takesHammer(*block)) || curtain) && (free || cell == taught.hammer);
-    else if (booster == Booster::glove)
-        used = block && (free || cell.x == taught.gloveDown.x);
-    if (!used) return;
+    // An eye lets only the cross pass, and shakes its lid at the others, which aren't spent.
+    if (block && block->itemType == eye && !curtain && booster != Booster::cross) return block->onHit({});
     if (booster == Booster::glove) {
+        if (!block) return;
         LevelGame::current().sweepColumn(cell.x);
     } else {
+        if (booster != Booster::cross && booster != Booster::hammer) return;
+        if (booster == Booster::hammer && !curtain && !(block && takesHammer(*block))) return;
+        LevelController& controller = *LevelController::current;
         controller.boosters.use(cell.x, cell.y, booster);
         controller.swaps.selectedJewel = nullptr;
     }

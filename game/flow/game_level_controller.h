@@ -57,7 +57,7 @@ class GameLevelController : public Component, public engine::LevelGame {
     void madePowerUp() override;
     void praise(int hits) override;
     bool takeMoveOfLesson(const engine::Jewel& piece, const engine::Jewel* destination) override;
-    TaughtCells taughtCells() const override;
+    bool isBoosterTaughtAt(engine::Cell cell) const override;
     void stepDone() override;
     void pointAt(const engine::Match& move) override;
     void stopPointing() override;

@@ -151,9 +151,9 @@ bool GameLevelController::takeMoveOfLesson(const Jewel& piece, const Jewel* dest
     return lesson && lesson->isMoveValid(piece, destination);
 }
 
-// In levels 9, 14 and 17.
-LevelGame::TaughtCells GameLevelController::taughtCells() const {
-    return {.hammer = {4, 5}, .cross = {4, 4}, .gloveDown = {1, 8}, .gloveUp = {1, 7}};
+bool GameLevelController::isBoosterTaughtAt(Cell cell) const {
+    const LessonPlayer* lesson = LessonPlayer::current.get();
+    return lesson && lesson->isBoosterTaughtAt(cell);
 }
 
 void GameLevelController::stepDone() {

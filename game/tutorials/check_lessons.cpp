@@ -1,9 +1,10 @@
 // The content check's part about lessons: what they say exists, and what they show lies on the level's board.
 #include "engine/board/level_loader.h"
+#include "engine/core/item_type.h"
 #include "engine/core/table_file.h"
 #include "game/config/guide_table.h"
 #include "game/config/language_table.h"
-#include "game/tutorials/lesson.h"
+#include "game/tutorials/lesson_cells.h"
 #include "platform/base/log.h"
 #include "platform/scene/content_check.h"
 #include "platform/storage/files.h"
@@ -28,9 +29,11 @@ const ContentCheck lessons([](std::span<const WrittenField>) {
             const GuideInfo* message = messages.find(std::string(step.message));
             if (!step.message.empty() && (!message || !texts.contains(message->textKey)))
                 logError("The lesson of level ", lesson.level, " says ", step.message, ", which has no text");
-            std::vector<engine::Cell> cells = cellsOf(step.shown);
-            cells.insert(cells.end(), step.cells.begin(), step.cells.end());
-            for (engine::Cell cell : cells)
+            for (const engine::GameEnum::ItemType thing : step.things)
+                if (board && !hasThing(*board, thing))
+                    logError("The lesson of level ", lesson.level, " is about ", engine::enumName(thing),
+                             ", of which its board has none");
+            for (engine::Cell cell : step.cells)
                 if (board && (cell.x >= board->columns || cell.y >= board->rows))
                     logError("The lesson of level ", lesson.level, " shows ", cell.x, ",", cell.y,
                              ", which isn't on its board");

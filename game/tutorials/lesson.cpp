@@ -9,8 +9,6 @@
 
 namespace game {
 
-using engine::Cell;
-
 namespace {
 
 std::vector<Lesson> join(std::initializer_list<std::vector<Lesson> (*)()> parts) {
@@ -19,13 +17,10 @@ std::vector<Lesson> join(std::initializer_list<std::vector<Lesson> (*)()> parts)
     return lessons;
 }
 
-int digit(char c) { return c <= '9' ? c - '0' : c - 'a' + 10; }
-
 }  // namespace
 
 std::span<const Lesson> allLessons(bool secondForms) {
-    static const std::vector<Lesson> usual =
-        join({lessons::firstLevels, lessons::road, lessons::rules, lessons::farLevels});
+    static const std::vector<Lesson> usual = join({lessons::firstLevels, lessons::road, lessons::rules});
     static const std::vector<Lesson> second = lessons::secondForms();
     return secondForms ? second : usual;
 }
@@ -37,16 +32,11 @@ const Lesson* lessonOf(int level) {
     return found == lessons.end() ? nullptr : &*found;
 }
 
-std::vector<Cell> cellsOf(std::span<const CellArea> areas) {
-    std::vector<Cell> cells;
-    for (const CellArea& area : areas)
-        for (char row : area.rows)
-            for (char column : area.columns) cells.push_back({digit(column), digit(row)});
-    return cells;
-}
-
-Lesson lessons::show(int level, std::string_view message, std::vector<CellArea> cells, float height) {
-    return {level, {{.message = message, .height = height, .shown = std::move(cells)}}};
+Lesson lessons::show(int level, std::string_view message, std::vector<engine::GameEnum::ItemType> things,
+                     bool showsPowerUps) {
+    return {
+        level,
+        {{.message = message, .height = 0.85f, .things = std::move(things), .showsPowerUps = showsPowerUps}}};
 }
 
 void connectLessons() {

@@ -1,6 +1,6 @@
 // The lessons: what a player is shown in a level that brings something new, step by step, and what he does
-// there. They are rows of data in the files lessons_*.cpp, played by LessonPlayer. A level has its lesson as
-// soon as it has a row there and a board.
+// there. They are rows of data in the files lessons_*.cpp, played by LessonPlayer. They name what they are
+// about by its kind, and lesson_cells.h finds it on the board, so that a level can be drawn anew.
 #pragma once
 
 #include <span>
@@ -12,30 +12,31 @@
 
 namespace game {
 
-// All cells where one of the columns meets one of the rows, each a digit: {"01", "345"} are six cells.
-struct CellArea {
-    std::string_view columns, rows;
-};
-
 // How a step ends.
 enum class Ask : uint8_t {
     gotIt,   // the player has read it
     swap,    // `cells[0]` and `cells[1]` change places; the others line up with them
     tap,     // the power-up in `cells[0]` goes off
     choose,  // the button of `booster` is pressed
-    use,     // it is used on `cells[0]`
+    use,     // it is used on `cells[0]`, or elsewhere in the row or column that it clears
 };
 
 struct LessonStep {
     std::string_view message = {};  // of the table Guidedb; none where the hand says enough
     float height = 0.75f;           // of the message on the screen; it gives way to what is shown
     Ask ask = Ask::gotIt;
+    // Of these kinds all stay bright that are on the board; of a move, those that it reaches. A jewel stands
+    // for boxes of all colours.
+    std::vector<engine::GameEnum::ItemType> things = {};
+    bool showsPowerUps = false;  // that lie ready
+    // Of the move. A swap or tap without any is the best that reaches one of the things; where the board
+    // happens to have none, the player only reads the message.
     std::vector<engine::Cell> cells = {};
     engine::GameEnum::GoodsType booster = {};
-    std::vector<CellArea> shown = {};  // more cells that stay bright
-    bool showsTargets = false;         // those of the level, in the upper bar
-    float limit = 0;                   // the seconds after which it ends by itself
-    float pause = 0;                   // seconds from its end to the next step, which waits for the board
+    bool pointsDown = false;    // an arrow below the first thing: that is where it has to go
+    bool showsTargets = false;  // those of the level, in the upper bar
+    float limit = 0;            // the seconds after which it ends by itself
+    float pause = 0;            // seconds from its end to the next step, which waits for the board
     bool canSkip = true;
 };
 
@@ -49,10 +50,7 @@ struct Lesson {
 // None where the level has no lesson. Levels with a second form have one of their own for it.
 const Lesson* lessonOf(int level);
 
-// Every lesson of a set, whether its board exists yet or not.
 std::span<const Lesson> allLessons(bool secondForms);
-
-std::vector<engine::Cell> cellsOf(std::span<const CellArea> areas);
 
 void connectLessons();  // tells the engine which levels have one
 
@@ -61,11 +59,11 @@ namespace lessons {
 std::vector<Lesson> firstLevels();
 std::vector<Lesson> road();
 std::vector<Lesson> rules();
-std::vector<Lesson> farLevels();
 std::vector<Lesson> secondForms();
 
-// Of one step: some cells, and what there is to know about them.
-Lesson show(int level, std::string_view message, std::vector<CellArea> cells, float height = 0.85f);
+// Of one step: some things, and what there is to know about them.
+Lesson show(int level, std::string_view message, std::vector<engine::GameEnum::ItemType> things,
+            bool showsPowerUps = false);
 }  // namespace lessons
 
 }  // namespace game

@@ -11,6 +11,7 @@
 #include "game/online/feature_values.h"
 #include "game/online/statistics.h"
 #include "game/tutorials/guide_hand.h"
+#include "game/tutorials/lesson_cells.h"
 #include "platform/base/log.h"
 #include "platform/scene/world.h"
 #include "platform/ui/layout_rect.h"
@@ -72,6 +73,12 @@ bool LessonPlayer::isMoveValid(const Jewel& target, const Jewel* destination) {
     return taught;
 }
 
+bool LessonPlayer::isBoosterTaughtAt(Cell cell) const {
+    if (!asked_ || asked_->ask != Ask::use) return false;
+    const std::vector<Cell> cells = litCells(*asked_);
+    return std::ranges::find(cells, cell) != cells.end();
+}
+
 // Nothing moves any more. Obstacles take their turn when the lesson has ended.
 bool LessonPlayer::rests() { return LevelController::current->isSettled(); }
 
@@ -81,8 +88,14 @@ Sequence LessonPlayer::teach(const Lesson& lesson) {
     };
     int number = 0;
     float pause = 0;
-    for (const LessonStep& step : lesson.steps) {
+    steps_ = lesson.steps;
+    for (LessonStep& step : steps_) {
         report(++number);
+        if ((step.ask == Ask::swap || step.ask == Ask::tap) && step.cells.empty()) {
+            step.cells = findMove(step);
+            if (step.cells.empty()) step.ask = Ask::gotIt;
+        }
+        if (step.ask == Ask::gotIt && step.message.empty()) continue;
         if (!show(step)) {
             logWarning("The lesson of level ", lesson.level, " ends: what step ", number,
                        " shows isn't there");
@@ -96,7 +109,7 @@ Sequence LessonPlayer::teach(const Lesson& lesson) {
         asked_ = nullptr;
         hide();
         pause = step.pause;
-        if (&step == &lesson.steps.back()) break;
+        if (&step == &steps_.back()) break;
         if (pause > 0) co_await seconds(pause);
         co_await until(&rests);
     }

@@ -26,8 +26,10 @@ class LessonPlayer : public Component {
     // Whether the player may make this move now, which then counts as done; a tap has no `destination`. Ask
     // last: nothing may refuse the move afterwards.
     bool isMoveValid(const engine::Jewel& target, const engine::Jewel* destination);
-    // The step that waits for the player; none between two.
+    // The step that waits for the player, with its move; none between two.
     const LessonStep* asked() const { return asked_; }
+    // Whether a booster does its work there now.
+    bool isBoosterTaughtAt(engine::Cell cell) const;
     void markAsDone() { asked_ = nullptr; }  // what it asked for has been done
     Object* skipButton() const { return skipButton_.get(); }
     Object* gotItButton() const { return gotItButton_.get(); }
@@ -61,6 +63,7 @@ class LessonPlayer : public Component {
     Sequence showHintForFirstBooster();
 
     const Lesson* lesson_ = nullptr;
+    std::vector<LessonStep> steps_;  // its own
     const LessonStep* asked_ = nullptr;
     SequenceHandle teaching_;
     Spotlight spotlight_;

@@ -11,6 +11,7 @@
 #include "game/hud/booster_bar.h"
 #include "game/hud/header.h"
 #include "game/tutorials/guide_hand.h"
+#include "game/tutorials/lesson_cells.h"
 #include "game/tutorials/lesson_player.h"
 #include "platform/drawing/camera.h"
 #include "platform/drawing/image.h"
@@ -72,6 +73,14 @@ bool isPossible(engine::Board& board, const LessonStep& step) {
            });
 }
 
+// Of the lit cells the one nearest the middle of the board.
+Vec2 belowMiddle(const std::vector<Cell>& lit) {
+    const float middle = float(liveBoard().columns - 1) / 2;
+    const Cell cell =
+        *std::ranges::min_element(lit, {}, [middle](Cell one) { return std::abs(float(one.x) - middle); });
+    return Vec2{float(cell.x), float(cell.y) - 1};
+}
+
 }  // namespace
 
 DESCRIBE(GuideVoice) {
@@ -82,7 +91,7 @@ void GuideVoice::startVoice() { engine::playSound("GuideVoice", engine::SoundWay
 void GuideVoice::stopVoice() { engine::stopSound("GuideVoice"); }
 
 bool LessonPlayer::pointAtCells(const LessonStep& step) {
-    std::vector<Cell> cells = cellsOf(step.shown);
+    const std::vector<Cell> lit = litCells(step);
     if (step.ask != Ask::gotIt) {
         engine::Board& board = liveBoard();
         if (!isPossible(board, step)) return false;
@@ -94,7 +103,6 @@ bool LessonPlayer::pointAtCells(const LessonStep& step) {
             match.jewels.emplace_back(piece);
         }
         match.length = int(match.jewels.size());
-        cells.insert(cells.end(), step.cells.begin(), step.cells.end());
         if (GuideHand* hand = raiseHand()) {
             const Vec2 first{float(step.cells[0].x), float(step.cells[0].y)};
             if (step.ask == Ask::use)
@@ -103,7 +111,9 @@ bool LessonPlayer::pointAtCells(const LessonStep& step) {
                 hand->showHint(match, false, false, true);
         }
     }
-    spotlight_.light(cells);
+    if (GuideHand* hand = step.pointsDown && !lit.empty() ? raiseHand() : nullptr)
+        hand->showTap(belowMiddle(lit), pointsDown, false);
+    spotlight_.light(lit);
     return true;
 }
 

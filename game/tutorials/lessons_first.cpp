@@ -1,13 +1,14 @@
 // Levels 1 to 19: swaps, goals and boosters. Level 7 shows its boosters on the map (booster_choice.cpp).
 #include "engine/core/goods_type.h"
+#include "engine/core/item_type.h"
 #include "game/tutorials/lesson.h"
 
 namespace game::lessons {
 
 using enum engine::GameEnum::GoodsType;
+using engine::GameEnum::ItemType;
 
 std::vector<Lesson> firstLevels() {
-    constexpr std::string_view all = "012345678";
     return {
         {.level = 1,
          .steps =
@@ -15,7 +16,7 @@ std::vector<Lesson> firstLevels() {
               {.message = "1_4", .showsTargets = true, .limit = 15}},
          .reported = true},
         {.level = 6,
-         .steps = {{.message = "6_3", .shown = {{"0178", "234"}, {all, "01"}}},
+         .steps = {{.message = "6_3", .things = {ItemType::crate}},
                    {.ask = Ask::swap, .cells = {{4, 3}, {4, 2}, {3, 2}, {5, 2}}}},
          .reported = true,
          .hintAfter = true},
@@ -29,9 +30,10 @@ std::vector<Lesson> firstLevels() {
                     .pause = 0.5f,
                     .canSkip = false},
                    {.message = "9_3", .ask = Ask::swap, .cells = {{4, 5}, {4, 4}, {3, 4}, {5, 4}}},
-                   {.message = "9_4", .shown = {{all, "2"}, {"17", "3"}}}}},
+                   {.message = "9_4", .things = {ItemType::chain}}}},
         {.level = 10,
          .steps = {{.message = "11_1", .showsTargets = true},
+                   {.message = "11_3", .things = {ItemType::rope}},
                    {.message = "11_2",
                     .height = 0.4f,
                     .ask = Ask::swap,
@@ -40,15 +42,11 @@ std::vector<Lesson> firstLevels() {
          .hintAfter = true},
         {.level = 13, .steps = {{.message = "13_1", .ask = Ask::swap, .cells = {{4, 5}, {4, 4}}}}},
         {.level = 14,
-         .steps = {{.message = "14_1", .height = 0.4f, .ask = Ask::choose, .booster = hitCross},
-                   {.message = "14_2",
-                    .ask = Ask::use,
-                    .cells = {{4, 4}},
-                    .booster = hitCross,
-                    .shown = {{all, "4"}},
-                    .pause = 0.5f}}},
+         .steps =
+             {{.message = "14_1", .height = 0.4f, .ask = Ask::choose, .booster = hitCross},
+              {.message = "14_2", .ask = Ask::use, .cells = {{4, 4}}, .booster = hitCross, .pause = 0.5f}}},
         {.level = 15,
-         .steps = {{.message = "81_1", .shown = {{"2356", "45"}, {"01235678", "01"}}},
+         .steps = {{.message = "81_1", .things = {ItemType::hardRock}},
                    {.message = "81_2",
                     .height = 0.4f,
                     .ask = Ask::swap,
@@ -56,12 +54,7 @@ std::vector<Lesson> firstLevels() {
          .hintAfter = true},
         {.level = 17,
          .steps = {{.message = "33_1", .height = 0.4f, .ask = Ask::choose, .booster = glove},
-                   {.message = "33_2",
-                    .ask = Ask::use,
-                    .cells = {{1, 3}},
-                    .booster = glove,
-                    .shown = {{"1", "01234567"}},
-                    .pause = 0.5f}}},
+                   {.message = "33_2", .ask = Ask::use, .cells = {{1, 3}}, .booster = glove, .pause = 0.5f}}},
         // It begins to shuffle a moment after the press.
         {.level = 19,
          .steps = {{.message = "38_1", .height = 0.4f, .ask = Ask::choose, .booster = reset, .pause = 2}}},

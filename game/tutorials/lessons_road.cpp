@@ -1,65 +1,55 @@
-// Levels 21 to 91: each new obstacle is shown, then the first match beside it is made together.
+// What is new on the road from level 21 on is shown, then a first move is made together.
+#include "engine/core/item_type.h"
 #include "game/tutorials/lesson.h"
 
 namespace game::lessons {
 
+using enum engine::GameEnum::ItemType;
+
+namespace {
+
+using Things = std::vector<engine::GameEnum::ItemType>;
+
+// The move is one that reaches them. It has words only where the first ones don't say what to do.
+Lesson showAndMove(int level, std::string_view message, Things things, std::string_view ofTheMove = {},
+                   float height = 0.75f) {
+    return {level,
+            {{.message = message, .height = height, .things = things},
+             {.message = ofTheMove, .height = height, .ask = Ask::swap, .things = things}}};
+}
+
+}  // namespace
+
 std::vector<Lesson> road() {
-    constexpr std::string_view all = "012345678";
     return {
-        {21,  // a snail and the way to its goal
-         {{.message = "141_2", .shown = {{"0", "4"}, {all, "5"}, {"45678", "6"}}},
-          {.message = "141_1",
-           .ask = Ask::swap,
-           .cells = {{1, 3}, {1, 4}, {2, 4}, {3, 4}},
-           .shown = {{"0", "4"}}}}},
-        {25,  // two windmills, made by one swap and fired by the next
-         {{.ask = Ask::swap,
-           .cells = {{4, 7}, {4, 6}, {2, 7}, {3, 7}, {5, 7}, {6, 7}, {2, 6}, {3, 6}, {5, 6}, {6, 6}},
-           .pause = 0.15f,
-           .canSkip = false},
-          {.ask = Ask::swap, .cells = {{4, 7}, {4, 6}}, .canSkip = false}}},
-        {26,  // letter boxes
-         {{.message = "25_1",
-           .height = 0.8f,
-           .ask = Ask::swap,
-           .cells = {{3, 6}, {3, 5}, {2, 5}, {4, 5}, {5, 5}},
-           .shown = {{"2345", "4"}, {"34", "3"}}}}},
-        {31,  // bird cages
-         {{.message = "31_2", .shown = {{"1234567", "4"}, {"123567", "01"}}},
-          {.message = "31_3",
-           .height = 0.8f,
-           .ask = Ask::swap,
-           .cells = {{4, 6}, {4, 5}, {3, 5}, {5, 5}},
-           .shown = {{"345", "4"}}}}},
-        {36,  // a chain bomb: everything on its path goes
-         {{.message = "35_1",
-           .height = 0.5f,
-           .ask = Ask::swap,
-           .cells = {{5, 8}, {4, 8}, {4, 7}, {4, 6}},
-           .shown = {{"35", "67"}, {"345", "5"}}}}},
-        {41, {{.message = "41_3", .shown = {{"17", "12345"}, {"26", "01234"}}}}},  // ice
-        {51,                                                                       // gem boxes
-         {{.message = "40_1", .height = 0.5f, .shown = {{"1267", "56"}, {"01235678", "01"}}},
-          {.message = "40_2",
-           .height = 0.45f,
-           .ask = Ask::swap,
-           .cells = {{4, 4}, {3, 4}, {3, 5}, {3, 6}},
-           .shown = {{"12", "56"}}}}},
-        {56,  // a curtain
-         {{.message = "56_1", .shown = {{"345", "23456"}}},
-          {.ask = Ask::swap, .cells = {{7, 4}, {6, 4}, {6, 3}, {6, 5}, {6, 6}}}}},
-        {61,  // pieces that fall up
-         {{.message = "61_1", .height = 0.6f, .shown = {{all, "12345678"}}},
-          {.ask = Ask::swap, .cells = {{3, 0}, {4, 0}, {1, 0}, {2, 0}, {5, 0}, {6, 0}}}}},
-        {71,  // tiles
-         {{.message = "71_1", .height = 0.7f, .shown = {{"01478", "3"}, {"0178", "12"}, {all, "0"}}},
-          {.ask = Ask::swap, .cells = {{4, 5}, {4, 4}}, .shown = {{"4", "3"}}}}},
-        {81,  // soil
-         {{.message = "15_1", .shown = {{all, "12345"}}},
-          {.ask = Ask::swap, .cells = {{3, 7}, {3, 6}, {2, 6}, {4, 6}}, .shown = {{all, "5"}}}}},
-        {91,  // big windmills
-         {{.message = "26_1", .height = 0.6f, .shown = {{"12", "67"}, {"67", "23"}}},
-          {.ask = Ask::swap, .cells = {{4, 7}, {3, 7}, {3, 6}, {3, 5}}, .shown = {{"12", "67"}}}}},
+        {21,
+         {{.message = "141_2", .things = {jumpLine}},
+          {.message = "141_1", .ask = Ask::swap, .things = {snail}}}},
+        // One swap makes two windmills, and the next one fires them.
+        {25, {{.ask = Ask::swap, .pause = 0.15f, .canSkip = false}, {.ask = Ask::swap, .canSkip = false}}},
+        {26, {{.message = "25_1", .height = 0.8f, .ask = Ask::swap, .things = {letterBox}}}},
+        showAndMove(31, "31_2", {birdCage}, "31_3"),
+        {36, {{.message = "35_1", .height = 0.5f, .ask = Ask::swap, .things = {chainBomb}}}},
+        show(41, "41_3", {ice}),
+        showAndMove(51, "40_1", {gemBox}, "40_2", 0.5f),
+        showAndMove(56, "56_1", {curtain}),
+        // Everything there falls up, whatever is moved.
+        {61, {{.message = "61_1", .height = 0.6f, .things = {fallDirection}}, {.ask = Ask::swap}}},
+        {71, {{.message = "71_1", .height = 0.7f, .things = {tile}}, {.ask = Ask::tap, .things = {tile}}}},
+        showAndMove(81, "15_1", {soil}),
+        showAndMove(91, "26_1", {largeWindmill}, {}, 0.6f),
+        {101,
+         {{.message = "101_1", .height = 0.5f, .things = {egg}, .pointsDown = true}, {.ask = Ask::swap}}},
+        {118,
+         {{.message = "118_1", .height = 0.85f, .things = {fire}},
+          {.message = "118_2", .height = 0.5f, .things = {torch, torchSwitch}}}},
+        showAndMove(121, "121_1", {vines}, {}, 0.7f),
+        {141,
+         {{.message = "21_1", .height = 0.55f, .things = {rail}}, {.ask = Ask::swap, .things = {crate}}}},
+        {161, {{.message = "161_1", .height = 0.8f, .things = {eye}}, {.ask = Ask::tap, .things = {eye}}}},
+        showAndMove(181, "181_1", {torchSwitch}),
+        showAndMove(201, "201_1", {trophy}),
+        showAndMove(231, "231_1", {ghostWall}),
     };
 }
 

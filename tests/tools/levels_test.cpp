@@ -12,6 +12,7 @@
 #include "engine/level/parts/swaps.h"
 #include "engine/level/play_scene.h"
 #include "game/hud/booster_bar.h"
+#include "game/tutorials/lesson_cells.h"
 #include "game/tutorials/lesson_player.h"
 #include "platform/ui/button.h"
 #include "tests/game/started_game.h"
@@ -117,7 +118,14 @@ TEST_F(Levels, TeachWhatTheyShowHoweverTheyAreDealt) {
             runFrames();
             ASSERT_NE(game::LessonPlayer::current->asked(), step) << "it doesn't take what it asks for";
         }
-        EXPECT_EQ(steps, lesson.steps.size()) << "the board lacks what the next one needs";
+        // A move that the lesson finds by itself may not be there.
+        const auto isSure = [](const game::LessonStep& step) {
+            const bool finds =
+                (step.ask == game::Ask::swap || step.ask == game::Ask::tap) && step.cells.empty();
+            return !finds || !step.message.empty();
+        };
+        EXPECT_GE(steps, size_t(std::ranges::count_if(lesson.steps, isSure)))
+            << "the board lacks what the next one needs";
         expectPlay();
     };
     for (const bool secondForm : {false, true}) {
@@ -155,14 +163,19 @@ TEST_F(Levels, LightWhatTheyExplain) {
                 }
         return cells;
     };
-    constexpr int ways[] = {14, 101};  // these also show where something is to go
     for (const game::Lesson& lesson : game::allLessons(false)) {
-        if (lesson.level > levels() || std::ranges::find(ways, lesson.level) != std::end(ways)) continue;
+        if (lesson.level > levels()) continue;
         const Cells there = explained(*LevelLoader::loadLevelConfig(lesson.level));
+        deal(lesson.level, 0);
+        settle();
         std::string plain;
-        for (const game::LessonStep& step : lesson.steps)
-            for (const Cell cell : game::cellsOf(step.shown))
+        for (const game::LessonStep& step : lesson.steps) {
+            if (step.things.empty() || step.ask != game::Ask::gotIt) continue;
+            const std::vector<Cell> lit = game::litCells(step);
+            EXPECT_FALSE(lit.empty()) << "level " << lesson.level;
+            for (const Cell cell : lit)
                 if (!there.contains(cell)) plain += concat(cell.x, ",", cell.y, " ");
+        }
         EXPECT_EQ(plain, "") << "level " << lesson.level << " lights plain pieces";
     }
 }

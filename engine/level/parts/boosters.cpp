@@ -12,7 +12,6 @@
 #include "engine/level/parts/deal.h"
 #include "engine/level/parts/hint.h"
 #include "engine/level/parts/matches.h"
-#include "engine/pieces/gesture.h"
 #include "engine/pieces/jewel.h"
 
 namespace engine {
@@ -70,37 +69,21 @@ void LevelBoosters::arm(Booster booster) {
 
 void LevelBoosters::disarm() { liveLevel().activeBooster = Booster::none; }
 
-bool LevelBoosters::useOn(Jewel& jewel, Cell cell, GestureKind action) {
-    const Booster booster = liveLevel().activeBooster;
-    if (mode() != GameEnum::LevelMode::Hint) {
-        use(&jewel, booster);
-        return true;
-    }
-    const Cell at = jewel.currentCell();
-    const LevelGame::TaughtCells taught = LevelGame::current().taughtCells();
-    if (booster == Booster::glove) {
-        const bool down = action == GestureKind::down && at == taught.gloveDown;
-        const bool up = action == GestureKind::up && at == taught.gloveUp;
-        if (down || up) use(&jewel, booster);
-        return down || up;
-    }
-    const bool hammer = booster == Booster::hammer;
-    if (!hammer && booster != Booster::cross) return false;
-    if (hammer ? at != taught.hammer : cell != taught.cross) return false;
-    use(cell.x, cell.y, booster);
+bool LevelBoosters::useOn(Jewel& jewel, Cell cell) {
+    if (mode() == GameEnum::LevelMode::Hint && !LevelGame::current().isBoosterTaughtAt(cell)) return false;
+    use(&jewel, liveLevel().activeBooster);
     return true;
 }
 
 bool LevelBoosters::useOnEmptyCell(Cell cell) {
     const Booster booster = liveLevel().activeBooster;
     if (!liveBoard().isCellEmpty(cell.x, cell.y)) return false;
+    if (mode() == GameEnum::LevelMode::Hint && !LevelGame::current().isBoosterTaughtAt(cell)) return false;
     if (booster == Booster::cross) {
         use(cell.x, cell.y, Booster::cross);
         return true;
     }
     if (booster != Booster::glove) return false;
-    if (mode() == GameEnum::LevelMode::Hint && cell.x != LevelGame::current().taughtCells().gloveDown.x)
-        return false;
     LevelGame::current().sweepColumn(cell.x);
     return true;
 }

@@ -3,7 +3,6 @@
 #pragma once
 
 #include "engine/level/parts/part.h"
-#include "engine/pieces/gesture.h"
 
 namespace engine {
 
@@ -16,7 +15,7 @@ class LevelBoosters : public LevelPart {
     void disarm();
 
     // What an armed one does with a gesture. False: the gesture is ignored.
-    bool useOn(Jewel& jewel, Cell cell, GestureKind action);
+    bool useOn(Jewel& jewel, Cell cell);
     bool useOnEmptyCell(Cell cell);
 
     void use(Jewel* jewel, Booster booster);

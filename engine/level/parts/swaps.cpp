@@ -78,7 +78,7 @@ bool LevelSwaps::actOn(Jewel& jewel, Cell cell, GestureKind action) {
         isSwipe(action) ? swipeJewel(jewel, action) : tapJewel(jewel);
         return true;
     }
-    if (controller.boosters.useOn(jewel, cell, action)) {
+    if (controller.boosters.useOn(jewel, cell)) {
         selectedJewel = nullptr;
         LevelGame::current().stepDone();
     }

@@ -149,8 +149,11 @@ TEST_F(Boosters, StrikeObstaclesOnlyWhereATutorialSays) {
                            {Booster::glove, {1, 6}, true},  {Booster::glove, {2, 6}, false}};
     struct Guide : LevelGame {
         Guide() { play(); }
-        TaughtCells taughtCells() const override {
-            return {.hammer = {4, 5}, .cross = {4, 4}, .gloveDown = {1, 8}, .gloveUp = {1, 7}};
+        bool isBoosterTaughtAt(Cell cell) const override {
+            const Booster booster = liveLevel().activeBooster;
+            return booster == Booster::cross   ? cell.y == 4
+                   : booster == Booster::glove ? cell.x == 1
+                                               : cell == Cell{4, 5};
         }
         void stepDone() override { ++told; }
         int told = 0;

@@ -2,28 +2,27 @@
 #include <gmock/gmock.h>
 
 #include "game/tutorials/lesson_player.h"
+#include "platform/base/random.h"
 
 using namespace game;
 
 TEST(LessonView, LightsExactlyTheCellsOfALesson) {
-    for (const Lesson& lesson : allLessons(false))
-        for (const LessonStep& step : lesson.steps) {
-            std::vector<engine::Cell> cells = cellsOf(step.shown);
-            cells.insert(cells.end(), step.cells.begin(), step.cells.end());
-            const std::vector<LitPart> parts = litParts(cells);
-            const auto lit = [&](Vec2 point) {
-                return std::ranges::any_of(parts,
-                                           [&](const LitPart& part) { return part.rect.contains(point); });
-            };
-            // Each cell is asked near its corners, where joints between two of them lie.
-            for (int column = 0; column < 10; ++column)
-                for (int row = 0; row < 12; ++row)
-                    for (Vec2 corner :
-                         {Vec2{-0.45f, -0.45f}, {0.45f, -0.45f}, {-0.45f, 0.45f}, {0.45f, 0.45f}})
-                        ASSERT_EQ(lit(Vec2{float(column), float(row)} + corner),
-                                  std::ranges::find(cells, engine::Cell{column, row}) != cells.end())
-                            << lesson.level << ": " << column << "," << row;
-        }
+    Random random;
+    for (int shape = 0; shape < 60; ++shape) {
+        std::vector<engine::Cell> cells;
+        for (int i = 0; i <= shape; ++i) cells.push_back({random.range(0, 9), random.range(0, 11)});
+        const std::vector<LitPart> parts = litParts(cells);
+        const auto lit = [&](Vec2 point) {
+            return std::ranges::any_of(parts, [&](const LitPart& part) { return part.rect.contains(point); });
+        };
+        // Each cell is asked near its corners, where joints between two of them lie.
+        for (int column = 0; column < 10; ++column)
+            for (int row = 0; row < 12; ++row)
+                for (Vec2 corner : {Vec2{-0.45f, -0.45f}, {0.45f, -0.45f}, {-0.45f, 0.45f}, {0.45f, 0.45f}})
+                    ASSERT_EQ(lit(Vec2{float(column), float(row)} + corner),
+                              std::ranges::find(cells, engine::Cell{column, row}) != cells.end())
+                        << shape << ": " << column << "," << row;
+    }
 }
 
 TEST(LessonView, MessagesHideNothingOfWhatIsShown) {
