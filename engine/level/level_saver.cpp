@@ -263,6 +263,7 @@ void LevelSaver::takeLevelSnapshot(const LevelController& controller) {
     save.start = live.start;
     save.run = live.run;
     save.lessonWaits = controller.entrance.lessonWaits();
+    save.screen = live.board.tallLevel.screenIndex;
     levelSaveData = std::move(save);
     saveElements();
 

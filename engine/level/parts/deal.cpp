@@ -60,6 +60,9 @@ Sequence LevelDeal::dealLevel(bool saved) {
     controller.screens.showGround();
     co_await seconds(untilGoalsShow);
     saved ? layOutSaved() : layOut();
+    // Other screens take no part in the first turn.
+    if (saved && liveBoard().isTall())
+        controller.screens.showRows(liveBoard().bottom, liveBoard().top, false);
     noteTutorialShown();
     LevelGame::current().filled();
     finish();

@@ -47,6 +47,9 @@ void LevelEntrance::begin() {
     const Board& board = live.board;
     if (saved.hasSave) {
         saved.restore(controller);
+        TallLevel& tallLevel = live.board.tallLevel;
+        tallLevel.showScreen(saved.levelSaveData.screen, false);
+        isAtScreen_ = tallLevel.screenIndex == saved.levelSaveData.screen;
     } else {
         live.run.movesLeft = live.maxMoves;
         controller.refill.helpAfterLosses();
@@ -92,7 +95,7 @@ Sequence LevelEntrance::moveBoardIn() {
     co_await start(showGoals());
     co_await start(popUpPieces());
     controller.logStep("matchmap");
-    if (liveBoard().isTall()) co_await start(showTallLevel());
+    if (liveBoard().isTall() && !isAtScreen_) co_await start(showTallLevel());
 
     controller.matches.resolveBest();  // a saved level may go on with the next screen
     payForAttempt();

@@ -28,6 +28,7 @@ class LevelEntrance : public LevelPart {
     void handOver();
 
     bool running_ = false;
+    bool isAtScreen_ = false;  // on which a tall level goes on
 };
 
 }  // namespace engine
