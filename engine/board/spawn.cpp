@@ -203,12 +203,15 @@ void Spawn::updatePreview() {
 }
 
 SavedState Spawn::stateData() const {
-    return {{"CurIndexInSpawnList", listPlace_}, {"CurTimesInSpawnList", listRounds_}};
+    return {{"CurIndexInSpawnList", listPlace_},
+            {"CurTimesInSpawnList", listRounds_},
+            {"plainLeft", lastInterval_}};
 }
 
 void Spawn::readState(const SavedState& state) {
     listPlace_ = std::max(0, state.getInt("CurIndexInSpawnList", listPlace_));
     listRounds_ = state.getInt("CurTimesInSpawnList", listRounds_);
+    lastInterval_ = std::clamp(state.getInt("plainLeft", lastInterval_), 0, std::max(0, config_.interval));
 }
 
 }  // namespace engine

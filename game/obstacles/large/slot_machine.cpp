@@ -135,13 +135,24 @@ void SlotMachine::afterMove() {
 SavedState SlotMachine::stateData() const {
     SavedState state = LargeObstacle::stateData();
     state.set("currPowerUpType", prize_);
+    state.set("unlocked", isUnlock_);
+    state.set("movesAtHit", movesAtHit_);
+    state.set("hadPrizes", ValueList(hadPrizes_.begin(), hadPrizes_.end()));
     return state;
 }
 
 void SlotMachine::readState(const SavedState& state) {
     LargeObstacle::readState(state);
     prize_ = std::clamp(state.getInt("currPowerUpType", prize_), 0, prizes - 1);
-    for (const Ref<SpriteRenderer>& reel : reels) reel->picture = Picture(slotPrizes[prize_].picture);
+    for (int reel = 0; reel < open - livesLeft; ++reel)
+        reels[size_t(reel)]->picture = Picture(slotPrizes[prize_].picture);
+    // What earlier versions saved doesn't say so.
+    isUnlock_ = state.getBool("unlocked", livesLeft < open);
+    movesAtHit_ = state.getInt("movesAtHit", movesLeft());
+    hadPrizes_.clear();
+    if (const Value* had = state.find("hadPrizes"); had && had->kind() == Value::Kind::list)
+        for (const Value& prize : had->asList())
+            if (prize.isNumber() && std::ssize(hadPrizes_) < prizes) hadPrizes_.push_back(prize.asInt());
 }
 
 static const MissileKind missiles({ItemType::slotMachine}, livesOf);

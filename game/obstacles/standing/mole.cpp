@@ -32,6 +32,8 @@ class Mole : public Crate {
 
     void onStart() override;
     void onHit(const BlockHit& hit) override;
+    SavedState stateData() const override;
+    void readState(const SavedState& state) override;
 
   protected:
     HitRule hitRule() const override {
@@ -41,6 +43,7 @@ class Mole : public Crate {
 
   private:
     bool alternates() const { return config_.inProbability == 100 && config_.outProbability == 100; }
+    void showPlace();
     void goIntoHole(bool hit);
     void comeOut();
     Sequence giveDiamond();
@@ -86,8 +89,10 @@ const ElementRule ends({
 void Mole::init(const ItemRecord* dynamic) {
     if (const auto* own = dynamic_cast<const MoleRecord*>(dynamic)) config_ = *own;
     inHole_ = autoInHole_ = config_.startsOut == 0;
-    clip->play(inHole_ ? "hide" : "hide_out_raise");
+    showPlace();
 }
+
+void Mole::showPlace() { clip->play(inHole_ ? "hide" : "hide_out_raise"); }
 
 // A level that goes on may have all its diamonds already.
 void Mole::onStart() {
@@ -144,6 +149,20 @@ Sequence Mole::giveDiamond() {
         if (self) game::collect(self->object(), {.target = "MoleDiamond"});
     });
     co_await nextFrame();
+}
+
+SavedState Mole::stateData() const {
+    SavedState state = Crate::stateData();
+    state.set("inHole", inHole_);
+    state.set("turnInHole", autoInHole_);
+    return state;
+}
+
+void Mole::readState(const SavedState& state) {
+    Crate::readState(state);
+    inHole_ = state.getBool("inHole", inHole_);
+    autoInHole_ = state.getBool("turnInHole", autoInHole_);
+    showPlace();
 }
 
 void Mole::showAtLevelEnd(bool targetMet) {

@@ -33,7 +33,6 @@ struct EjectorKind {
     float fullFor = 0.1f;            // seconds until it throws
     bool waits = false;              // takes no hits until all that it has thrown have landed
     bool fills = false;              // also while enough of what it throws is in the air
-    bool saved = true;               // how full it is; others begin anew when the level goes on from its save
     GameEnum::TargetType onlyFor{};  // without this target it goes on, and throws nothing
 };
 
@@ -58,13 +57,8 @@ constexpr EjectorKind::Throws of{
 
 const EjectorKind kinds[] = {
     {.type = trophy, .throws = of<thrownJewels>, .rule = ofTrophies, .waits = true},
-    {.type = pufferfish,
-     .throws = of<thrownBubbles>,
-     .rule = ofPuffers,
-     .fullFor = 0.8f,
-     .waits = true,
-     .saved = false},
-    {.type = shark, .throws = of<thrownLilyPads>, .rule = ofTrophies, .saved = false},
+    {.type = pufferfish, .throws = of<thrownBubbles>, .rule = ofPuffers, .fullFor = 0.8f, .waits = true},
+    {.type = shark, .throws = of<thrownLilyPads>, .rule = ofTrophies},
     {.type = pumpkinJar,
      .throws = of<thrownPumpkins>,
      .rule = {},
@@ -192,7 +186,6 @@ void Ejector::onTouch() {
 }
 
 SavedState Ejector::stateData() const {
-    if (!kind().saved) return {};
     SavedState state = Crate::stateData();
     if (closedSprite_) state.set("targetEnough", closed_);
     return state;
