@@ -63,6 +63,7 @@ void spend(GameEnum::GoodsType booster) {
 }  // namespace
 
 void LevelBoosters::arm(Booster booster) {
+    controller.hint.hide();
     liveLevel().activeBooster = booster;
     countUse(booster);
 }

@@ -26,6 +26,9 @@ void preferTargets(std::vector<Match>& moves) {
     });
 }
 
+// The next tap would spend a booster, not make a move.
+bool isAiming() { return liveLevel().activeBooster != Booster::none; }
+
 }  // namespace
 
 // With each move and booster: what it points at may be gone in a moment. A lesson shows and hides its own.
@@ -40,7 +43,7 @@ void LevelHint::showWhenLanded() { start(waitAndShow()); }
 
 Sequence LevelHint::waitAndShow() {
     co_await nextFrame();
-    while (!controller.isLanded()) co_await seconds(1);
+    while (!controller.isLanded() || isAiming()) co_await seconds(1);
     show();
 }
 
@@ -113,7 +116,7 @@ void LevelHint::begin() {
 
 void LevelHint::update() {
     if (mode() != GameEnum::LevelMode::Play || lessonHandShows) return;
-    const bool idle = controller.isPlayersTurn();
+    const bool idle = controller.isPlayersTurn() && !isAiming();
     if (idle) delay_ -= frameTime;
     if (idle && !reached(-delay_, 0)) return;
     delay_ = fullDelay();
