@@ -64,6 +64,7 @@ void LevelController::endTurn() {
         return ending.offerMoves();
     // A paused level is looked at again when it goes on, and so is the next screen.
     if (hasMove || mode() == Paused || screens.moving() || !hint.findTaps().empty()) return;
+    ++live->run.reshuffles;
     setIsLanded(false);
     setMode(Spawn);
     playSound("ItemResetSound");
