@@ -4,6 +4,7 @@
 #include <cstring>
 #include <sstream>
 
+#include "engine/board/block.h"
 #include "engine/board/live_level.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/parts/boosters.h"
@@ -74,13 +75,23 @@ class RandomPlay : public PlayedLevel {
             controller().swaps.swap(*chosen.jewels[0], *chosen.jewels[1], false);
     }
 
-    // What lies on other screens of a tall level.
-    static std::string hiddenRows() {
-        std::istringstream lines(boardText(liveBoard()));
-        std::string hidden, line;
-        for (int row = liveBoard().rows - 1; std::getline(lines, line); --row)
-            if (!liveBoard().isShown(row)) hidden += line + "\n";
-        return hidden;
+    // Those on other screens of a tall level, but for what a large obstacle that reaches into this one fills.
+    static Grid<bool> hiddenCells() {
+        Grid<bool> cells;
+        for (int column = 0; column < liveBoard().columns; ++column)
+            for (int row = 0; row < liveBoard().rows; ++row) {
+                const Block* block = liveBoard().blockAt(column, row);
+                cells.set(column, row, !liveBoard().isShown(row) && !(block && block->inViewOfTallLevel));
+            }
+        return cells;
+    }
+    static std::string textOf(const Grid<bool>& cells) {
+        std::istringstream signs(boardText(liveBoard()));
+        std::string text, cell;
+        for (int row = liveBoard().rows - 1; row >= 0; --row, text += "\n")
+            for (int column = 0; column < liveBoard().columns && signs >> cell; ++column)
+                text += (cells.get(column, row) ? cell : std::string(cell.size(), ' ')) + " ";
+        return text;
     }
 
     std::string leftBehind() {
@@ -123,7 +134,9 @@ class RandomPlay : public PlayedLevel {
         if (liveLevel().timeLimit > 0) return;  // it would end meanwhile
         settle();
         for (int i = 0; i < moves && !HasFailure(); ++i) {
-            const std::string before = text(), hidden = hiddenRows();
+            const std::string before = text();
+            const Grid<bool> elsewhere = hiddenCells();
+            const std::string hidden = textOf(elsewhere);
             const int screen = liveBoard().tallLevel.screenIndex;
             move();
             for (int more = i % 2 * 4; more > 0; --more) {  // while the board still moves
@@ -136,7 +149,7 @@ class RandomPlay : public PlayedLevel {
             settle();
             EXPECT_EQ(leftBehind(), "") << "after move " << i << " from\n" << before << "\nto\n" << text();
             if (screen == liveBoard().tallLevel.screenIndex)
-                EXPECT_EQ(hiddenRows(), hidden) << "after move " << i << " from\n" << before;
+                EXPECT_EQ(textOf(elsewhere), hidden) << "after move " << i << " from\n" << before;
         }
     }
 };
