@@ -4,15 +4,6 @@
 
 namespace engine {
 
-namespace {
-
-bool canStepAhead(const BoardView& board, const GravityLink& link, auto ropeAt) {
-    return link.next && !isRopeOnGravityPath(*link.next, ropeAt) &&
-           board.has(BoardView::at(link.next->cell()), BoardView::reachable);
-}
-
-}  // namespace
-
 void findDropRoute(const BoardView& board, const GravityLinks& links, Cell cell, CellList& route) {
     GravityLink* const* const found = findValue(links, CellMath::cellKey(cell));
     if (!found) return;
@@ -21,10 +12,11 @@ void findDropRoute(const BoardView& board, const GravityLinks& links, Cell cell,
 
     const auto ropeAt = [&](Cell c, bool horizontal) { return board.rope(c, horizontal); };
     CellList steps;
-    if (canStepAhead(board, link, ropeAt))
-        steps.add(BoardView::at(link.next->cell()));
-    else
-        steps = findSlides(board, link);
+    for (const GravityLink* next = link.next; next; next = next->sibling)
+        if (const BoardView::Index ahead = BoardView::at(next->cell());
+            board.has(ahead, BoardView::reachable) && !isRopeOnGravityPath(*next, ropeAt))
+            steps.add(ahead);
+    if (steps.empty()) steps = findSlides(board, link);
 
     const int known = route.size();
     for (BoardView::Index step : steps) route.add(step);

@@ -25,10 +25,11 @@ bool isRopeOnGravityPath(const GravityLink& link, RopeAt ropeAt) {
 // Between the cell straight ahead of the link and the one diagonally ahead that a piece would slide into.
 template <class RopeAt>
 bool isRopeOnSlide(const GravityLink& link, Cell target, RopeAt ropeAt) {
-    const Cell sideways = target - (link.cell() + ChainLink::nextOffset(link.dir));
+    // Arrows and teleporters may lead elsewhere.
+    const Cell ahead = link.cell() + ChainLink::nextOffset(link.dir), sideways = target - ahead;
     // The lower or left one of the two cells has the rope.
     if (sideways.x + sideways.y == -1) return ropeAt(target, sideways.y != 0);
-    return sideways.x + sideways.y == 1 && link.next && ropeAt(link.next->cell(), sideways.y != 0);
+    return sideways.x + sideways.y == 1 && link.next && ropeAt(ahead, sideways.y != 0);
 }
 
 }  // namespace engine

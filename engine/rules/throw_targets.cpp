@@ -72,7 +72,7 @@ ThrowTargets findThrowTargetsNearEntries(const BoardView& board, int number,
             if (!link || seen.contains(BoardView::at(link->cell()))) continue;
             seen.add(BoardView::at(link->cell()));
             addCandidate(board, link->cell(), candidates);
-            next.push_back(link->next);
+            for (const GravityLink* ahead = link->next; ahead; ahead = ahead->sibling) next.push_back(ahead);
         }
         if (candidates.size() > number - chosen.size()) {
             choose(candidates, number - chosen.size(), chosen, random);

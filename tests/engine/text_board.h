@@ -148,7 +148,7 @@ class TextBoard {
                 entries.push_back(&link);
             } else if (upstream && !GravityLink::areOpposite(link.dir, (*upstream)->dir)) {
                 link.previous = *upstream;
-                (*upstream)->next = &link;
+                link.sibling = std::exchange((*upstream)->next, &link);
             }
         }
     }

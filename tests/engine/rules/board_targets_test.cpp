@@ -64,6 +64,11 @@ TEST(DropRoute, StraightWhileItCan) {
          ".< .",
          {0, 0},
          "0,1 1,1 1,0 0,0"},
+        {"both ways where an arrow turns some aside",
+         "r .>\n"
+         ". .",
+         {0, 1},
+         "1,1 0,0 1,0"},
     };
     for (const auto& c : cases) EXPECT_EQ(route(c.board, c.from), c.route) << c.name;
 }
@@ -160,6 +165,9 @@ TEST(ThrowTargets, NearTheEntries) {
     const GravityLink* const starts[] = {ring.link(0, 0), ring.link(0, 0), ring.link(0, 1)};
     Random random(1);
     EXPECT_EQ(findThrowTargetsNearEntries(ring.view, 9, starts, random).size(), 2);
+
+    const TextBoard fork("L r>\ng L");
+    EXPECT_EQ(findThrowTargetsNearEntries(fork.view, 9, fork.entries, random).size(), 2);
 }
 
 TEST(RandomPieces, OnlyPiecesThatWillDo) {
