@@ -19,6 +19,7 @@ void LevelData::updateGravity(int bottom, int top) {
             addGravityLink(c, r, bottom, top);
 
     board.entries.clear();
+    gravityDropList_.reset();
     fruitExits.clear();
     for (const auto& [key, link] : board.gravityLinks) {
         if (!link->previous && link->isEntry()) board.entries.push_back(link);
