@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <tuple>
 
 #include "engine/board/block.h"
 #include "engine/board/line_jumper.h"
@@ -160,33 +161,42 @@ Cells findTap(const std::vector<Thing>& things) {
     return best;
 }
 
-// Two power-ups first where nothing has to be reached, else what reaches most; then the most pieces.
+// Two power-ups first where nothing has to be reached, then the match that the level's file lays ready, what
+// reaches most, and the most pieces.
 Cells findSwap(const std::vector<Thing>& things, bool anyThing) {
     const BoardView& view = liveBoard().boardView();
     std::vector<MoveRecord> moves;
     platform::Random random;  // its own
     findHints(view, Board::moveKinds, random, moves);
+    const auto isDrawn = [&view](BoardView::Index i) {
+        const Cell cell = BoardView::cell(i);
+        return liveBoard().levelConfig->colorAt(cell.x, cell.y) == view.color[i];
+    };
 
     Cells best;
-    std::pair<ptrdiff_t, size_t> most;
+    std::tuple<bool, bool, ptrdiff_t, size_t> most;
     for (const MoveRecord& move : moves) {
         const bool isPair = move.length == 2;
         if (isPair && !anyThing) continue;
         Cells cells{BoardView::cell(move.cells[0]), BoardView::cell(move.cells[1])};
-        ptrdiff_t reached = isPair;
+        bool drawn = isDrawn(move.cells[0]);
+        ptrdiff_t reached = 0;
         // The other piece may match, too.
         for (const MoveRecord& line : moves) {
             const bool same = line.cells[0] == move.cells[0] && line.cells[1] == move.cells[1];
             const bool other = line.cells[0] == move.cells[1] && line.cells[1] == move.cells[0];
             if (isPair || line.length == 2 || !(same || other)) continue;
             Cells match{BoardView::cell(line.cells[1])};
-            for (size_t i = 2; i < size_t(line.length); ++i) match.push_back(BoardView::cell(line.cells[i]));
+            for (size_t i = 2; i < size_t(line.length); ++i) {
+                match.push_back(BoardView::cell(line.cells[i]));
+                drawn &= isDrawn(line.cells[i]);
+            }
             const PieceColor color = view.color[line.cells[0]];
             reached +=
                 std::ranges::count_if(things, [&](const Thing& thing) { return feels(thing, color, match); });
             cells.insert(cells.end(), match.begin() + 1, match.end());
         }
-        const std::pair value(reached, cells.size());
+        const std::tuple value(isPair, drawn, reached, cells.size());
         if ((anyThing || reached > 0) && value > most) most = value, best = cells;
     }
     return best;

@@ -75,6 +75,34 @@ TEST_F(Spawners, BringTheirListFirstThenPicks) {
     }
 }
 
+// A sign that promised more than the next piece would lead astray.
+TEST_F(Spawners, ShowOnlyWhatComesNextForSure) {
+    const struct {
+        const char* what;
+        SpawnConfig config;
+        const char* shown;  // before each piece
+    } cases[] = {
+        {"behind two others", {.itemIds = {randomJewel, randomJewel, tank}, .previewIds = {tank}}, "..t..."},
+        {"each third",
+         {.interval = 2, .picks = {{.chance = 100, .itemId = tank}}, .previewIds = {tank}},
+         "..t..t"},
+        {"by chance", {.picks = {{.chance = 50, .itemId = tank}}, .previewIds = {tank}}, "......"},
+        {"not named", {.itemIds = {tank, blueBomb}, .previewIds = {blueBomb}}, ".B...."},
+    };
+    for (const auto& c : cases) {
+        begin();
+        Spawn spawn;
+        spawn.set(1, 2, c.config);
+        std::string shown;
+        for (int i = 0; i < 6; ++i) {
+            const int id = spawn.nextShown();
+            shown += id == tank ? 't' : id == blueBomb ? 'B' : '.';
+            next(spawn, 1);
+        }
+        EXPECT_EQ(shown, c.shown) << c.what;
+    }
+}
+
 TEST_F(Spawners, WeightsArePerCent) {
     Spawn spawn;
     spawn.set(0, 0, {.picks = {{.chance = 30, .itemId = blueJewel}, {.chance = 20, .itemId = tank}}});
