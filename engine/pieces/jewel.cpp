@@ -25,26 +25,19 @@ PowerUpPlanner* refillPlans() {
     return controller ? &controller->refill.planner : nullptr;
 }
 
-// A member of `look` as one of the piece.
-template <class M>
-M Jewel::*part(M JewelLook::*member) {
-    return std::bit_cast<M Jewel::*>(std::bit_cast<MemberBits>(&Jewel::look) +
-                                     std::bit_cast<MemberBits>(member));
-}
-
 }  // namespace
 
 DESCRIBE(Jewel) {
-    c.field("picture", part(&JewelLook::picture));
-    c.field("powerUpPicture", part(&JewelLook::powerUpPicture));
-    c.field("iceShell", part(&JewelLook::iceShell));
-    c.field("hintGlow", part(&JewelLook::hintGlow));
-    c.field("twinkle", part(&JewelLook::twinkle));
-    c.field("wheel", part(&JewelLook::wheel));
-    c.field("charge", part(&JewelLook::charge));
-    c.field("colorChange", part(&JewelLook::colorChange));
-    c.field("clipPlayer", part(&JewelLook::clipPlayer));
-    c.field("animator", part(&JewelLook::animator));
+    c.field("picture", &Jewel::look, &JewelLook::picture);
+    c.field("powerUpPicture", &Jewel::look, &JewelLook::powerUpPicture);
+    c.field("iceShell", &Jewel::look, &JewelLook::iceShell);
+    c.field("hintGlow", &Jewel::look, &JewelLook::hintGlow);
+    c.field("twinkle", &Jewel::look, &JewelLook::twinkle);
+    c.field("wheel", &Jewel::look, &JewelLook::wheel);
+    c.field("charge", &Jewel::look, &JewelLook::charge);
+    c.field("colorChange", &Jewel::look, &JewelLook::colorChange);
+    c.field("clipPlayer", &Jewel::look, &JewelLook::clipPlayer);
+    c.field("animator", &Jewel::look, &JewelLook::animator);
     c.field("isColorBubble", &Jewel::isColorBubble);
     // What the copy shows that a teleporter leaves behind.
     c.cloned(&Jewel::isTeleportCopy);

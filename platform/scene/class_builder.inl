@@ -21,6 +21,14 @@ ClassBuilder<T>& ClassBuilder<T>::field(std::string_view name, M C::*member, Cho
 }
 
 template <class T>
+template <class C, class Part, class M>
+ClassBuilder<T>& ClassBuilder<T>::field(std::string_view name, Part C::*part, M Part::*member) {
+    Part T::*const own = part;
+    return field(name,
+                 std::bit_cast<M T::*>(std::bit_cast<MemberBits>(own) + std::bit_cast<MemberBits>(member)));
+}
+
+template <class T>
 template <class Get, class Set>
 ClassBuilder<T>& ClassBuilder<T>::property(std::string_view name, Get get, Set set) {
     using M = std::decay_t<std::invoke_result_t<Get, const T&>>;

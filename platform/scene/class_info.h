@@ -155,6 +155,9 @@ class ClassBuilder : private ClassDescription {
     // An enumeration whose values templates write as words.
     template <class C, class M>
     ClassBuilder& field(std::string_view name, M C::*member, Choices choices);
+    // What a member of the component has: field("picture", &Jewel::look, &JewelLook::picture).
+    template <class C, class Part, class M>
+    ClassBuilder& field(std::string_view name, Part C::*part, M Part::*member);
     // A property that acts when it is set: member functions, or functions that take the component first.
     // Copied to clones through both.
     template <class Get, class Set>
