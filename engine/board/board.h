@@ -128,7 +128,6 @@ class Board {
     bool hasTeleporterEntrance(int column, int row) const;
     bool hasTeleporterExit(int column, int row) const;
     Teleporter* teleporterExitAt(int column, int row) const;
-    bool canBeFilledFromSide(int column, int row) const;
     bool willBeFilled(int column, int row) const;
     // Adds the cells that a piece falling from the cell can reach, in the order of its fall.
     void addFallCells(int column, int row, std::vector<Cell>& dropList);

@@ -139,22 +139,6 @@ Teleporter* Board::teleporterExitAt(int column, int row) const {
 
 // --- the way down ---
 
-bool Board::canBeFilledFromSide(int column, int row) const {
-    if (!onBoard(column, row)) return false;
-    return engine::canBeFilledFromSide(gravityAt(column, row), [this](const GravityLink& link) {
-        const int c = link.column, r = link.row;
-        PathCell cell{.locked = isEmpty(c, r) || isCellLocked(c, r)};
-        if (cell.locked) return cell;
-        const Teleporter* exit = teleporterExitAt(c, r);
-        cell.spawner = hasSpawner(c, r);
-        cell.rope = ropeOnWay(*this, link);
-        cell.exit = exit;
-        cell.exitFed = exit && exit->hasJewelComing();
-        cell.piece = openJewelInViewAt(c, r);
-        return cell;
-    });
-}
-
 bool Board::willBeFilled(int column, int row) const {
     if (!onBoard(column, row)) return false;
     return willPieceCome(gravityAt(column, row), [this](const GravityLink& link) {

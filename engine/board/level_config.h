@@ -104,8 +104,6 @@ class LevelConfig {
     void addJumpLine(int idx, int column, int row);
     void removeJumpLine(int column, int row);  // the line ends before the cell
     bool isWhollyVisible(int column, int row, const ItemConfig& itemConfig) const;
-    // Paints an item with a brush of cells around `startPosition`; items of several cells go there once.
-    void placeItem(Cell startPos, std::span<const Cell> cells, Cell size, int itemId);
     // Places an item at its anchor cell, in place of all that it covers; false when it doesn't fit there.
     bool placeItem(int column, int row, int itemId, Cell size);
     void placeItem(int column, int row, SharedItemConfig oldItemConfig, SharedItemConfig newItemConfig);

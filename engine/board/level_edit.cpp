@@ -157,19 +157,6 @@ bool LevelConfig::isWhollyVisible(int column, int row, const ItemConfig& itemCon
 
 // --- the editor's brush ---
 
-void LevelConfig::placeItem(Cell startPos, std::span<const Cell> cells, Cell size, int itemId) {
-    const SharedItemConfig& item = ItemConfigs::instance().find(itemId);
-    if (!item) return;
-    const Cell own = item->sizeInCells();
-    if (EnumFacts::isResizable(item->itemType)) {
-        placeItem(startPos.x, startPos.y, itemId, size);
-    } else if (own == Cell{1, 1}) {
-        for (const Cell offset : cells) placeItem(startPos.x + offset.x, startPos.y + offset.y, itemId, own);
-    } else {
-        placeItem(startPos.x, startPos.y, itemId, own);
-    }
-}
-
 bool LevelConfig::placeItem(int column, int row, int itemId, Cell size) {
     const SharedItemConfig item = newItem(itemId, column, row, size);
     if (!item || !inside(column, row)) return false;

@@ -24,7 +24,6 @@ EngineConfig::EngineConfig() {
     const auto rows = file.rows<EngineConfigListFlatBuf>(
         [](const EngineConfigFlatBuf& row) { return std::pair(tableText(row.Key()), row.Value()); });
     for (const auto& [key, value] : rows) add(key, value);
-    autoPopup = getInt("autoPopup");
 }
 
 void EngineConfig::chooseMoveConfig(bool usual) {

@@ -68,7 +68,6 @@ class EngineConfig : public ConfigBase {
     EngineConfig();  // reads the table
 
     JewelMoveConfig jewelMoveConfig;
-    int autoPopup = 0;  // the level whose start window the map opens by itself; 0 for none
 
     // Players in the movement test get the values under the names that end in "_b".
     void chooseMoveConfig(bool usual);

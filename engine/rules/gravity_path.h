@@ -16,8 +16,6 @@ struct PathCell {
     bool piece = false;   // a piece in view stands there
     bool rope = false;    // lies across the step into the cell
     bool spawner = false;
-    bool exit = false;     // of a teleporter
-    bool exitFed = false;  // whose other end holds a piece that can drop
 };
 
 // Calls visit(link) from the link upstream until it gives an answer. None at the end of the chain; `closed`
@@ -36,25 +34,6 @@ std::optional<bool> walkUpstream(const GravityLink* link, Visit visit, bool& clo
         if (const std::optional<bool> answer = visit(*link)) return answer;
     }
     return std::nullopt;
-}
-
-// May a piece slide sideways into the link's cell, because none will come straight down? look(link) gives a
-// PathCell.
-template <class Look>
-bool canBeFilledFromSide(const GravityLink* link, Look look) {
-    if (!link) return false;
-    bool closed;
-    return walkUpstream(
-               link,
-               [&](const GravityLink& at) -> std::optional<bool> {
-                   const PathCell cell = look(at);
-                   const bool fed = cell.spawner || cell.exit || at.previous || at.isEntry();
-                   if (cell.locked || !fed || cell.rope) return true;
-                   if (cell.exitFed || cell.piece) return false;
-                   return std::nullopt;
-               },
-               closed)
-        .value_or(true);
 }
 
 // Will a piece still come down the link's own chain into its cell?

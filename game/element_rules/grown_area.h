@@ -1,6 +1,6 @@
 // Kinds of elements that grow together into one picture over all their cells: clouds, lawns, sewage, tiles.
 // Each element has its own part of it, the child "Area" of its template, made of "board/areas/NAME". A kind
-// says so beside its own code, and calls Redraw when a cell of it has come or gone:
+// says so beside its own code, and calls redraw when a cell of it has come or gone:
 //
 //   static const GrownArea clouds(ItemType::highCloud, "highCloud");
 #pragma once

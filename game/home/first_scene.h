@@ -10,7 +10,7 @@ namespace game::FirstScene {
 // was never opened, or that no longer exists.
 std::string choose();
 
-// The map's page with the highest opened level, as Player::mapPage from now on.
+// The map's page with the highest opened level, as MapMemory::page from now on.
 std::string mapPage();
 
 // To where a level is left: the chosen page, or the map of crown levels where a level beside the road began

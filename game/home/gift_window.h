@@ -1,5 +1,5 @@
 // The window through which the game hands out goods, and the one way to do so: the goods are the player's in
-// the frame in which Give is called, and whoever gives them notes in the same frame that they are given. The
+// the frame in which give is called, and whoever gives them notes in the same frame that they are given. The
 // window only shows them; taking them makes them fly to where they are kept. Windows take turns, so give
 // whatever there is to give at once. Packs (game/GiftPack.tsv) are opened.
 //

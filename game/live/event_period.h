@@ -1,6 +1,6 @@
 // When a live event is open, and when what the player has of it begins anew: plain functions of the event's
 // row in content/tables/game/Switch.tsv, of what is stored about its times, and of a date. They change
-// nothing; Switches asks them and stores what they answer.
+// nothing; Features asks them and stores what they answer.
 #pragma once
 
 #include <optional>

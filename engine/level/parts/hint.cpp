@@ -115,7 +115,7 @@ void LevelHint::begin() {
 }
 
 void LevelHint::update() {
-    if (mode() != GameEnum::LevelMode::Play || lessonHandShows) return;
+    if (mode() != GameEnum::LevelMode::Play) return;
     const bool idle = controller.isPlayersTurn() && !isAiming();
     if (idle) delay_ -= frameTime;
     if (idle && !reached(-delay_, 0)) return;

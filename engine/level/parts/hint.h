@@ -18,8 +18,7 @@ class LevelHint : public LevelPart {
     void hide();
     std::vector<Jewel*> findTaps() const;  // power-ups that a tap fires
 
-    bool lessonHandShows = false;  // a lesson shows its hand: the idle hint waits
-    bool playsItself = false;      // makes the moves that it would show
+    bool playsItself = false;  // makes the moves that it would show
 
   private:
     float fullDelay() const;

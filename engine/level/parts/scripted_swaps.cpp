@@ -80,10 +80,7 @@ void LevelSwaps::swipe(Cell from, Cell to) {
     if (!jewel) return;
     jewel->look.setTouched(true);
     Jewel* other = pieces().openJewelAt(to.x, to.y);
-    if (other && jewel->fall.landed && other->fall.landed) {
-        controller.hint.lessonHandShows = false;
-        swap(*jewel, *other, false);
-    }
+    if (other && jewel->fall.landed && other->fall.landed) swap(*jewel, *other, false);
     selectedJewel = nullptr;
 }
 

@@ -102,12 +102,10 @@ void LevelSwaps::swipeJewel(Jewel& jewel, GestureKind action) {
     Jewel* other = jewelInDirection(jewel, action, cell);
     if (liveBoard().isCovered(cell.x, cell.y) || liveBoard().coverAt(cell.x, cell.y)) return;
     if (other && jewel.fall.landed && other->fall.landed) {
-        controller.hint.lessonHandShows = false;
         swap(jewel, *other, false);
         selectedJewel = nullptr;
     } else if (!other && controller.isLanded() && !liveBoard().isEmpty(cell.x, cell.y) &&
                !liveBoard().blockAt(cell.x, cell.y)) {
-        controller.hint.lessonHandShows = false;
         moveInto(jewel, cell);
         selectedJewel = nullptr;
     }

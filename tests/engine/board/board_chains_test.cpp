@@ -87,7 +87,6 @@ TEST_F(Chains, PiecesFallAlongTheArrows) {
     // The last one still is a ring, and questions about it end.
     const GravityLink* link = liveBoard().gravityAt(0, 0);
     EXPECT_EQ(link->next->next->next->next, link);
-    EXPECT_TRUE(liveBoard().canBeFilledFromSide(0, 0));
     EXPECT_FALSE(liveBoard().willBeFilled(0, 0));
 }
 

@@ -33,7 +33,6 @@ struct Paths {
             return result;
         };
     }
-    bool slides(int column, int row) const { return canBeFilledFromSide(board.link(column, row), look()); }
     bool filled(int column, int row) const { return willPieceCome(board.link(column, row), look()); }
 };
 
@@ -76,14 +75,10 @@ TEST(DropRoute, StraightWhileItCan) {
 TEST(GravityPath, OpenChains) {
     const Paths open{TextBoard(".\n.\n.")};
     EXPECT_TRUE(open.filled(0, 0)) << "new pieces come in at the top";
-    EXPECT_TRUE(open.slides(0, 0));
     const Paths waiting{TextBoard("r\n.\n.")};
     EXPECT_TRUE(waiting.filled(0, 0));
-    EXPECT_FALSE(waiting.slides(0, 0)) << "the piece above comes straight down";
     const Paths cut{TextBoard("r\n.~\n.")};
     EXPECT_FALSE(cut.filled(0, 0));
-    EXPECT_TRUE(cut.slides(0, 0));
-    EXPECT_FALSE(cut.slides(5, 5));
     EXPECT_FALSE(cut.filled(5, 5));
 }
 
@@ -93,10 +88,8 @@ TEST(GravityPath, ClosedRingsEnd) {
         ".^ .>\n"
         ".< .";
     const Paths empty{TextBoard(ring)};
-    EXPECT_TRUE(empty.slides(0, 0));
     EXPECT_FALSE(empty.filled(0, 0));
     EXPECT_TRUE((Paths{TextBoard(ring), {1, 1}}.filled(0, 0))) << "a spawner feeds the ring";
-    EXPECT_FALSE((Paths{TextBoard(".^ r>\n.< .")}.slides(0, 0)));
 }
 
 TEST(ThrowTargets, TakeFreePlacesOnly) {

@@ -109,7 +109,6 @@ TEST_F(Boards, AnswerWithoutTheHeap) {
             for (int r = 0; r < liveBoard().rows; ++r) {
                 askBoard(&Board::isCellEmpty, c, r), askBoard(&Board::isCellLocked, c, r);
                 askBoard(&Board::willBeFilled, c, r);
-                liveBoard().canBeFilledFromSide(c, r);
             }
     };
     askAll();  // the list of the last match grows once
@@ -125,10 +124,6 @@ TEST_F(Boards, TeleportersJoinTheWaysOfTheirEnds) {
     EXPECT_EQ(exit->target()->column, 3);
     EXPECT_EQ(liveBoard().gravityAt(7, 7)->previous->cell(), (Cell{3, 4}));
     EXPECT_FALSE(liveBoard().teleporterExitAt(3, 4));
-    // Something is needed at the entrance, or nothing comes out.
-    EXPECT_TRUE(liveBoard().canBeFilledFromSide(7, 6));
-    deal();
-    EXPECT_FALSE(liveBoard().canBeFilledFromSide(7, 6));
 }
 
 TEST_F(Boards, RopesFallWithTheirLastLife) {

@@ -247,10 +247,6 @@ TEST_F(LevelControllerTest, PointsAtMovesWhileThePlayerIsIdle) {
     }
     EXPECT_EQ(shown[0], shown[1]) << "each move is shown twice";
     EXPECT_NE(shown[1], shown[2]);
-
-    controller().hint.lessonHandShows = true;
-    runSeconds(8);
-    EXPECT_EQ(shown.size(), 3u) << "a tutorial shows its own hand";
 }
 
 // Green could make a line here.

@@ -19,8 +19,7 @@ class HintHandTest : public PlayedLevel {
             "b p r g b p\n");
         settle();
         runFrames(2);
-        settle();                                  // this board has no move and is dealt again
-        controller().hint.lessonHandShows = true;  // no hints but those of the test
+        settle();  // this board has no move and is dealt again
         hand = PlayScene::instance()->guideHand.get();
         hand->setActive(true);
     }
@@ -32,7 +31,10 @@ class HintHandTest : public PlayedLevel {
         match.length = int(cells.size());
         return match;
     }
-    void showIdle(const Match& match) { hand->get<game::GuideHand>()->showIdleHint(match); }
+    void showIdle(const Match& match) {
+        controller().hint.begin();  // no other hint comes between
+        hand->get<game::GuideHand>()->showIdleHint(match);
+    }
     int edges() {
         int count = 0;
         for (const Object* child : hand->children())
