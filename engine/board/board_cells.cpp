@@ -45,7 +45,8 @@ Block* Board::middleBlockInViewAt(int column, int row) const {
 Block* Board::topBlockInViewAt(int column, int row) const { return inViewOnly(topBlockAt(column, row)); }
 Block* Board::blockInViewAt(int column, int row) const { return inViewOnly(blockAt(column, row)); }
 Block* Board::blockAtPosition(Vec3 position) const {
-    return blockInViewAt(int(std::floor(position.x + 0.5f)), int(std::floor(position.y + 0.5f)));
+    const Cell cell = cellAt(position);
+    return blockInViewAt(cell.x, cell.y);
 }
 Ghost* Board::ghostAt(int column, int row) const {
     return onBoard(column, row) ? ghosts.get(column, row).get() : nullptr;

@@ -19,10 +19,6 @@ namespace {
 
 bool shown(const Ref<Jewel>& jewel) { return jewel && jewel->object().activeInTree(); }
 
-Cell cellAt(Vec3 position) {
-    return {int(std::floor(position.x + 0.5f)), int(std::floor(position.y + 0.5f))};
-}
-
 Jewel* inViewOnly(Jewel* jewel) { return jewel && jewel->inView() ? jewel : nullptr; }
 
 Jewel* clonePiece(Template source) {

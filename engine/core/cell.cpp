@@ -1,10 +1,15 @@
 #include "engine/core/cell.h"
 
 #include <algorithm>
+#include <cmath>
 
-namespace engine::CellMath {
+namespace engine {
 
-CellBox boxAround(std::span<const Cell> cells) {
+Cell cellAt(platform::Vec3 place) {
+    return {int(std::floor(place.x + 0.5f)), int(std::floor(place.y + 0.5f))};
+}
+
+CellMath::CellBox CellMath::boxAround(std::span<const Cell> cells) {
     if (cells.empty()) return {};
     Cell low = cells[0], high = cells[0];
     for (Cell cell : cells) {
@@ -14,4 +19,4 @@ CellBox boxAround(std::span<const Cell> cells) {
     return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
-}  // namespace engine::CellMath
+}  // namespace engine

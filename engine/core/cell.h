@@ -4,6 +4,8 @@
 
 #include <span>
 
+#include "platform/base/geometry.h"
+
 namespace engine {
 
 // A cell, an offset between cells, or a size in cells.
@@ -14,6 +16,9 @@ struct Cell {
     constexpr Cell operator+(Cell o) const { return {x + o.x, y + o.y}; }
     constexpr Cell operator-(Cell o) const { return {x - o.x, y - o.y}; }
 };
+
+// The cell in which a place of the world lies.
+Cell cellAt(platform::Vec3 place);
 
 // A box of cells; the last ones lie just below xMax and yMax.
 class CellRect {

@@ -29,7 +29,7 @@ bool takesHammer(const Block& block) {
 }  // namespace
 
 void useBoosterOnBlock(Vec3 point) {
-    const Cell cell{int(std::floor(point.x + 0.5f)), int(std::floor(point.y + 0.5f))};
+    const Cell cell = cellAt(point);
     const Booster booster = liveLevel().activeBooster;
     if (booster == Booster::none) return;
     if (liveLevel().mode() == GameEnum::LevelMode::Hint && !LevelGame::current().isBoosterTaughtAt(cell))

@@ -91,7 +91,7 @@ void GameLevelController::dealt(bool first) {
 }
 
 void GameLevelController::touched(Vec2 point) {
-    const int column = int(std::floor(point.x + 0.5f)), row = int(std::floor(point.y + 0.5f));
+    const auto [column, row] = cellAt(point);
     const Board& board = liveBoard();
     if (!board.isShown(row)) return;
     if (Cover* cover = board.coverAt(column, row))

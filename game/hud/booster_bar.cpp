@@ -193,8 +193,7 @@ void BoosterBarMask::onClick(const PointerEvent& event) {
 void BoosterBar::cancelOutsideBoard(Vec2 screen) {
     const Camera* camera = Camera::main();
     if (!camera) return;
-    const Vec3 place = camera->screenToWorld(screen);
-    const int column = int(std::floor(place.x + 0.5f)), row = int(std::floor(place.y + 0.5f));
+    const auto [column, row] = engine::cellAt(camera->screenToWorld(screen));
     const Board& board = liveBoard();
     const bool cell =
         board.onBoard(column, row) && row >= board.bottom && row <= board.top && !board.isEmpty(column, row);

@@ -26,14 +26,12 @@ void reportMisplaced(int level) {
     Grid<bool> seen;
     std::string overlaps, strays;
     for (const Jewel* piece : livePieces()->restingJewels()) {
-        if (!piece->inView()) continue;  // on a screen that is done with
-        const Vec3 place = piece->object().position();
-        // A wave of air may still sway it a little.
-        const int column = int(std::lround(place.x)), row = int(std::lround(place.y));
-        if (seen.get(column, row)) overlaps += concat(column, ",", row, "|");
-        seen.set(column, row, true);
-        if (Cell{column, row} != piece->currentCell())
-            strays += concat(piece->column, ",", piece->row, "|", column, ",", row, "|");
+        if (!piece->inView()) continue;                        // on a screen that is done with
+        const Cell cell = cellAt(piece->object().position());  // a wave of air may still sway it a little
+        if (seen.get(cell.x, cell.y)) overlaps += concat(cell.x, ",", cell.y, "|");
+        seen.set(cell.x, cell.y, true);
+        if (cell != piece->currentCell())
+            strays += concat(piece->column, ",", piece->row, "|", cell.x, ",", cell.y, "|");
     }
     report(Statistics::levelErrorJewelOverlap, level, "several pieces in", overlaps);
     report(Statistics::levelErrorJewelNotMatch, level, "pieces beside their cells:", strays);

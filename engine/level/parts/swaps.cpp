@@ -49,7 +49,7 @@ void LevelSwaps::onGesture(const Gesture& gesture) {
     const LiveLevel& live = liveLevel();
     const GestureKind action = gesture.action;
     const Vec3 position = scene->gameCamera->screenToWorld(gesture.touchPosition);
-    const Cell cell{int(std::floor(position.x + 0.5f)), int(std::floor(position.y + 0.5f))};
+    const Cell cell = cellAt(position);
     const bool play = mode() == Play;
     if (action == GestureKind::touch && play) return touch(position);
     if (live.run.movesLeft < 1 && liveLevel().timeLimit < 1) return;

@@ -282,8 +282,7 @@ Sequence Boss::move(Cell destination) {
         share = std::min(1.0f, share + moveSpeed * frameTime);
         const Vec2 place = from + (to - from) * share;
         object().setPosition(place);
-        const Cell cell{int(std::lround(place.x)), int(std::lround(place.y))};
-        if (cell != cell_) occupy(cell);
+        if (const Cell cell = cellAt(place); cell != cell_) occupy(cell);
     }
     if (machine_) machine_->setBool("walk", false);
     goal_ = cell_;

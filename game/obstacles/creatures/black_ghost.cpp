@@ -60,8 +60,8 @@ DESCRIBE(BlackGhost) {
 }
 
 void BlackGhost::onStart() {
-    const Vec2 place = object().position().xy();
-    setLocation(int(std::lround(place.x)), int(std::lround(place.y)));
+    const Cell cell = cellAt(object().position());
+    setLocation(cell.x, cell.y);
     liveBoard().setGhost(this, column, row);
     drawNextMove();
 }

@@ -40,8 +40,8 @@ void sink(const Jewel& jewel, float shrink, float drop) {
 }  // namespace
 
 void Crocodile::onStart() {
-    const Vec2 place = object().position().xy();
-    column = int(std::lround(place.x)), row = int(std::lround(place.y));
+    const Cell cell = cellAt(object().position());
+    column = cell.x, row = cell.y;
     start(lieInWait());
 }
 

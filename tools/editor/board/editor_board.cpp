@@ -76,8 +76,7 @@ void EditorBoard::scrollTo(int bottom) {
 }
 
 EditorBoard::Cell EditorBoard::cellUnderMouse() const {
-    const Vec3 place = Camera::main()->screenToWorld(Input::shared().mousePosition());
-    return {int(std::floor(place.x + 0.5f)), int(std::floor(place.y + 0.5f))};
+    return engine::cellAt(Camera::main()->screenToWorld(Input::shared().mousePosition()));
 }
 
 void EditorBoard::readMouse() {
