@@ -56,7 +56,7 @@ void show(TargetType target, int atLeast) {
 const ElementRule rule({.dealt = [] {
     const LiveLevel& live = liveLevel();
     for (const Row& row : rows())
-        if (const LevelTarget* info = findValue(live.run.targets, row.target))
+        if (const LevelTarget* info = findValue(live.run.targets, row.target); info && !row.types.empty())
             show(row.target, live.fromSave ? 0 : info->current);
 }});
 
@@ -65,6 +65,10 @@ const ElementRule rule({.dealt = [] {
 CountedTarget::CountedTarget(TargetType target, std::initializer_list<GameEnum::ItemType> types,
                              Amount amount) {
     rows().push_back({target, types, amount});
+}
+
+bool CountedTarget::isMetWhenAllIsGone(TargetType target) {
+    return std::ranges::find(rows(), target, &Row::target) != rows().end();
 }
 
 // A small game only wants to know that something has gone.

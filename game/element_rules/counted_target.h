@@ -1,6 +1,6 @@
 // Targets that show what lies on the board and what its elements are still going to bring: ice, clouds,
-// sewage. Each family says beside its own code how much its elements add, and calls Update when that changes;
-// nobody keeps a number.
+// sewage. They are met when all is gone, so that levels must ask for all there is. Each family says beside
+// its own code how much its elements add, and calls update when that changes; nobody keeps a number.
 //
 //   static const CountedTarget clouds(TargetType::HighCloud, {ItemType::highCloud});
 #pragma once
@@ -20,6 +20,10 @@ class CountedTarget {
     CountedTarget(
         engine::GameEnum::TargetType target, std::initializer_list<engine::GameEnum::ItemType> types,
         Amount amount = [](const engine::Element&) { return 1; });
+    // Of a family that counts by itself.
+    explicit CountedTarget(engine::GameEnum::TargetType target) : CountedTarget(target, {}) {}
+
+    static bool isMetWhenAllIsGone(engine::GameEnum::TargetType target);
 
     // Tells the top bar the present number. All of them are told when the board has been dealt.
     static void update(engine::GameEnum::TargetType target);

@@ -8,6 +8,7 @@
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
 #include "game/config/item_records.h"
+#include "game/element_rules/counted_target.h"
 #include "game/obstacles/ground/board_ice.h"
 #include "tools/levels/text.h"
 
@@ -243,14 +244,6 @@ bool comesWithThePieces(const LevelConfig& level, TargetType target) {
     return isThrown || (comes && *comes);
 }
 
-// What a level has left of these says how much the target still asks for.
-bool countsWhatIsLeft(const LevelConfig& level, TargetType target) {
-    using enum TargetType;
-    // A tall board moves on when the last rock in view is gone.
-    return target == Fire || target == Puzzle || target == Ice || target == HighCloud || target == sewage ||
-           (target == HardRock && level.isTall());
-}
-
 }  // namespace
 
 TargetType kindOf(const engine::TargetConfig& target) {
@@ -269,7 +262,9 @@ Supply supplyFor(const LevelConfig& level, TargetType target) {
     if (target == TargetType::LeavesSpread) return {countCellsForLawn(level)};
     if (target == TargetType::RollCarpet) return {countCarpets(level)};
     if (target == TargetType::Ice) return {countIce(level), true};
-    const bool isExact = countsWhatIsLeft(level, target);
+    // A tall board moves on when the last rock in view is gone.
+    const bool isExact =
+        game::CountedTarget::isMetWhenAllIsGone(target) || (target == TargetType::HardRock && level.isTall());
     return {countItems(level, target, !isExact), isExact};
 }
 

@@ -148,6 +148,7 @@ void countAtFirst() {
     lookAtTorches(GameEnum::TargetType::Fire);
 }
 
+const CountedTarget counted(GameEnum::TargetType::Fire);
 const ElementRule fires({.dealt = countAtFirst, .moved = moveBegins, .targetMet = lookAtTorches});
 const MissileKind missiles({ItemType::fire}, livesOf);
 const RemainingWork work({ItemType::fire}, livesOf);

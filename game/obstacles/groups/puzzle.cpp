@@ -9,6 +9,7 @@
 #include "engine/level/level_controller.h"
 #include "engine/level/settle_hold.h"
 #include "engine/level/tell_level.h"
+#include "game/element_rules/counted_target.h"
 #include "game/element_rules/each_element.h"
 #include "game/element_rules/element_host.h"
 #include "game/element_rules/missile_kind.h"
@@ -27,6 +28,7 @@ DESCRIBE(Puzzle) { c.field("replacement", &Puzzle::replacement).field("frame", &
 
 namespace {
 
+const CountedTarget counted(GameEnum::TargetType::Puzzle);
 const MissileKind missiles({GameEnum::ItemType::puzzle}, livesOf, MissileTier::others);
 
 template <class Visit>
