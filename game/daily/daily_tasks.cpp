@@ -36,6 +36,7 @@ TodaysTasks& manager() { return TodaysTasks::instance(); }
 const EventButton mapButton({.event = engine::GameEnum::Feature::dailyTask,
                              .window = "UI/LevelMap/AwardDaily/DailyTasksPopup",
                              .picture = "tasksIcon",
+                             .side = EventButton::Side::left,
                              .waiting = [] { return manager().hasNewTasks != 0 ? 3 : 0; }});
 
 }  // namespace

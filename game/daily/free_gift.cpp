@@ -35,6 +35,7 @@ engine::Player& player() { return engine::Player::instance(); }
 
 const EventButton button({.window = "UI/Daily/FreeGift",
                           .picture = "gift",
+                          .side = EventButton::Side::left,
                           .waiting = [] { return FreeGift::isReady() ? 1 : 0; },
                           .secondsLeft = FreeGift::pause,
                           .shown =

@@ -38,6 +38,7 @@ const EventButton button(
     {.event = event,
      .window = "UI/Daily/LuckySpinPopup",
      .picture = "wheelIcon",
+     .side = EventButton::Side::left,
      .waiting = [] { return LuckySpin::canTurn() ? 1 : 0; },
      .secondsLeft = [] { return LuckySpin::next() == LuckySpin::Next::pause ? LuckySpin::pause() : 0; },
      .leavesWhenIdle = true});

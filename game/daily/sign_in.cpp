@@ -26,6 +26,7 @@ engine::Stored<int> giftsGot{"string_sign30_gift_get_state"};  // a bit for each
 const EventButton button({.event = engine::GameEnum::Feature::dailyCheckIn,
                           .window = "UI/Daily/DailyRewardsPopup",
                           .picture = "calendarIcon",
+                          .side = EventButton::Side::left,
                           .waiting = [] { return SignIn::canTake() ? 1 : 0; },
                           .leavesWhenIdle = true});
 

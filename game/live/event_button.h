@@ -26,7 +26,7 @@ class EventButton {
     struct Row {
         Feature event{};  // none: `shown` alone tells
         std::string_view window, picture;
-        Side side = Side::left;
+        Side side = Side::right;
         int (*waiting)() = nullptr;         // how many things the player can take now: the red badge
         double (*secondsLeft)() = nullptr;  // shown below it, nothing at 0; by default those of the event
         bool (*shown)() = nullptr;          // a further condition

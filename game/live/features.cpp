@@ -47,7 +47,10 @@ std::optional<int> ownTimeLeft(Feature t) {
 }
 
 bool isComplete(Feature t) { return ask(t, &LiveEvent::Record::complete, false); }
-int waiting(Feature t) { return ask(t, &LiveEvent::Record::waiting, 0); }
+int waiting(Feature t) {
+    const LiveEvent* event = LiveEvent::find(t);
+    return event && event->record.button.waiting ? event->record.button.waiting() : 0;
+}
 
 }  // namespace
 

@@ -31,17 +31,9 @@ constexpr const char* inRecord = "live_events";
 
 LiveEvent::LiveEvent(Feature itsEvent, const Record& itsRecord)
     : event(itsEvent), record(itsRecord), levels_(itsEvent, itsRecord.levels) {
-    if (!record.window.empty())
-        button_ = std::make_unique<EventButton>(EventButton::Row{.event = event,
-                                                                 .window = record.window,
-                                                                 .picture = record.picture,
-                                                                 .side = record.side,
-                                                                 .waiting = record.waiting,
-                                                                 .pressed = record.pressed,
-                                                                 .thing = record.thing,
-                                                                 .extra = record.extra,
-                                                                 .leavesWhenIdle = record.leavesWhenIdle,
-                                                                 .worthALook = record.worthALook});
+    EventButton::Row row = record.button;
+    row.event = event;
+    if (!row.window.empty()) button_ = std::make_unique<EventButton>(row);
     events().insert(std::ranges::upper_bound(events(), event, {}, &LiveEvent::event), this);
 }
 

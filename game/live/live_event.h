@@ -3,7 +3,7 @@
 // commands of testers (event_trials.cpp). docs/events.md leads through a new one.
 //
 //   const LiveEvent piggyBank(Feature::goldenPigCoin,
-//                             {.window = "UI/Events/goldenPig", .picture = "piggyBank",
+//                             {.button = {.window = "UI/Events/goldenPig", .picture = "piggyBank"},
 //                              .newPeriod = [] { bank().reset(); },
 //                              .levels = {.won = [](const LevelResult&, int gain) { return fill(gain); }}});
 #pragma once
@@ -23,19 +23,12 @@ class LiveEvent {
 
     // All may be missing.
     struct Record {
-        // The map's button, and the window that it opens.
-        std::string_view window, picture;
-        EventButton::Side side = EventButton::Side::right;  // left: it is there every day
-        bool leavesWhenIdle = false;                        // the button, as EventButton::Row tells
-        bool (*worthALook)() = nullptr;                     // this, too
-        std::string_view thing;                 // that levels bring it, a picture; else that of the event
-        void (*pressed)() = nullptr;            // in place of opening the window
-        std::string_view extra;                 // a template with an EventExtra, over the button
+        // On the map, with the window that it opens; `event` is filled in. What waits also keeps it there.
+        EventButton::Row button;
         bool (*opensItself)(Moment) = nullptr;  // the window, without the button; a question only
         std::string_view invitation;            // what opens by itself then, if not that window
 
         // What the player has of it.
-        int (*waiting)() = nullptr;      // prizes to be taken: the red badge, and the button stays for them
         bool (*complete)() = nullptr;    // nothing is left to do: it is closed until the next period
         bool (*hasEnough)() = nullptr;   // levels bring nothing more for it
         int (*coinsToShow)() = nullptr;  // that the player has, and its window is still to bring

@@ -52,15 +52,16 @@ int addBoxes(const LevelResult&, int gain) {
 }
 
 const LiveEvent event(engine::GameEnum::Feature::Merge,
-                      {.window = board,
-                       .picture = "mergeIcon",
-                       .side = EventButton::Side::left,
-                       .thing = "mergeBox",
-                       .pressed =
-                           [] {
-                               const bool known = merge().boardWasOpened != 0;
-                               Windows::openOnce(known ? board : invitation, "CanvasH");
-                           },
+                      {.button = {.window = board,
+                                  .picture = "mergeIcon",
+                                  .side = EventButton::Side::left,
+                                  .waiting = [] { return merge().boxes(); },
+                                  .pressed =
+                                      [] {
+                                          const bool known = merge().boardWasOpened != 0;
+                                          Windows::openOnce(known ? board : invitation, "CanvasH");
+                                      },
+                                  .thing = "mergeBox"},
                        .opensItself =
                            [](LiveEvent::Moment moment) {
                                constexpr int many = 9;
@@ -72,7 +73,6 @@ const LiveEvent event(engine::GameEnum::Feature::Merge,
                                       (afterStart || moment == LiveEvent::Moment::level);
                            },
                        .invitation = invitation,
-                       .waiting = [] { return merge().boxes(); },
                        .complete = [] { return merge().complete(); },
                        .allowed = [] { return FeatureValues::valueOf(FeatureValues::mergeGame) != 0; },
                        .newPeriod = [] { merge().beginPeriod(); },

@@ -160,7 +160,7 @@ void openRankings() {
 template <game::Pass::Feature event>
 void openSale() {
     game::EventTrials::open(event);
-    game::Windows::open(Template(game::LiveEvent::find(event)->record.window));
+    game::Windows::open(Template(game::LiveEvent::find(event)->record.button.window));
 }
 
 // With some prizes to take.
@@ -171,7 +171,7 @@ void openPass() {
     pass.reset();
     pass.collect(9);
     pass.displayAll();
-    game::Windows::open(Template(game::LiveEvent::find(event)->record.window));
+    game::Windows::open(Template(game::LiveEvent::find(event)->record.button.window));
 }
 
 // Windows that others fill before they show. Those without a function only make sense in a running level.

@@ -41,19 +41,16 @@ int waiting() {
     return open && data().canWatch() ? 1 : 0;
 }
 
-const LiveEvent event(Feature::catFishing,
-                      {.window = "UI/Events/catFishingPopup",
-                       .picture = "catFishing",
-                       .opensItself =
-                           [](LiveEvent::Moment moment) {
-                               return moment == LiveEvent::Moment::level && data().firstIn == 1;
-                           },
-                       .waiting = waiting,
-                       .complete = [] { return data().isComplete(); },
-                       .allowed = [] { return !Sales::rest() && (Ads::current || Store::current); },
-                       .wiped = [] { data().reset(); },
-                       .give = [](int rewards) { data().pass(rewards); },
-                       .stored = "CatFish"});
+const LiveEvent event(
+    Feature::catFishing,
+    {.button = {.window = "UI/Events/catFishingPopup", .picture = "catFishing", .waiting = waiting},
+     .opensItself =
+         [](LiveEvent::Moment moment) { return moment == LiveEvent::Moment::level && data().firstIn == 1; },
+     .complete = [] { return data().isComplete(); },
+     .allowed = [] { return !Sales::rest() && (Ads::current || Store::current); },
+     .wiped = [] { data().reset(); },
+     .give = [](int rewards) { data().pass(rewards); },
+     .stored = "CatFish"});
 
 const ProductGrant grant("catfishing", [](const CashShopInfo&) {
     data().bought();

@@ -85,10 +85,7 @@ void openWindow() {
 template <Data::Feature mission>
 LiveEvent::Record record(std::string_view window, std::string_view picture, std::string_view extra) {
     return {
-        .window = window,
-        .picture = picture,
-        .pressed = openWindow<mission>,
-        .extra = extra,
+        .button = {.window = window, .picture = picture, .pressed = openWindow<mission>, .extra = extra},
         .opensItself =
             [](LiveEvent::Moment moment) {
                 return moment != LiveEvent::Moment::next && Data::of(mission).isNew();

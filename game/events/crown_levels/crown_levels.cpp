@@ -59,11 +59,12 @@ void wipe() {
 
 const LiveEvent event(
     Feature::loopLevel,
-    {.window = guide,
-     .picture = "crownLevels",
-     .side = EventButton::Side::left,
-     .pressed = CrownLevels::open,
-     .waiting = [] { return int(data().fullChests().size()) + (CrownLevels::groupPrizeRank() > 0); },
+    {.button = {.window = guide,
+                .picture = "crownLevels",
+                .side = EventButton::Side::left,
+                .waiting =
+                    [] { return int(data().fullChests().size()) + (CrownLevels::groupPrizeRank() > 0); },
+                .pressed = CrownLevels::open},
      .allowed = CrownLevelData::isReached,
      .timeLeft =
          [] {

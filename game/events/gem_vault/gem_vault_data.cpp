@@ -42,15 +42,15 @@ std::vector<int> listOf(const std::string& text) {
 }
 
 const LiveEvent event(Feature::GemVault,
-                      {.window = "UI/Events/gemVaultPop",
-                       .picture = "gemVault",
-                       .thing = "dropItemGemPickaxe",
-                       .extra = "UI/Events/gemVaultTime",
+                      {.button = {.window = "UI/Events/gemVaultPop",
+                                  .picture = "gemVault",
+                                  .waiting = [] { return vault().unclaimedAwardCount(); },
+                                  .thing = "dropItemGemPickaxe",
+                                  .extra = "UI/Events/gemVaultTime"},
                        .opensItself =
                            [](LiveEvent::Moment moment) {
                                return moment == LiveEvent::Moment::level && vault().guideWasShown == 0;
                            },
-                       .waiting = [] { return vault().unclaimedAwardCount(); },
                        .complete = [] { return vault().isComplete(); },
                        .hasEnough = [] { return vault().stage == GemVaultData::stages; },
                        .allowed = [] { return FeatureValues::valueOf(FeatureValues::gemVault) != 0; },

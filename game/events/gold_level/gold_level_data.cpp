@@ -36,12 +36,12 @@ int won(const LevelResult& level, int) {
 }
 
 const LiveEvent event(LiveEvent::Feature::GoldLevel,
-                      {.window = GoldLevelInviteWindow::window,
-                       .picture = "goldLevel",
-                       .side = EventButton::Side::left,
-                       .leavesWhenIdle = true,
+                      {.button = {.window = GoldLevelInviteWindow::window,
+                                  .picture = "goldLevel",
+                                  .side = EventButton::Side::left,
+                                  .waiting = [] { return data().isCompleted == 1 ? 0 : 1; },
+                                  .leavesWhenIdle = true},
                        .opensItself = LiveEvent::atFirstLevel<LiveEvent::Feature::GoldLevel>,
-                       .waiting = [] { return data().isCompleted == 1 ? 0 : 1; },
                        .newPeriod = [] { data().reset(); },
                        .wiped = [] { data().reset(); },
                        .levels = {.won = won},

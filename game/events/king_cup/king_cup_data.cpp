@@ -28,15 +28,15 @@ bool opensItself(LiveEvent::Moment moment) {
 }
 
 const LiveEvent event(Feature::GoldenCupRace,
-                      {.window = KingCupData::rankingWindow,
-                       .picture = "kingCup",
-                       .pressed =
-                           [] {
-                               ServerRaces::open(cup().isRanked() ? KingCupData::rankingWindow
-                                                                  : KingCupData::tipWindow);
-                           },
+                      {.button = {.window = KingCupData::rankingWindow,
+                                  .picture = "kingCup",
+                                  .waiting = [] { return int(cup().isWon()); },
+                                  .pressed =
+                                      [] {
+                                          ServerRaces::open(cup().isRanked() ? KingCupData::rankingWindow
+                                                                             : KingCupData::tipWindow);
+                                      }},
                        .opensItself = opensItself,
-                       .waiting = [] { return int(cup().isWon()); },
                        .allowed = [] { return FeatureValues::valueOf(FeatureValues::kingCup) != 0; },
                        .timeLeft = [] { return cup().period.secondsLeft(); },
                        .give = ServerRaces::give});

@@ -78,12 +78,12 @@ void give(int levels) {
 }
 
 const LiveEvent event(Feature::LevelRush,
-                      {.window = "UI/Events/levelRushPop",
-                       .picture = "levelRush",
-                       .pressed = openWindow,
-                       .extra = "UI/Events/levelRushWay",
+                      {.button = {.window = "UI/Events/levelRushPop",
+                                  .picture = "levelRush",
+                                  .waiting = [] { return int(race().isDecided()); },
+                                  .pressed = openWindow,
+                                  .extra = "UI/Events/levelRushWay"},
                        .opensItself = opensItself,
-                       .waiting = [] { return int(race().isDecided()); },
                        .allowed = [] { return race().hasButton(); },
                        .newPeriod = [] { race().reset(); },
                        .goesOn = [] { return race().inRace == 1; },

@@ -29,11 +29,11 @@ int count(Is is) {
 }
 
 const LiveEvent event(LiveEvent::Feature::moonAward,
-                      {.window = "UI/Events/CollectPopup",
-                       .picture = "dropItemMoon",
-                       .side = EventButton::Side::left,
-                       .leavesWhenIdle = true,
-                       .waiting = [] { return moons().unclaimedAwardCount(); },
+                      {.button = {.window = "UI/Events/CollectPopup",
+                                  .picture = "dropItemMoon",
+                                  .side = EventButton::Side::left,
+                                  .waiting = [] { return moons().unclaimedAwardCount(); },
+                                  .leavesWhenIdle = true},
                        .complete = [] { return moons().hasAll(); },
                        .hasEnough =
                            [] { return count([](auto& award) { return !moons().isReached(award); }) == 0; },

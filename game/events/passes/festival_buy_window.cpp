@@ -32,7 +32,7 @@ void FestivalBuyWindow::set(const Pass& pass) {
     pass_ = &pass;
     title_->setText(pass.title());
     if (const LiveEvent* event = LiveEvent::find(pass.kind.event))
-        picture_->picture = Picture(event->record.picture);
+        picture_->picture = Picture(event->record.button.picture);
     const CashShopInfo* row = Tables::instance().cashShopTable.byWord(pass.kind.product);
     if (!row || !pass.info()) return;
     priceText_->setText(row->priceText());

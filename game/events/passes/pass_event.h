@@ -9,10 +9,10 @@ namespace game {
 template <Pass& (*pass)()>
 LiveEvent::Record passEvent(std::string_view window, std::string_view picture, std::string_view thing) {
     pass();  // Pass::of knows it from now on
-    return {.window = window,
-            .picture = picture,
-            .thing = thing,
-            .waiting = [] { return pass().unclaimedAwardCount(); },
+    return {.button = {.window = window,
+                       .picture = picture,
+                       .waiting = [] { return pass().unclaimedAwardCount(); },
+                       .thing = thing},
             .complete = [] { return !pass().info(); },
             .hasEnough = [] { return pass().hasEnoughItems(); },
             .newPeriod = [] { pass().giveLeft(); },

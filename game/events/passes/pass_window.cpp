@@ -230,7 +230,7 @@ void PassWindow::celebrate() {
     if (GiftWindow::anyLeft()) return;
     Object* moment = clone(Template("UI/Events/passBought"), &object());
     const LiveEvent* event = LiveEvent::find(pass_->kind.event);
-    if (event) moment->child("Pass")->get<Image>()->picture = Picture(event->record.picture);
+    if (event) moment->child("Pass")->get<Image>()->picture = Picture(event->record.button.picture);
 }
 
 void PassWindow::buy() {

@@ -67,6 +67,7 @@ const Ranking rankings[] = {
 
 const EventButton button({.window = "keys/windows/crownRankingDlg",
                           .picture = "ranking",
+                          .side = EventButton::Side::left,
                           .secondsLeft = []() -> double {
                               return CrownLevels::areRanked() ? server().crownPeriod.secondsLeft() : 0;
                           },

@@ -53,17 +53,18 @@ void give(int steps) {
     race().shownOnButton.reset();  // nothing flies
 }
 
-const LiveEvent event(Feature::snailRacing, {.window = "UI/Events/snailRacingDlg",
-                                             .picture = "snailRacingDropItem",
-                                             .extra = "UI/Events/snailRacingWay",
-                                             .opensItself = opensItself,
-                                             .waiting = [] { return race().unclaimedAwardCount(); },
-                                             .hasEnough = [] { return race().isAtTop(); },
-                                             .newPeriod = [] { race().begin(); },
-                                             .wiped = [] { race().reset(); },
-                                             .levels = {.won = won, .lost = lost, .atStake = atStake},
-                                             .give = give,
-                                             .stored = "SnailRacing"});
+const LiveEvent event(Feature::snailRacing,
+                      {.button = {.window = "UI/Events/snailRacingDlg",
+                                  .picture = "snailRacingDropItem",
+                                  .waiting = [] { return race().unclaimedAwardCount(); },
+                                  .extra = "UI/Events/snailRacingWay"},
+                       .opensItself = opensItself,
+                       .hasEnough = [] { return race().isAtTop(); },
+                       .newPeriod = [] { race().begin(); },
+                       .wiped = [] { race().reset(); },
+                       .levels = {.won = won, .lost = lost, .atStake = atStake},
+                       .give = give,
+                       .stored = "SnailRacing"});
 
 }  // namespace
 

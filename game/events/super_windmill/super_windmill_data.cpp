@@ -34,10 +34,10 @@ void clear() {
 }
 
 const LiveEvent event(Feature::superWindMill,
-                      {.window = "UI/Events/superColorBombPopUp",
-                       .picture = "windmillSuper",
-                       .side = EventButton::Side::left,
-                       .extra = "UI/Events/superWindMillWay",
+                      {.button = {.window = "UI/Events/superColorBombPopUp",
+                                  .picture = "windmillSuper",
+                                  .side = EventButton::Side::left,
+                                  .extra = "UI/Events/superWindMillWay"},
                        .wiped = clear,
                        .levels = {.begun = beginLevel,
                                   .won = won,

@@ -29,10 +29,10 @@ void win(int levels) {
 }
 
 const LiveEvent event(LiveEvent::Feature::tower,
-                      {.window = TowerWindow::window,
-                       .picture = "tower",
+                      {.button = {.window = TowerWindow::window,
+                                  .picture = "tower",
+                                  .waiting = [] { return int(tower().hasChest()); }},
                        .opensItself = LiveEvent::atFirstLevel<LiveEvent::Feature::tower>,
-                       .waiting = [] { return int(tower().hasChest()); },
                        .complete = [] { return tower().isTowerFinished() && tower().awardClaimed == 1; },
                        .newPeriod = beginAnew,
                        .used = [] { return tower().floorIndex > 1 || tower().highestLevelIndex > 1; },

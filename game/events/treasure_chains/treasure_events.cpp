@@ -19,18 +19,18 @@ using Moment = LiveEvent::Moment;
 
 template <TreasureChain& (*chain)()>
 LiveEvent::Record recordOf(std::string_view window, std::string_view picture, std::string_view stored) {
-    return {.window = window,
-            .picture = picture,
+    return {.button = {.window = window,
+                       .picture = picture,
+                       .waiting =
+                           [] {  // they don't keep it open when its time is over
+                               const bool open = Features::instance().isOpen(chain().kind.event);
+                               return open ? chain().freeSteps() : 0;
+                           }},
             .opensItself =
                 [](Moment moment) {  // for a free step
                     const bool unseen = chain().seenId != chain().nextId;
                     return chain().freeSteps() > 0 && ((moment == Moment::level && unseen) ||
                                                        (moment == Moment::launch && Sales::comeToday()));
-                },
-            .waiting =
-                [] {  // they don't keep it open when its time is over
-                    const bool open = Features::instance().isOpen(chain().kind.event);
-                    return open ? chain().freeSteps() : 0;
                 },
             .complete = [] { return !chain().current(); },
             .allowed = Sales::areOn,

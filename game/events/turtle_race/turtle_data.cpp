@@ -35,11 +35,11 @@ bool opensItself(LiveEvent::Moment moment) {
            (moment == LiveEvent::Moment::next && race().hasNews());
 }
 
-const LiveEvent event(Feature::turtleRace, {.window = TurtleData::raceWindow,
-                                            .picture = "turtle_pink",
-                                            .pressed = openWindow,
+const LiveEvent event(Feature::turtleRace, {.button = {.window = TurtleData::raceWindow,
+                                                       .picture = "turtle_pink",
+                                                       .waiting = [] { return int(race().hasPrize()); },
+                                                       .pressed = openWindow},
                                             .opensItself = opensItself,
-                                            .waiting = [] { return int(race().hasPrize()); },
                                             .timeLeft = [] { return race().period.secondsLeft(); },
                                             .wiped = TurtleData::forgetShown,
                                             .give = ServerRaces::give});

@@ -73,12 +73,12 @@ void give(int levels) {
 
 const LiveEvent event(
     Feature::Volcano,
-    {.window = VolcanoData::panel,
-     .picture = "volcano",
-     .pressed = openWindow,
-     .extra = "UI/Events/volcanoWay",
+    {.button = {.window = VolcanoData::panel,
+                .picture = "volcano",
+                .waiting = [] { return int(trip().hasNews()); },
+                .pressed = openWindow,
+                .extra = "UI/Events/volcanoWay"},
      .opensItself = opensItself,
-     .waiting = [] { return int(trip().hasNews()); },
      .complete = [] { return trip().isOver(); },
      .coinsToShow = [] { return switches().hasButton(Feature::Volcano) ? trip().prizeToShow() : 0; },
      .allowed = isAllowed,

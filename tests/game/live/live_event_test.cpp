@@ -55,12 +55,11 @@ class LiveEvents : public StartedGame {
         return EventColumns::current->button(Feature::Geocaching);
     }
 
-    const LiveEvent race{Feature::Geocaching,
-                         {.window = "test/race",
-                          .picture = "coin",
-                          .opensItself = LiveEvent::atFirstLevel<Feature::Geocaching>,
-                          .waiting = [] { return prizes; },
-                          .newPeriod = [] { ++begun, prizes = 0; }}};
+    const LiveEvent race{
+        Feature::Geocaching,
+        {.button = {.window = "test/race", .picture = "coin", .waiting = [] { return prizes; }},
+         .opensItself = LiveEvent::atFirstLevel<Feature::Geocaching>,
+         .newPeriod = [] { ++begun, prizes = 0; }}};
 };
 
 TEST_F(LiveEvents, BeginOnceAWeekAndStayForTheirPrizes) {
@@ -108,7 +107,8 @@ TEST_F(LiveEvents, AllDoWhatTestersSay) {
     loadScene("LevelMap 1");
     runSeconds(1);
     for (const LiveEvent* event : LiveEvent::all()) {
-        if (!Templates::shared().exists(Template(event->record.window))) continue;  // a festival to come
+        if (!Templates::shared().exists(Template(event->record.button.window)))
+            continue;  // a festival to come
         SCOPED_TRACE(engine::enumName(event->event));
         for (const char* word : {"reset", "on", "give", "open", "next", "end", "auto", "reset"}) {
             const bool can = EventTrials::act(event->event, word, 2);
