@@ -47,10 +47,12 @@ class Calendar : public testing::Test {
         return (server || !needsIt) &&
                EventPeriod::isInTime(row, {.registered = day, .began = day}, day, server);
     }
+    // Up to the first one with a fault, which most others share.
     template <class Visit>
     static void eachDay(Visit visit) {
         constexpr int days = 2 * 366;
-        for (int day = 0; day < days; ++day) visit(DateTime::of(2026, 12, 1, 12).addSeconds(day * 86400.0));
+        for (int day = 0; day < days && !HasFailure(); ++day)
+            visit(DateTime::of(2026, 12, 1, 12).addSeconds(day * 86400.0));
     }
 
     FeatureTable table_;
@@ -105,9 +107,11 @@ TEST_F(Calendar, OpensOneAfterTheOther) {
 }
 
 TEST_F(Calendar, HasDaysForEachEvent) {
+    std::string missing;
     for (const FeatureInfo* row : rows_) {
         int days = 0;
         eachDay([&](DateTime day) { days += isOpen(*row, day); });
-        EXPECT_GT(days, 0) << engine::enumName(row->event) << " never comes";
+        if (days == 0) missing += platform::concat(" ", engine::enumName(row->event));
     }
+    EXPECT_EQ(missing, "") << "never come";
 }
