@@ -2,9 +2,11 @@
 
 #include <algorithm>
 #include <optional>
+#include <set>
 
 #include "engine/core/player.h"
 #include "game/config/tables.h"
+#include "platform/base/log.h"
 #include "platform/drawing/fonts.h"
 #include "platform/drawing/text.h"
 #include "platform/drawing/text_layout.h"
@@ -50,20 +52,28 @@ void load(std::string_view language) {
     platform::setDefaultFont(platform::FontName(own == std::end(fonts) ? "round" : own->font));
 }
 
-std::string lookUp(std::string_view key) {
+const std::string* find(std::string_view key) {
     if (!dictionary()) load(Player::language());
     const TextDict& texts = *dictionary();
     const auto other = otherKeys().find(key);
     const std::string text(other == otherKeys().end() ? key : other->second);
-    if (const auto mobile = texts.find(text + " Mobile"); mobile != texts.end()) return mobile->second;
+    if (const auto mobile = texts.find(text + " Mobile"); mobile != texts.end()) return &mobile->second;
     const auto found = texts.find(text);
-    return found != texts.end() ? found->second : text;
+    return found != texts.end() ? &found->second : nullptr;
+}
+
+// Of an unknown one the player sees the key itself.
+std::string lookUp(std::string_view key) {
+    if (const std::string* text = find(key)) return *text;
+    static std::set<std::string, std::less<>> reported;
+    if (!reported.contains(key)) platform::logWarning("No text \"", *reported.emplace(key).first, "\"");
+    return std::string(key);
 }
 
 // "1 star to go", where the language has a text of its own for that.
 std::string lookUpForOne(std::string_view key) {
-    std::string own = std::string(key) + " One", text = lookUp(own);
-    return text == own ? lookUp(key) : text;
+    const std::string* own = find(std::string(key) + " One");
+    return own ? *own : lookUp(key);
 }
 
 [[maybe_unused]] const bool shown = (platform::setTextTranslation(&translate), true);
