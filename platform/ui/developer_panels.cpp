@@ -143,6 +143,15 @@ class PanelScreen {
         for (const auto& [panel, place] : placed) places_.push_back(place);
         if (!drawn_) return;
         connect(*window);
+        drawAll(placed);
+        // The library only measures a new panel at first, and shows it the next time.
+        if (std::exchange(isNew_, false)) drawAll(placed);
+        ImGui_ImplSDLRenderer2_RenderDrawData(ImGui::GetDrawData());
+        pressed_.clear();
+        for (const SDL_Event& event : std::exchange(released_, {})) ImGui_ImplSDL2_ProcessEvent(&event);
+    }
+
+    void drawAll(const std::vector<Placed>& placed) {
         ImGui_ImplSDLRenderer2_NewFrame();
         ImGui_ImplSDL2_NewFrame();
         ImGui::NewFrame();
@@ -159,9 +168,6 @@ class PanelScreen {
         drawDeveloperPanels();
         if (cover) cover();
         ImGui::Render();
-        ImGui_ImplSDLRenderer2_RenderDrawData(ImGui::GetDrawData());
-        pressed_.clear();
-        for (const SDL_Event& event : std::exchange(released_, {})) ImGui_ImplSDL2_ProcessEvent(&event);
     }
 
     // All names along the upper edge, in as many lines as they need. Answers how high that is.
@@ -187,7 +193,7 @@ class PanelScreen {
         return height;
     }
 
-    void drawDeveloperPanels() const {
+    void drawDeveloperPanels() {
         constexpr float gap = 10;
         const float top = (shown_ ? drawList() : 0) + gap;
         // A panel may take away others.
@@ -196,6 +202,7 @@ class PanelScreen {
             if (std::ranges::count(panels(), panel) == 0 || !isShown(*panel)) continue;
             ImGui::SetNextWindowPos({gap, top}, ImGuiCond_FirstUseEver);
             if (ImGui::Begin(panel->name_.c_str(), &panel->open_)) drawGuarded(*panel);
+            isNew_ |= ImGui::IsWindowAppearing();
             ImGui::End();
         }
     }
@@ -210,6 +217,7 @@ class PanelScreen {
     }
 
     bool shown_ = false;
+    bool isNew_ = false;        // a panel that wasn't in the last picture
     bool drawn_ = false;        // something is there that can be pressed
     std::vector<Rect> places_;  // of tool panels
     // Keys that went down since the last picture. Older forms of the library miss those that come up before
