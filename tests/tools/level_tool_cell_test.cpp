@@ -47,6 +47,7 @@ TEST_F(ChosenCell, HasItsSettingsInTheText) {
         {"Teleporter in", "TELID", 3, "= Teleporter in (TELID 3)"},
         {"Large windmill", "BTR14", 7, "= Large windmill (BTR14 7)"},
         {"Colour jars", "BTR22", 0, "= Colour jars (BTR22 0)"},
+        {"Gem box", "value1", 4, "= Gem box (value1 4)"},
         {"Fish tank", "FTC", 2, "= Fish tank (FTC 2)"},
         {"Butterfly box", "BBC", 3, "= Butterfly box (BBC 3)"},
     };

@@ -41,6 +41,7 @@ constexpr CellField fields[] = {
     {ItemType::colorJars, "BTR12", "", Kind::colorOrNone},
     {ItemType::colorJars, "BTR21", "Lower jars", Kind::colorOrNone},
     {ItemType::colorJars, "BTR22", "", Kind::colorOrNone},
+    {ItemType::gemBox, "value1", "Gems; 11: ten and a lid", Kind::number, 1, 11},
     {ItemType::fishTank, "FTC", "Colour", Kind::color},
     {ItemType::butterflyBox, "BBC", "Colour", Kind::color},
     {ItemType::gluttonousSnake, "GSD", "Its tail lies", Kind::direction},

@@ -22,6 +22,11 @@ int extraValue(std::string_view name) {
     return name.size() == 6 && name.starts_with("value") ? name.back() - '0' : 0;
 }
 
+// Where the level says none.
+int usualValue(const ItemConfig& item) {
+    return item.itemType == engine::GameEnum::ItemType::gemBox ? item.level : -1;
+}
+
 std::vector<LevelTool::Cell> cellsOf(const ItemConfig& item) {
     std::vector<LevelTool::Cell> cells;
     for (const auto& part : item.footprintCells()) cells.push_back({part.column, part.row});
@@ -59,10 +64,13 @@ LevelTool::SharedItemConfig LevelTool::copyOf(const ItemConfig& item, Cell cell)
 }
 
 int LevelTool::field(Layer layer, const std::string& name) const {
-    const SharedItemConfig item = chosenItem(layer);
-    if (!item) return -1;
-    if (const int index = extraValue(name))
-        return level_->cellValue(selected_->x, selected_->y, layer, index);
+    const auto cell = selected_ ? anchorOf(layer, *selected_) : std::nullopt;
+    if (!cell) return -1;
+    const SharedItemConfig& item = level_->itemAt(layer, cell->x, cell->y);
+    if (const int index = extraValue(name)) {
+        const int own = level_->cellValue(cell->x, cell->y, layer, index);
+        return own == -1 ? usualValue(*item) : own;
+    }
     return item->record ? item->record->toJson().value(name, -1) : -1;
 }
 
@@ -141,6 +149,7 @@ std::vector<LevelTool::SharedItemConfig> LevelTool::pickedItems() const {
 int LevelTool::toolField(const std::string& name) const {
     if (const auto set = toolFields_.find(name); set != toolFields_.end()) return set->second;
     const SharedItemConfig item = newItem(picked_);
+    if (item && extraValue(name)) return usualValue(*item);
     return item && item->record ? item->record->toJson().value(name, -1) : -1;
 }
 

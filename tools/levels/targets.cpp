@@ -164,23 +164,31 @@ void eachItem(const LevelConfig& level, Visit visit) {
 
 int sum(int64_t amount, int64_t more) { return int(std::min<int64_t>(amount + more, endless)); }
 
+// A gem box can have a number of its own there.
+int amountAt(const LevelConfig& level, const ItemConfig& item, Cell cell, TargetType target) {
+    const int usual = amountOf(item, target);
+    const int own =
+        item.itemType == ItemType::gemBox ? level.cellValue(cell.x, cell.y, item.cellLayer, 1) : 0;
+    return own > 0 ? std::min(own, usual) : usual;
+}
+
 // Spawners share the limit of a kind, which also counts those that come otherwise.
 int countItems(const LevelConfig& level, TargetType target, bool withSpawners) {
     int amount = 0;
     std::map<ItemType, int> there, limits;
-    const auto bring = [&](const ItemConfig& item, int times) {
-        const int each = amountOf(item, target);
+    const auto bring = [&](const ItemConfig& item, int each, int times) {
         if (each == 0) return;
         amount = sum(amount, int64_t(each) * times);
         there[item.itemType] = sum(there[item.itemType], times);
     };
-    eachItem(level, [&](const ItemConfig& item, Cell) {
-        bring(item, 1);
+    eachItem(level, [&](const ItemConfig& item, Cell cell) {
+        bring(item, amountAt(level, item, cell, target), 1);
         if (!withSpawners) return;
         const engine::SpawnConfig& spawn = item.spawnConfig;
         const int rounds = spawn.loopTimes > 0 ? 1 + spawn.loopTimes : spawn.loop ? endless : 1;
         for (const int id : spawn.itemIds)
-            if (const auto& listed = ItemConfigs::instance().find(id)) bring(*listed, rounds);
+            if (const auto& listed = ItemConfigs::instance().find(id))
+                bring(*listed, amountOf(*listed, target), rounds);
         for (const engine::SpawnPick& pick : spawn.picks) {
             const auto& picked = ItemConfigs::instance().find(pick.itemId);
             if (!picked || pick.chance < 1 || amountOf(*picked, target) == 0) continue;

@@ -1,23 +1,28 @@
-// A chest of ten gems, perhaps under a lid. Each hit throws one out, whoever hits it and however often, and
-// they fly to the top bar one after the other.
+// A chest of ten gems, perhaps under a lid, or of as many as its level says. Each hit throws one out, whoever
+// hits it and however often, and they fly to the top bar one after the other.
 #include "game/obstacles/fly_target.h"
 #include "game/obstacles/large/large_obstacle.h"
 
 namespace game {
 
 using engine::BlockHit;
+using engine::ItemConfig;
+using engine::SavedState;
+namespace GameEnum = engine::GameEnum;
 
 class GemBox : public LargeObstacle {
     COMPONENT(GemBox, LargeObstacle)
   public:
+    void onMade(const ItemConfig& config, GameEnum::ItemType type, int ownGems = -1) override;
     void onHit(const BlockHit& hit) override;
     void onUpdate() override;
+    void readState(const SavedState& state) override;
 
   protected:
     void letGo(Object& part) override;
 
   private:
-    static constexpr int gems = 10;
+    static constexpr int gems = 10, withLid = gems + 1;
     static constexpr float cellPause = 0.2f;  // in which a match beside the same cell doesn't count again
     static constexpr float gemInterval = 0.1f;
 
@@ -26,6 +31,16 @@ class GemBox : public LargeObstacle {
 };
 
 DESCRIBE(GemBox) {}
+
+void GemBox::onMade(const ItemConfig& config, GameEnum::ItemType type, int ownGems) {
+    LargeObstacle::onMade(config, type, ownGems);
+    if (ownGems > 0) setLives(std::min(ownGems, withLid));
+}
+
+// A plain one may have begun with a lid, too.
+void GemBox::readState(const SavedState& state) {
+    setLives(std::clamp(state.getInt("HitLives", livesLeft), 1, withLid));
+}
 
 // It takes hits out of view too, and one for each cell that an effect reaches.
 void GemBox::onHit(const BlockHit& hit) {

@@ -182,6 +182,7 @@ TEST_F(LevelText, TargetsAskForWhatTheLevelCanBring) {
         {"Crate 6", "k = Skull puzzle\nc = Crate 1\nboard\n  k k c\n  k k c\n", ""},
         {"Snake 12", "s = Snakes 3\nboard\n  s s\n  s s\n  s s\n", ""},
         {"Gem 21", "a = Gem box\nb = Gem box\nboard\n  a a b b\n  a a b b\n", "only 20"},
+        {"Gem 14", "a = Gem box (value1 3)\nb = Gem box\nboard\n  a a b b\n  a a b b\n", "only 13"},
         {"ColorJar 4", "j = Colour jars (BTR11 7)\nboard\n  j j\n  j j\n", "only 3"},
         {"Envelope 50", "l = Letter box\nboard\n  l .\n", ""},  // gives one for each hit
         {"DropBlock 5", "spawner S\n  first Barrel 1, Barrel 1\n  repeat 1\nboard\n  S .\n", "only 4"},
