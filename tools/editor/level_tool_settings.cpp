@@ -18,7 +18,7 @@ bool LevelTool::fits(Cell size) {
 
 std::string LevelTool::usualScreens(int rows) {
     if (rows <= engine::GameDefine::rowsOnScreen) return {};
-    return concat("0-8, 9-", std::min(rows, 18) - 1);
+    return concat("0-8, 9-", rows - 1);
 }
 
 std::string LevelTool::setting(std::string_view name) const {

@@ -106,15 +106,20 @@ bool readSetting(LevelConfig& level, std::string_view word, std::string_view tex
 }
 
 void readScreens(LevelConfig& level, std::string_view text) {
+    int shown = 0;  // so many rows, from the lowest one up
     for (const std::string_view part : parts(text, ',')) {
         const auto rows = parts(part, '-');
         if (rows.size() != 2) throw Fault("a screen is its lowest and its highest row: 0-8");
         const int bottom = numberOf(rows[0], 0, level.rows - 1),
                   top = numberOf(rows[1], bottom, level.rows - 1);
-        if (level.isTall() && level.tallLevelScreens.back().top + 1 < bottom)
-            throw Fault(concat("no screen shows the rows below row ", bottom));
+        if (bottom > shown) throw Fault(concat("no screen shows the rows below row ", bottom));
+        if (top - bottom >= GameDefine::rowsOnScreen)
+            throw Fault(concat("a screen shows up to ", GameDefine::rowsOnScreen, " rows"));
+        shown = std::max(shown, top + 1);
         level.tallLevelScreens.emplace_back(bottom, top, GameEnum::TallLevelScreenType::mine);
     }
+    if (shown > 0 && shown < level.rows)
+        throw Fault(concat("no screen shows the rows above row ", shown - 1));
 }
 
 void readSpawnerLine(SpawnConfig& spawn, std::string_view text) {

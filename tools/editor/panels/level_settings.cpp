@@ -244,20 +244,21 @@ void showScreens(const LevelConfig& level) {
     auto screens = level.tallLevelScreens;
     bool isChanged = showScreenRows(screens);
     ImGui::SameLine(0, 14);
-    if (ImGui::Button("+")) {
-        const int next = screens.back().top + 1;
-        screens.emplace_back(next, level.rows - 1, engine::GameEnum::TallLevelScreenType::mine),
-            isChanged = true;
+    // The highest one is shared by two, or shows the rows of the one that goes.
+    if (auto& last = screens.back(); ImGui::Button("+") && last.bottom < last.top) {
+        const int top = std::exchange(last.top, (last.bottom + last.top) / 2);
+        screens.emplace_back(last.top + 1, top, engine::GameEnum::TallLevelScreenType::mine);
+        isChanged = true;
     }
     ImGui::SameLine(0, 3);
-    if (ImGui::Button("-") && screens.size() > 1) screens.pop_back(), isChanged = true;
+    if (ImGui::Button("-") && screens.size() > 1) {
+        screens.pop_back();
+        screens.back().top = level.rows - 1;
+        isChanged = true;
+    }
     ImGui::SameLine(0, 14);
     showScreenArrows(screens);
     if (isChanged) tool().set("screens", textOf(screens));
-    if (const int last = level.tallLevelScreens.back().top; last + 1 < level.rows) {
-        label("");
-        ImGui::Text("No screen shows the rows above %d.", last);
-    }
 }
 
 const ToolPanel settings("Level", beside(Side::left, 0.58f, 1), [] {
