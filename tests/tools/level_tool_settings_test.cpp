@@ -65,6 +65,10 @@ TEST_F(LevelToolTest, ShowsTallBoardsOnScreens) {
     EXPECT_TRUE(tool->set("screens", "0-8, 5-13"));  // some rows are on both
     EXPECT_FALSE(tool->set("screens", "0-7, 9-13"));
     EXPECT_THAT(tool->message(), HasSubstr("rows below row 9"));
+    EXPECT_FALSE(tool->set("screens", "0-8, 9-12"));
+    EXPECT_THAT(tool->message(), HasSubstr("rows above row 12"));
+    EXPECT_FALSE(tool->set("screens", "0-11, 9-13"));
+    EXPECT_THAT(tool->message(), HasSubstr("up to 11 rows"));
     EXPECT_FALSE(tool->set("screens", ""));
     EXPECT_EQ(tool->setting("screens"), "0-8, 5-13");
     EXPECT_TRUE(tool->save()) << tool->message();
@@ -141,10 +145,10 @@ TEST_F(LevelFolder, DeletesNoLevelThatTheMapNeeds) {
     tool->create("1_first", {3, 3});
     tool->create("2_second", {3, 3});
     tool->open("1_first.level");
-    EXPECT_FALSE(tool->removeLevel(false));
+    EXPECT_FALSE(tool->removeLevel());
     EXPECT_THAT(tool->message(), HasSubstr("no level 1, but goes on to 2"));
     tool->open("2_second.level");
-    EXPECT_TRUE(tool->removeLevel(true)) << tool->message();
+    EXPECT_TRUE(tool->removeLevel()) << tool->message();
     EXPECT_TRUE(std::filesystem::exists(folder.path / "2_second.level.off"));
     EXPECT_EQ(tool->name(), "test/7_small.level");
 }

@@ -2,7 +2,8 @@
 //
 //   edit 7                     opens a level; parts of a name do, too, and "last", the one of the last time
 //   create test/9300_new 9 9   a new one of so many columns and rows
-//   rename 9300_other, delete
+//   rename 9300_other
+//   delete                     takes it out, and keeps its file as .level.off; "delete file" doesn't
 //   draft                      before these: all levels are copies now, and nothing of ours is changed
 //   change moves 25            a setting, as the level's text has it: "targets Crate 6, red 20"
 //   resize 9 18, empty         the board
@@ -24,7 +25,6 @@
 #include <thread>
 
 #include "engine/core/hooks.h"
-#include "game/config/item_configs_loader.h"
 #include "platform/base/log.h"
 #include "platform/driver/driver.h"
 #include "platform/scene/world.h"
@@ -39,7 +39,6 @@
 namespace tools {
 
 void openEditor(std::string_view level) {
-    game::ItemConfigsLoader::loadForEditor();
     engine::BoardHooks::instance().hasLesson = nullptr;  // tests have no lessons
     LevelTool& tool = LevelTool::instance();
     const std::string name = level == "last" ? tool.last() : tool.files().find(level);
@@ -165,7 +164,8 @@ const DriverCommand commands[] = {
      })},
     {"rename", "NAME",
      then([](const ScriptWords& words) { check(tool().rename(std::string(words.text(0)))); })},
-    {"delete", "", then([](const ScriptWords&) { check(tool().removeLevel(false)); })},
+    {"delete", "[file]",
+     then([](const ScriptWords& words) { check(tool().removeLevel(words.count() > 0)); })},
     {"change", "SETTING ...",
      then([](const ScriptWords& words) { check(tool().set(words.text(0), rest(words))); })},
     {"resize", "COLUMNS ROWS", then([](const ScriptWords& words) {

@@ -5,6 +5,7 @@
 #include "engine/board/item_configs.h"
 #include "engine/board/level_json.h"
 #include "engine/core/target_type.h"
+#include "game/config/item_configs_loader.h"
 #include "platform/storage/files.h"
 #include "platform/storage/json.h"
 #include "tools/levels/level.h"
@@ -42,7 +43,10 @@ std::shared_ptr<LevelConfig> levelOf(const std::string& state) {
 static std::optional<LevelTool> running;
 
 LevelTool& LevelTool::instance() {
-    if (!running) running.emplace(levels::LevelFiles::workFolder());
+    if (!running) {
+        game::ItemConfigsLoader::loadForEditor();  // the names in the levels' sources
+        running.emplace(levels::LevelFiles::workFolder());
+    }
     return *running;
 }
 

@@ -55,7 +55,7 @@ class LevelTool {
     // These write to the disk at once, and are false when they didn't.
     bool create(const std::string& name, Cell size);  // a piece in every cell
     bool rename(const std::string& name);
-    bool removeLevel(bool keepFile);  // kept as "....level.off", which the build passes over
+    bool removeLevel(bool withFile = false);  // which stays as "....level.off": the build passes over it
     const std::string& name() const { return name_; }
     std::string text() const;  // as Save would write it
 

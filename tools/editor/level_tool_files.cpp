@@ -73,7 +73,7 @@ bool LevelTool::rename(const std::string& wanted) {
     return open(name);
 }
 
-bool LevelTool::removeLevel(bool keepFile) {
+bool LevelTool::removeLevel(bool withFile) {
     const std::string name = name_;
     auto names = files_.names();
     const auto at = std::ranges::find(names, name) - names.begin();
@@ -82,12 +82,14 @@ bool LevelTool::removeLevel(bool keepFile) {
         message_ = "Not deleted: " + (fault.empty() ? "it is the only level" : fault);
         return false;
     }
-    if (!renameFile(name, name + ".off")) return false;
-    if (!keepFile) std::filesystem::remove(files_.pathOf(name + ".off"));
+    std::string kept = name + ".off";
+    for (int i = 2; std::filesystem::exists(files_.pathOf(kept)); ++i) kept = concat(name, ".off", i);
+    if (!renameFile(name, kept)) return false;
+    if (withFile) std::filesystem::remove(files_.pathOf(kept));
     unsaved_.erase(name);
     writeUnsaved();
     open(names[std::min(size_t(at), names.size() - 1)]);
-    message_ = name + (keepFile ? " is called .off now" : " is deleted");
+    message_ = name + (withFile ? " is deleted" : " is gone; its file is kept as " + kept);
     return true;
 }
 

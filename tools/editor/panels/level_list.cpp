@@ -119,8 +119,8 @@ const ToolPanel list("Levels", beside(Side::left, 0, 0.58f), [] {
     button("Rename", openRename);
     button("Delete", [] {
         ask(
-            concat("Delete the level ", tool().name(), "?"), [](bool keep) { tool().removeLevel(keep); },
-            "keep its file, as .level.off");
+            concat("Delete the level ", tool().name(), "?"), [](bool file) { tool().removeLevel(file); },
+            "delete its file, too");
     });
     button("Alike", [] { platform::DeveloperPanel::open("Near copies"); });
     ImGui::NewLine();
