@@ -8,7 +8,7 @@
 #include "game/online/feature_values.h"
 #include "game/online/statistics.h"
 #include "game/player/ad_data.h"
-#include "game/player/player_goods.h"
+#include "game/player/ad_rules.h"
 #include "game/shop/purchaser.h"
 #include "game/ui/wait_window.h"
 #include "platform/base/log.h"
@@ -29,7 +29,7 @@ enum FormatRule { normalOnly = 1, videoOnly = 2, nothing = 3 };
 int formatRule() { return AB::valueOf(AB::adKind); }
 bool onlyType() { return AB::valueOf(AB::adsBetweenLevels) == onlyOneType; }
 
-bool seesAds() { return !PlayerGoods::instance().hasRemovedAds(); }
+bool seesAds() { return !AdRules::instance().hasRemovedAds(); }
 
 }  // namespace
 

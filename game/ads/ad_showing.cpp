@@ -14,7 +14,6 @@
 #include "game/player/ad_data.h"
 #include "game/player/ad_rules.h"
 #include "game/player/ads.h"
-#include "game/player/player_goods.h"
 #include "platform/scene/guarded_call.h"
 #include "platform/scene/world.h"
 
@@ -177,7 +176,7 @@ void AdRotator::cover(bool covered) {
 
 void AdRotator::showBanner() {
     bannerWanted_ = true;
-    if (!hasBanner() || PlayerGoods::instance().hidesBanner()) return;
+    if (!hasBanner() || AdRules::instance().hidesBanner()) return;
     bannerShown_ = true;
     networkOf(of(AdFormat::banner)).show(of(AdFormat::banner).number);
     bannerMoved.sendLater(true);

@@ -10,8 +10,8 @@
 #include "game/live/features.h"
 #include "game/online/feature_values.h"
 #include "game/online/statistics.h"
+#include "game/player/ad_rules.h"
 #include "game/player/ads.h"
-#include "game/player/player_goods.h"
 #include "platform/base/random.h"
 
 namespace game::LevelEndAds {
@@ -45,7 +45,7 @@ AdKind videoIfDrawn(int level) { return videoReady(level) && drawn() ? AdKind::v
 
 AdKind choose(int level) {
     const bool video = videoReady(level);
-    if (PlayerGoods::instance().hasRemovedAds()) return video ? AdKind::video : AdKind::none;
+    if (AdRules::instance().hasRemovedAds()) return video ? AdKind::video : AdKind::none;
     const bool normal = normalReady(level);
     switch (AB::valueOf(AB::adKind)) {
         case onlyVideo:

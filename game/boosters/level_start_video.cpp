@@ -6,6 +6,7 @@
 #include "engine/core/player_lives.h"
 #include "game/boosters/level_start_window.h"
 #include "game/home/gift_window.h"
+#include "game/player/ad_rules.h"
 #include "game/player/ads.h"
 #include "game/player/player_goods.h"
 #include "game/player/usage_reports.h"
@@ -82,7 +83,7 @@ Sequence LevelStartWindow::playWith(GoodsType booster) {
     object().get<Popup>()->closesByBack = false;
     engine::LevelStart::chosen.forVideo = booster;
     UsageReports::count(reportOf(engine::LevelStart::chosen.kind));
-    PlayerGoods::instance().countVideoBeforeLevel();
+    AdRules::instance().countVideoBeforeLevel();
     offerVideo(false);
 
     if (const HeldGood* good = PlayerGoods::instance().held(booster))

@@ -85,7 +85,7 @@ void LevelStartWindow::onStart() {
     const bool unlimited =
         kind != LevelCategory::tower && engine::PlayerLives::instance().unlimitedSeconds() > 0;
     for (const Ref<Object>& mark : infiniteLifeMark_) mark->setActive(unlimited);
-    offerVideo(PlayerGoods::instance().canOfferVideoBeforeLevel());
+    offerVideo(AdRules::instance().canOfferVideoBeforeLevel());
 }
 
 void LevelStartWindow::show(const LevelStartView& view) {

@@ -18,6 +18,7 @@
 #include "game/online/statistics.h"
 #include "game/player/level_booking.h"
 #include "game/player/player_goods.h"
+#include "game/player/player_reports.h"
 #include "game/ui/transition.h"
 #include "game/ui/windows.h"
 
@@ -68,7 +69,7 @@ void GameLevelController::quitTower(GameEnum::LevelResult result) {
 }
 
 void GameLevelController::sendReport() {
-    PlayerGoods::instance().reportLevelEnd(LevelController::current->reports.endReport);
+    PlayerReports::instance().reportLevelEnd(LevelController::current->reports.endReport);
 }
 
 int GameLevelController::reportedLevel() const { return PlayerGoods::instance().reportedLevel(); }

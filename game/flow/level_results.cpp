@@ -31,6 +31,7 @@
 #include "game/player/level_booking.h"
 #include "game/player/mini_game.h"
 #include "game/player/player_goods.h"
+#include "game/player/player_reports.h"
 
 namespace game::LevelBooking {
 
@@ -79,7 +80,7 @@ bool openNext(int level) {
         if (level == 1) {
             player().hasPlayed = 1;
             CloudProgress::instance().save("first_loading", 1);
-            PlayerGoods::instance().reportFirstOpen();
+            PlayerReports::instance().reportFirstOpen();
         }
         if (level == Engine::instance().engineConfig.getInt("GetInfiniteLiftLevel"))
             player().changeGoods(GameEnum::GoodsId::timeLife, GoodsSource::none, 0,
@@ -122,7 +123,7 @@ void report(LevelController& controller, const Result& result, const MissionItem
     end.destroyRedJewelNum = items.pieces;
     end.makeMissileNum = items.missiles;
     controller.reports.endReport.fill(controller.reports.startBoosters(), end);
-    PlayerGoods::instance().reportLevelEnd(controller.reports.endReport);
+    PlayerReports::instance().reportLevelEnd(controller.reports.endReport);
 }
 
 // A tower level may have the number of one on the map.
@@ -217,8 +218,8 @@ void reportLifeSpent() {
     if (!std::exchange(liveLevel().tookLife, false)) return;
     const bool tower = player().isTowerLevel();
     const auto life = tower ? GameEnum::GoodsType::pointGoldLife : GameEnum::GoodsType::pointLife;
-    PlayerGoods::instance().reportSpending(PlayerGoods::placeOfSpending(), int(life), 1,
-                                           !tower && lives().unlimitedSeconds() > 0);
+    PlayerReports::instance().reportSpending(PlayerReports::placeOfSpending(), int(life), 1,
+                                             !tower && lives().unlimitedSeconds() > 0);
 }
 
 void bookTowerLevel(GameEnum::LevelResult result) {

@@ -5,7 +5,6 @@
 #include "game/hud/header.h"
 #include "game/player/ad_rules.h"
 #include "game/player/ads.h"
-#include "game/player/player_goods.h"
 #include "platform/drawing/camera.h"
 #include "platform/drawing/screen.h"
 #include "platform/motion/tween.h"
@@ -42,7 +41,7 @@ void Header::moveIn() {
     setAnchor(topBar_, 1 - screen.topInset() / screen.height());
     setLift(0);
     if (Ads* ads = Ads::current) {
-        if (levelsHaveBanners() && !PlayerGoods::instance().hidesBanner() && ads->hasBanner()) {
+        if (levelsHaveBanners() && !AdRules::instance().hidesBanner() && ads->hasBanner()) {
             EventSystem::instance().callLater([] {
                 if (Ads::current) Ads::current->showBanner();
             });

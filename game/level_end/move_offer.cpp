@@ -13,6 +13,7 @@
 #include "game/config/tables.h"
 #include "game/online/play_counts.h"
 #include "game/player/player_goods.h"
+#include "game/player/player_reports.h"
 
 namespace game {
 
@@ -70,7 +71,8 @@ bool MoveOffer::take() const {
     if (pay == Pay::nothing) return true;
     player().setCoins(player().coins() - cost);
     engine::LevelSaver::instance().noteCoins(cost);
-    goods.reportSpending(engine::GameEnum::SpendingReason::buyMove, int(GoodsType::gold), cost, false);
+    PlayerReports::instance().reportSpending(engine::GameEnum::SpendingReason::buyMove, int(GoodsType::gold),
+                                             cost, false);
     return true;
 }
 

@@ -1,4 +1,3 @@
-// Who sees advertisements, and when.
 #include "game/player/ad_rules.h"
 
 #include "engine/core/engine_config.h"
@@ -9,7 +8,6 @@
 #include "game/online/statistics.h"
 #include "game/player/ads.h"
 #include "game/player/game_day.h"
-#include "game/player/player_goods.h"
 #include "platform/base/clock.h"
 #include "platform/base/text.h"
 #include "platform/scene/world.h"
@@ -34,45 +32,45 @@ bool levelsHaveBanners() {
     return early ? player().openedLevel > lastWithout : player().showsBannerInLevel();
 }
 
-bool PlayerGoods::hasRemovedAds() const {
+bool AdRules::hasRemovedAds() const {
     if (player().adsRemoved == 1 || Hooks::hasSeasonPass()) return true;
     const int rule = FeatureValues::valueOf(FeatureValues::noAdsAfterPurchase);
     return (rule == 1 || rule == 2) && platform::Settings::shared().getInt(Statistics::payTimes) > 0;
 }
 
-bool PlayerGoods::hidesBanner() const {
+bool AdRules::hidesBanner() const {
     const bool early = FeatureValues::valueOf(FeatureValues::bannerInLevels) != 0;
     const int from = early ? 6 : settings().firstAdLevel();
     return platform::currentScene() == "Splash" || hasRemovedAds() || player().openedLevel < from ||
            windowsWithoutBanner > 0;
 }
 
-bool PlayerGoods::hasVideoReady() const { return Ads::current && Ads::current->hasVideo(); }
+bool AdRules::hasVideoReady() const { return Ads::current && Ads::current->hasVideo(); }
 
-bool PlayerGoods::canOfferVideoBeforeLevel() {
+bool AdRules::canOfferVideoBeforeLevel() {
     if (!hasVideoReady() || player().openedLevel < settings().firstAdLevel() ||
         engine::LevelStart::chosen.hardLevel > 0)
         return false;
-    if (!isToday(dayOfLevelVideos.get())) {
+    if (!isToday(dayOfLevelVideos_.get())) {
         videosBeforeLevels = 0;
-        dayOfLevelVideos = todayKey();
+        dayOfLevelVideos_ = todayKey();
         return true;
     }
     return float(videosBeforeLevels) < settings().get("level_ads_times");
 }
 
-double PlayerGoods::timeToCoinVideo() const {
-    const DateTime next{platform::parseInt(nextCoinVideo.get()).value_or(0)};
+double AdRules::timeToCoinVideo() const {
+    const DateTime next{platform::parseInt(nextCoinVideo_.get()).value_or(0)};
     const double left = next.secondsSince(Clock::shared().local());
     return left > betweenCoinVideos ? 0 : std::max(left, 0.0);  // the clock had run ahead
 }
 
-bool PlayerGoods::canWatchCoinVideo() const {
+bool AdRules::canWatchCoinVideo() const {
     return timeToCoinVideo() <= 0 && player().openedLevel >= settings().getInt("WatchAdGetCoinLevel");
 }
 
-void PlayerGoods::noteCoinVideo() {
-    nextCoinVideo = std::to_string(Clock::shared().local().addSeconds(betweenCoinVideos).ticks);
+void AdRules::noteCoinVideo() {
+    nextCoinVideo_ = std::to_string(Clock::shared().local().addSeconds(betweenCoinVideos).ticks);
 }
 
 }  // namespace game

@@ -7,7 +7,7 @@
 #include "engine/level/parts/tally.h"
 #include "engine/level/tell_level.h"
 #include "game/hooks.h"
-#include "game/player/player_goods.h"
+#include "game/player/player_reports.h"
 
 namespace game {
 
@@ -38,7 +38,7 @@ void addMovesOf(GoodsType good, int count) {
     // Moves that come for nothing in the first levels aren't worth a report.
     const engine::Player& player = engine::Player::instance();
     if (player.openedLevel <= engine::Engine::instance().engineConfig.getInt("FreeGetMoveLevel")) return;
-    PlayerGoods::instance().reportSpending(PlayerGoods::placeOfSpending(), int(good), 1, false);
+    PlayerReports::instance().reportSpending(PlayerReports::placeOfSpending(), int(good), 1, false);
 }
 
 }  // namespace game

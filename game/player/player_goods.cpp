@@ -13,6 +13,7 @@
 #include "game/hooks.h"
 #include "game/online/feature_values.h"
 #include "game/player/mini_game.h"
+#include "game/player/player_reports.h"
 #include "platform/base/random.h"
 
 namespace game {
@@ -74,7 +75,8 @@ void PlayerGoods::change(GoodsType type, int count, int addMinute) {
     if (count < 0) {
         const GoodsState state = stateOf(type);
         if (state != GoodsState::free) {
-            reportSpending(placeOfSpending(), int(type), -count, state == GoodsState::limit);
+            PlayerReports::instance().reportSpending(PlayerReports::placeOfSpending(), int(type), -count,
+                                                     state == GoodsState::limit);
         }
         if (state != GoodsState::normal) return;
     }

@@ -9,7 +9,7 @@
 #include "engine/core/web_log.h"
 #include "game/hooks.h"
 #include "game/online/web_records.h"
-#include "game/player/player_goods.h"
+#include "game/player/ad_rules.h"
 #include "platform/scene/world.h"
 
 namespace game::UsageReports {
@@ -60,7 +60,7 @@ constexpr ReportedFeature features[] = {
     {20, 8, shown<Feature::tower>},
     {21, 8, shown<Feature::tower>},
     {turtleRace, 6, shown<Feature::turtleRace>},
-    {23, 1, [] { return PlayerGoods::instance().canWatchCoinVideo(); }},
+    {23, 1, [] { return AdRules::instance().canWatchCoinVideo(); }},
     {24, 6, shown<Feature::Thanksgiving>},
     {25, 7, shown<Feature::superTreasure>},
     {endlessTreasure, 7, nullptr},

@@ -3,6 +3,7 @@
 #include "engine/core/player.h"
 #include "engine/core/player_messages.h"
 #include "game/home/game_events.h"
+#include "game/player/ad_rules.h"
 #include "game/player/player_goods.h"
 #include "game/shop/coin_shop.h"
 #include "platform/base/clock.h"
@@ -28,8 +29,7 @@ void CoinShopButton::onUpdate() {
     constexpr double often = 0.5;
     if (!coinRedDot_ || gameClock().now() - refreshed_ < often) return;
     refreshed_ = gameClock().now();
-    const PlayerGoods& data = PlayerGoods::instance();
-    coinRedDot_->setActive(data.hasVideoReady() && data.canWatchCoinVideo());
+    coinRedDot_->setActive(AdRules::instance().hasVideoReady() && AdRules::instance().canWatchCoinVideo());
 }
 
 void CoinShopButton::openShop() { CoinShop::open(); }

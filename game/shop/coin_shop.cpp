@@ -7,7 +7,7 @@
 #include "game/config/localization.h"
 #include "game/home/open_map.h"
 #include "game/player/ads.h"
-#include "game/player/player_goods.h"
+#include "game/player/player_reports.h"
 #include "game/shop/store.h"
 #include "game/ui/message_window.h"
 #include "game/ui/windows.h"
@@ -41,7 +41,7 @@ bool pay(int coins, engine::GameEnum::SpendingReason what) {
         return false;
     }
     player.setCoins(player.coins() - coins);
-    PlayerGoods::instance().reportSpending(what, int(engine::GameEnum::GoodsType::gold), coins, false);
+    PlayerReports::instance().reportSpending(what, int(engine::GameEnum::GoodsType::gold), coins, false);
     engine::playSound("UI_CoinSpend");
     goodsChanged.sendLater();
     return true;

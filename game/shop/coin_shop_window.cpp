@@ -7,8 +7,8 @@
 #include "game/config/tables.h"
 #include "game/online/feature_values.h"
 #include "game/online/statistics.h"
+#include "game/player/ad_rules.h"
 #include "game/player/ads.h"
-#include "game/player/player_goods.h"
 #include "game/shop/products.h"
 #include "game/shop/purchaser.h"
 #include "game/shop/shop_offer.h"
@@ -109,7 +109,7 @@ void CoinShopWindow::refresh() {
     packs_->setActive(packs > 0);
     coins_->setActive(store);
     noAdsCard_->object().setActive(store && Ads::current && Products::isSold(noAds) &&
-                                   !PlayerGoods::instance().hasRemovedAds());
+                                   !AdRules::instance().hasRemovedAds());
     noAdsTip_->setActive(store && anyPurchaseEndsAds());
     coinAd_->setActive(Ads::current);
     moreButton_->setActive(store && showsFew_);

@@ -23,6 +23,7 @@
 #include "game/online/web_records.h"
 #include "game/player/game_day.h"
 #include "game/player/player_goods.h"
+#include "game/player/player_reports.h"
 #include "game/start/late_services.h"
 #include "game/ui/reminders.h"
 #include "platform/app/application.h"
@@ -89,13 +90,13 @@ void readPlayer() {
 void beginReports() {
     if (engine::GameConfig::instance().isQA) engine::LogRecorder::instance().startRecording();
     StoreSteps::reportStoreStep(StoreSteps::StoreStep::gameStart);
-    PlayerGoods& data = PlayerGoods::instance();
+    PlayerReports& reports = PlayerReports::instance();
     if (engine::Stored<int> known{"is_first_login"}; player().hasPlayed == 0 && known == 0) {
         known = 1;
-        data.reportsFirstOpen = true;
-        data.reportRegistration();
+        reports.reportsFirstOpen = true;
+        reports.reportRegistration();
     }
-    data.reportLogin(false);
+    reports.reportLogin(false);
     OpenInterstitial::report("intrsnotcomplete");
     OpenInterstitial::level.reset();
     const platform::Window* window = platform::Application::shared().window();

@@ -10,6 +10,7 @@
 #include "game/player/ads.h"
 #include "game/player/game_day.h"
 #include "game/player/player_goods.h"
+#include "game/player/player_reports.h"
 #include "game/start/game_main.h"
 #include "game/ui/vibration.h"
 
@@ -23,7 +24,8 @@ PlayerGoods& goods() { return PlayerGoods::instance(); }
 
 // After the reports of what the goods were given for.
 void reportGain(GoodsSource source, int good, int count, int minutes) {
-    engine::EventSystem::instance().callLater([=] { goods().reportGain(source, good, count, minutes); });
+    engine::EventSystem::instance().callLater(
+        [=] { PlayerReports::instance().reportGain(source, good, count, minutes); });
 }
 
 }  // namespace

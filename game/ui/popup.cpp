@@ -2,8 +2,8 @@
 
 #include "engine/board/live_level.h"
 #include "engine/core/play_sound.h"
+#include "game/player/ad_rules.h"
 #include "game/player/ads.h"
-#include "game/player/player_goods.h"
 #include "game/ui/open_windows.h"
 #include "platform/drawing/canvas.h"
 #include "platform/drawing/image.h"
@@ -124,16 +124,16 @@ void Popup::keepDark() {
 
 void Popup::hideBannerWhileOpen() {
     if (std::exchange(hidesBanner_, true)) return;
-    ++PlayerGoods::instance().windowsWithoutBanner;
+    ++AdRules::instance().windowsWithoutBanner;
     if (Ads::current) Ads::current->hideBanner();
 }
 
 void Popup::giveBannerBack() {
     if (!std::exchange(hidesBanner_, false)) return;
-    --PlayerGoods::instance().windowsWithoutBanner;
+    --AdRules::instance().windowsWithoutBanner;
     const engine::LiveLevel* level = engine::LiveLevel::current;
     const bool allowed = !level || level->showsBanner;
-    if (Ads::current && allowed && !PlayerGoods::instance().hidesBanner()) Ads::current->showBanner();
+    if (Ads::current && allowed && !AdRules::instance().hidesBanner()) Ads::current->showBanner();
 }
 
 }  // namespace game

@@ -5,6 +5,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/board/live_level.h"
+#include "game/player/ad_rules.h"
 #include "game/shop/video_coins_card.h"
 #include "platform/services/stand_in.h"
 #include "tests/engine/hearing.h"
@@ -127,7 +128,7 @@ TEST_F(Advertisements, GiveWhatWasWatchedForWheneverTheGameIsKilled) {
              runSeconds(10);
          })) {
         startWith(content);
-        EXPECT_EQ(player().coins() == 100, !data().canWatchCoinVideo()) << "both or neither";
+        EXPECT_EQ(player().coins() == 100, !AdRules::instance().canWatchCoinVideo()) << "both or neither";
         EXPECT_GE(player().coins(), coins);
         coins = player().coins();
     }

@@ -12,6 +12,7 @@
 #include "game/events/winning_streak_data.h"
 #include "game/online/server_client.h"
 #include "game/online/server_game_data.h"
+#include "game/player/ad_rules.h"
 #include "game/player/ads.h"
 #include "game/ui/open_windows.h"
 #include "game/ui/popup.h"
@@ -123,7 +124,7 @@ TEST_F(LevelStart, BeginsWithABoosterForAVideo) {
     OpenWindows::instance().closeTop();  // too late
     EXPECT_EQ(sceneAfter(4), "PlayNew");
     EXPECT_TRUE(engine::liveLevel().start.forVideo);
-    EXPECT_EQ(data().videosBeforeLevels, 1);
+    EXPECT_EQ(AdRules::instance().videosBeforeLevels, 1);
 }
 
 TEST_F(LevelStart, StaysOpenWhenLivesEndDuringTheVideo) {

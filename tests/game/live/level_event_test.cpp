@@ -18,6 +18,7 @@
 #include "game/level_end/ad_offer_window.h"
 #include "game/live/live_event.h"
 #include "game/online/feature_values.h"
+#include "game/player/ad_rules.h"
 #include "game/player/ads.h"
 #include "game/player/level_booking.h"
 #include "game/player/mini_game.h"
@@ -182,6 +183,6 @@ TEST_F(LevelEvents, ASeasonsPassHoldsAsLongAsTheSeason) {
         player().openedLevel = opened;
         Pass::updateExtraLives();
         EXPECT_EQ(lives.maxLives(), holds ? 8 : 5);
-        EXPECT_EQ(data().hasRemovedAds(), holds);
+        EXPECT_EQ(AdRules::instance().hasRemovedAds(), holds);
     }
 }

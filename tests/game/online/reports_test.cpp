@@ -10,6 +10,7 @@
 #include "game/online/server_client.h"
 #include "game/online/web_records.h"
 #include "game/player/level_booking.h"
+#include "game/player/player_reports.h"
 #include "game/player/usage_reports.h"
 #include "tests/game/started_game.h"
 
@@ -56,13 +57,13 @@ TEST_F(Reports, ListWhatThePlayerHolds) {
     data().setCount(GoodsType::hitOne, 2);
     data().change(GoodsType::hitOne, 0, 10);  // only boosters before a level report their time
     data().change(GoodsType::linePre, 0, 10);
-    data().reportLogin(false);
+    PlayerReports::instance().reportLogin(false);
     ASSERT_EQ(posts.size(), 1u);
     EXPECT_NE(posts[0].find("7%2C250%3A8%2C5%3A20%2C5%3A1000%2C10%3A3%2C2%3A%22"), std::string::npos)
         << posts[0];
 
     ServerClient::developerUrl = "http://game-server.test";  // where everybody on the way can read along
-    data().reportLogin(false);
+    PlayerReports::instance().reportLogin(false);
     EXPECT_EQ(posts.size(), 1u);
 }
 

@@ -7,7 +7,7 @@
 #include "engine/core/goods_type.h"
 #include "engine/pieces/gestures.h"
 #include "game/home/game_events.h"
-#include "game/player/player_goods.h"
+#include "game/player/ad_rules.h"
 #include "game/ui/goods/goods_icon.h"
 #include "game/ui/message_window.h"
 #include "game/ui/open_windows.h"
@@ -85,7 +85,7 @@ TEST_F(WindowsTest, DarkenWhatLiesBehindOnce) {
 }
 
 TEST_F(WindowsTest, KeepTheBannerAwayAsLongAsTheyAreOpen) {
-    const int& hidden = PlayerGoods::instance().windowsWithoutBanner;
+    const int& hidden = AdRules::instance().windowsWithoutBanner;
     Popup &closed = open("A"), &destroyed = open("B");
     for (Popup* window : {&closed, &closed, &destroyed}) window->hideBannerWhileOpen();
     EXPECT_EQ(hidden, 2);
