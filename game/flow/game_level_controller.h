@@ -9,6 +9,7 @@
 #include "engine/pieces/jewel.h"
 #include "game/boosters/missile_targets.h"
 #include "game/flow/dynamic_difficulty.h"
+#include "game/flow/level_bonus.h"
 
 namespace game {
 
@@ -94,6 +95,7 @@ class GameLevelController : public Component, public engine::LevelGame {
     void endQuickly(int bonus) override;
     void moveBackgroundOut() override;
     static bool isGoldRewardLevel();  // its moves left over become coins
+    LevelBonus bonus{*this};
 
     // --- leaving it before (level_exits.cpp) ---
     bool abandon() override;
@@ -126,16 +128,6 @@ class GameLevelController : public Component, public engine::LevelGame {
     Sequence endMiniGame(bool won);
     Sequence showLevelCleared();
     void showQuickEnd() const;
-    Sequence movesToPowerUps();
-    Sequence timeToBombs();
-    Sequence firePowerUps(float pause, int mostShots = 300);
-    Sequence fireworks();
-    Sequence lastCascade() const;
-    engine::Jewel& makePowerUp(engine::Jewel& piece, engine::GameEnum::PowerUpType kind);
-    void owePowerUp(engine::Jewel& piece, int coins);
-    Sequence showShootingEffect(LifeRef<engine::Jewel> piece) const;
-    Sequence flyGold(Vec3 from, int coins);
-    Sequence flyCoin(Vec3 from, Vec3 to, Vec3 bend);
     Sequence backgroundMovesOut();
     Sequence endLevel();
 
@@ -146,9 +138,6 @@ class GameLevelController : public Component, public engine::LevelGame {
     float idleTime_ = 0, firstShine_ = 0;  // seconds
     int shines_ = 0;
     Ref<Object> gameBackground_;
-    int movesSkipped_ = 0;                     // of the bonus, by the player
-    int goldOwed_ = 0;                         // coins of bonus power-ups that haven't gone off
-    std::vector<SequenceHandle> goldFlights_;  // of coins to the top bar
     bool interstitialsShowing_ = false;
     engine::BusyCount boardRests_;  // when it has been moved out
 };
