@@ -1,6 +1,6 @@
 #include "game/boosters/level_start_window.h"
 
-#include "engine/board/board.h"
+#include "engine/board/live_level.h"
 #include "engine/core/player.h"
 #include "engine/core/player_lives.h"
 #include "game/config/localization.h"
@@ -10,7 +10,6 @@
 #include "game/online/statistics.h"
 #include "game/player/ad_rules.h"
 #include "game/player/ads.h"
-#include "game/player/level_booking.h"
 #include "game/player/player_goods.h"
 #include "game/player/usage_reports.h"
 #include "game/shop/gold_life_shop_window.h"
@@ -102,7 +101,7 @@ void LevelStartWindow::show(const LevelStartView& view) {
     guideHand_->setActive(view.showGuideHand);
 
     const bool road = view.category == LevelCategory::normal;
-    const bool lifeLost = lost_ && LevelBooking::costsLife();
+    const bool lifeLost = lost_ && engine::liveLevel().hasCostLife;
     starSign_->setActive(road && !lifeLost);
     lostLife_->setActive(road && lifeLost);
     sadFox_->setActive(lost_);

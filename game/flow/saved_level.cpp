@@ -38,6 +38,7 @@ void loseSavedLevel() {
     LevelEvent::tellLost({.number = saved().start.number,
                           .score = saved().run.score,
                           .loop = Player::instance().isCrownLevel(),
+                          .forLives = isForLives(),
                           .highest = WinningStreakData::isLevelCounted()});
 }
 

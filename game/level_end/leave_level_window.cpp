@@ -7,7 +7,6 @@
 #include "engine/level/parts/ending.h"
 #include "engine/level/tell_level.h"
 #include "game/boosters/level_start_view.h"
-#include "game/player/level_booking.h"
 #include "game/ui/pause_window.h"
 #include "game/ui/popup.h"
 
@@ -27,8 +26,8 @@ DESCRIBE(LeaveLevelWindow) {
 void LeaveLevelWindow::onStart() {
     levelNumber_->setText(
         LevelStartView::titleOf(engine::liveLevel().start.number, engine::liveLevel().start.kind));
-    loseLifeTip_->setActive(LevelBooking::costsLife());
-    keepLifeTip_->setActive(!LevelBooking::costsLife());
+    loseLifeTip_->setActive(engine::liveLevel().hasCostLife);
+    keepLifeTip_->setActive(!engine::liveLevel().hasCostLife);
     infiniteLifeMark_->setActive(engine::PlayerLives::instance().unlimitedSeconds() > 0);
     object().get<Popup>()->insteadOfClose = [this] { close(); };
 }

@@ -14,6 +14,7 @@ namespace game {
 struct LevelResult {
     int number = 0, score = 0, stars = 0;
     bool loop = false, tower = false;  // beside the map's road
+    bool forLives = false;             // of the map, the loop or a hard road: what is lost there is lost
     bool hard = false;
     bool collectedTwice = false;  // what events collect
     bool highest = false;         // no later one is opened; also each of the loop

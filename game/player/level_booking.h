@@ -33,7 +33,8 @@ void bookTowerLevel(engine::GameEnum::LevelResult result);
 // Tells the server that the attempt took the life that it began with: once.
 void reportLifeSpent();
 
-// Whether the level being played is lost together with a life.
-bool costsLife();
+// Whether the level being played is one of the map, the loop or a hard road; all others can be lost for
+// nothing.
+bool isForLives();
 
 }  // namespace game::LevelBooking

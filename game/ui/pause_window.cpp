@@ -2,10 +2,8 @@
 
 #include "engine/board/live_level.h"
 #include "engine/core/player.h"
-#include "engine/core/player_lives.h"
 #include "engine/level/parts/ending.h"
 #include "engine/level/tell_level.h"
-#include "game/player/level_booking.h"
 #include "game/player/level_look.h"
 #include "game/player/mini_game.h"
 #include "game/ui/popup.h"
@@ -34,10 +32,8 @@ void PauseWindow::resume() { object().get<Popup>()->close(); }
 // of its own.
 void PauseWindow::quitLevel() {
     if (liveLevel().mode() != LevelMode::Paused) return;  // it is being left
-    if (isGoldLevel()) {
-        if (LevelBooking::costsLife()) engine::PlayerLives::instance().changeLife(1);
+    if (isGoldLevel())
         return engine::tellLevelLater(&engine::LevelEnding::leave, engine::GameEnum::LevelResult::quit);
-    }
     if (MiniGame::isPlaying()) MiniGame::runGoesOn = false;
     const bool tower = engine::Player::instance().isTowerLevel();
     Windows::open(Template(MiniGame::isPlaying() ? "keys/windows/MiniGamesTip"

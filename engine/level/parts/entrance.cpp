@@ -202,13 +202,17 @@ void LevelEntrance::payForAttempt() {
     if (liveLevel().start.isMiniGame || liveLevel().run.hasTarget(GameEnum::TargetType::Gold)) return;
     Player& player = Player::instance();
     const auto spend = [&](GameEnum::GoodsId life) {
-        // One that goes on after the program had ended was paid for when it began.
-        if (liveLevel().fromSave || LevelSaver::instance().takePaidStart()) return;
-        player.changeGoods(life, GameEnum::GoodsSource::none, -1);
-        const bool unlimited =
-            life == GameEnum::GoodsId::pointLife && PlayerLives::instance().unlimitedSeconds() > 0;
+        const bool ofRoad = life == GameEnum::GoodsId::pointLife;
         LevelSaver& saved = LevelSaver::instance();
-        if (saved.isEnabled) saved.paidLife = unlimited ? 0 : int(life);
+        // One that goes on after the program had ended was paid for when it began.
+        if (liveLevel().fromSave || saved.takePaidStart()) {
+            liveLevel().hasCostLife = ofRoad && saved.paidLife == int(life);
+            return;
+        }
+        const int before = PlayerLives::instance().life();
+        player.changeGoods(life, GameEnum::GoodsSource::none, -1);
+        liveLevel().hasCostLife = PlayerLives::instance().life() < before;  // else lives are unlimited
+        if (saved.isEnabled) saved.paidLife = liveLevel().hasCostLife || !ofRoad ? int(life) : 0;
     };
     constexpr int lastFreeLevel = 3;
     if (player.isTowerLevel())

@@ -26,6 +26,10 @@ int won(const LevelResult& level, int) {
     return 0;  // nothing flies
 }
 
+void lost(const LevelResult& level) {
+    if (level.forLives) data().resetWinningStreak();
+}
+
 void beginLevel() { engine::LevelController::current->superColorBombs = data().isActive(); }
 
 void clear() {
@@ -39,9 +43,7 @@ const LiveEvent event(Feature::superWindMill,
                                   .side = EventButton::Side::left,
                                   .extra = "UI/Events/superWindMillWay"},
                        .wiped = clear,
-                       .levels = {.begun = beginLevel,
-                                  .won = won,
-                                  .lost = [](const LevelResult&) { data().resetWinningStreak(); }},
+                       .levels = {.begun = beginLevel, .won = won, .lost = lost},
                        .give = [](int levels) { data().countWin(levels); },
                        .stored = "SUPER_WIND_MILL"});
 

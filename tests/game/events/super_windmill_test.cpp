@@ -12,7 +12,7 @@ class SuperWindmill : public StartedGame {
         for (; times > 0; --times)
             LevelEvent::tellWon({.number = level, .highest = isNew, .firstPass = isNew});
     }
-    static void lose() { LevelEvent::tellLost({.number = 35}); }
+    static void lose(bool forLives = true) { LevelEvent::tellLost({.number = 35, .forLives = forLives}); }
 };
 
 TEST_F(SuperWindmill, IsEarnedByTenNewLevelsAndLostWithOne) {
@@ -29,6 +29,8 @@ TEST_F(SuperWindmill, IsEarnedByTenNewLevelsAndLostWithOne) {
     open(36);
     EXPECT_TRUE(engine::LevelController::current->superColorBombs);
     win(3);
+    lose(false);
+    EXPECT_TRUE(mill().isActive()) << "as in the tower";
     lose();
     EXPECT_EQ(mill().currentWinningStreak, 0);
     EXPECT_FALSE(mill().isActive());

@@ -83,14 +83,21 @@ TEST_F(LevelResults, GiveTheLifeBackPastTheFirstLevels) {
     engine::PlayerLives& lives = engine::PlayerLives::instance();
     player().openedLevel = 5;
     lives.changeLife(-2);
-    win(5, 10);
-    EXPECT_EQ(lives.life(), 4);
-    win(3, 10);
-    EXPECT_EQ(lives.life(), 4) << "this one cost none";
+    const auto givesBack = [&](int level) {
+        open(level);
+        runSeconds(6);  // it is paid when the board has come in
+        const int left = lives.life();
+        LevelBooking::bookWonLevel();
+        return lives.life() - left;
+    };
+    EXPECT_EQ(givesBack(5), 1);
+    EXPECT_EQ(givesBack(3), 0) << "this one cost none";
     engine::LevelStart::chosen.kind = engine::GameEnum::LevelCategory::loop;
-    win(5, 10);
+    EXPECT_EQ(givesBack(5), 1) << "levels of the loop cost one, too";
     engine::LevelStart::chosen.kind = {};
-    EXPECT_EQ(lives.life(), 5) << "levels of the loop cost one, too";
+    lives.changeLife(-lives.life());
+    EXPECT_EQ(givesBack(5), 0) << "there was none to take";
+    EXPECT_EQ(lives.life(), 0);
 }
 
 TEST_F(LevelResults, EndWithTheLastLevel) {

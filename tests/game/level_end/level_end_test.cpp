@@ -164,17 +164,15 @@ TEST_F(LevelEnd, GivesBackTheLifeThatTheStartHasTaken) {
 
 TEST_F(LevelEnd, OfAGoldLevelIsFreeAndNeedsNoQuestion) {
     engine::PlayerLives& lives = engine::PlayerLives::instance();
-    open(4);
-    runSeconds(6);
-    lives.changeLife(-1);
     const int before = lives.life();
-    engine::liveLevel().run.targets[engine::GameEnum::TargetType::Gold];
+    open(9001);
+    runSeconds(6);
     Button* quit = Windows::open(Template("UI/Pause/pause"))->child("Quit")->get<Button>();
     for (int tap = 0; tap < 2; ++tap) {
         quit->press();
         runFrames(2);
     }
-    EXPECT_EQ(lives.life(), before + 1);
+    EXPECT_EQ(lives.life(), before);
     EXPECT_EQ(engine::LevelController::current->mode(), engine::GameEnum::LevelMode::Quit);
     EXPECT_FALSE(findObject("LevelLost_1(Clone)"));
 }
@@ -197,6 +195,7 @@ TEST_F(LevelEnd, ALevelGivenUpForAnotherTryIsOverAlsoWithoutLives) {
 TEST_F(LevelEnd, IsAskedForOnceAndSaysWhetherItCostsALife) {
     const auto ask = [this](int level) {
         open(level);
+        runSeconds(6);
         const Ref<Object> window = Windows::open(Template("UI/Play/LevelEndWindow/LevelLost_1"));
         runSeconds(0.5);
         return window;
