@@ -45,8 +45,7 @@ void lost(const LevelResult& level) {
 }
 
 std::optional<int> atStake() {
-    const bool counts =
-        WinningStreakData::isLevelCounted() && isAllowed() && trip().takesPart() && trip().levelsWon > 0;
+    const bool counts = WinningStreakData::isLevelCounted() && isAllowed() && trip().takesPart();
     return counts ? std::optional(trip().levelsWon.get()) : std::nullopt;
 }
 
