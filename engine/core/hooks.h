@@ -47,6 +47,7 @@ struct BoardHooks : Singleton<BoardHooks> {
     using Text = Hook<std::string()>;
 
     Hook<bool(const LevelStart&)> hasLesson;
+    Hook<void(LevelStart&)> completeStart;  // of the level that it names: what events collect in it
 
     // Files, factories, services.
     Hook<std::string(int id)> levelFilePattern;

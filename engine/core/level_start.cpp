@@ -11,6 +11,11 @@ constinit const std::array<LevelStart::Booster, 3> LevelStart::boosters = {{
     {GameEnum::GoodsType::windMillPre, &LevelStart::colorBomb},
 }};
 
+void LevelStart::choose(int number, GameEnum::LevelCategory kind) {
+    chosen = {.number = number, .kind = kind};
+    BoardHooks::instance().completeStart(chosen);
+}
+
 bool LevelStart::hasTutorial() const { return BoardHooks::instance().hasLesson(*this); }
 
 }  // namespace engine

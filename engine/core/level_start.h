@@ -1,6 +1,7 @@
-// What is chosen for a level before it begins: which one (`LevelStart::choose`), and what goes with it, which
-// the map and the window before a level write to `LevelStart::chosen`. The level takes it over. Whoever asks
-// which level it is, on the map as well as in a level, asks `LevelStart::present()`.
+// What is chosen for a level before it begins. `LevelStart::choose` says which one, and fills
+// `LevelStart::chosen` with all that goes with it; the window before a level adds boosters. The level takes
+// it over, and one that is gone on with keeps what it began with. Whoever asks which level it is, on the map
+// as well as in a level, asks `LevelStart::present()`.
 #pragma once
 
 #include <array>
@@ -40,8 +41,9 @@ struct LevelStart {
     bool hasTutorial() const;
     LevelStart withoutBoosters() const;
 
-    // This level is played next; `hardLevel` and whatever else goes with it is said afterwards.
+    // This level is played next. The game adds what belongs to it (BoardHooks::completeStart).
     static void choose(int number, GameEnum::LevelCategory kind = {});
+    static void chooseAgain() { choose(chosen.number, chosen.kind); }  // for another try, or after a while
 
     static LevelStart chosen;                          // for the next level
     static inline const LevelStart* played = nullptr;  // of the running one, which sets it
@@ -52,12 +54,6 @@ struct LevelStart {
 };
 
 inline LevelStart LevelStart::chosen;
-
-inline void LevelStart::choose(int number, GameEnum::LevelCategory kind) {
-    chosen.number = number;
-    chosen.kind = kind;
-    chosen.hardLevel = 0;
-}
 
 inline LevelStart LevelStart::withoutBoosters() const {
     return {.number = number,

@@ -27,7 +27,7 @@ struct ElementSaveData {
 
 struct LevelSaveData {
     std::string configMd5;  // of the level's file
-    LevelStart start;       // without what events collect
+    LevelStart start;
     LevelRun run;
     bool lessonWaits = false;  // for the first move: the level is dealt anew, and begins with it again
     int screen = -1;           // of a tall level

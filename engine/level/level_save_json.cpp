@@ -2,6 +2,7 @@
 #include <climits>
 
 #include "engine/board/item_configs.h"
+#include "engine/core/goods_type.h"
 #include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_save_data.h"
@@ -12,6 +13,8 @@
 namespace engine {
 
 namespace {
+
+constexpr const char* boosterForVideo = "boosterForVideo";
 
 Json toJson(const Value& value) {
     switch (value.kind()) {
@@ -105,6 +108,11 @@ void eachField(auto& start, auto& run, const auto& field) {
     field("BeginChooseTwo", start.bomb);
     field("BeginChooseThree", start.colorBomb);
     field("showChoosedItem", start.arePlaced);
+    field("boostersAreFree", start.areFree);
+    field("hardLevel", start.hardLevel);
+    field("collectsTwice", start.collectsTwice);
+    field("collectsJewels", start.collectsJewels);
+    field("collectsPowerUps", start.collectsPowerUps);
     field("DropDecayNum", run.fewerColors);
     field("DropDecayRound", run.helpRound);
     field("Buy_addMoveCount_RECORD", run.boughtMoves);
@@ -114,6 +122,10 @@ void eachOwnField(auto& run, const auto& field) {
     field("failPackBuyCount", run.packsBought);
     field("movesUsed", run.movesUsed);
     field("workAtStart", run.workLeft[0]);
+}
+// Those that come for a video.
+bool comesForVideo(GameEnum::GoodsType good) {
+    return good <= GameEnum::GoodsType::windMillPre || good == GameEnum::GoodsType::threeMove;
 }
 void eachField(LevelTarget& target, const auto& field) {
     field("isAdd", target.countsUp);
@@ -177,6 +189,9 @@ LevelSaveData read(const Json& json) {
     checkRange("CurrentScore", save.run.score);
     eachField(save.start, save.run, reader);
     checkRange("DropDecayNum", save.run.fewerColors, 100);
+    if (json.contains(boosterForVideo)) reader(boosterForVideo, save.start.forVideo.emplace());
+    if (save.start.forVideo && !comesForVideo(*save.start.forVideo))
+        throw ValueError(concat(boosterForVideo, " is ", int(*save.start.forVideo)));
     for (const auto& [name, member] : objectIn(json, "targetInfoDict").items()) {
         LevelTarget& target = save.run.targets[memberNamed<GameEnum::TargetType>(name)];
         eachField(target, Reader{member});
@@ -204,6 +219,7 @@ std::string LevelSaveData::toJson() const {
     for (const auto& [key, count] : std::map<int, int>(run.items.begin(), run.items.end()))
         counts[std::to_string(key)] = count;
     eachField(start, run, write);
+    if (start.forVideo) write(boosterForVideo, *start.forVideo);
     Json& layers = json["ElementSaveDataDict"] = Json::object();
     for (const auto& [layer, elements] : elementsByLayer) {
         Json& list = layers[std::string(enumName(layer))] = Json::array();

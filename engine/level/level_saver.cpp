@@ -237,12 +237,7 @@ void LevelSaver::prepareLevelStart(int level) {
     startIsPaid_ = false;
     if (!hasSave) return;
     if (levelSaveData.start.number != level) return giveUp();
-    // What events collect isn't saved.
-    LevelStart& start = liveLevel().start;
-    const LevelStart now = std::exchange(start, levelSaveData.start);
-    start.hardLevel = now.hardLevel;
-    start.collectsTwice = now.collectsTwice;
-    start.collectsJewels = now.collectsJewels, start.collectsPowerUps = now.collectsPowerUps;
+    liveLevel().start = levelSaveData.start;
     // The save stays until the next one, should the game be killed again.
     if (levelSaveData.lessonWaits) hasSave = false, startIsPaid_ = true;
 }

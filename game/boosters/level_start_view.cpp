@@ -36,11 +36,10 @@ namespace {
 
 engine::Player& player() { return engine::Player::instance(); }
 
-// Old levels of the road bring nothing new.
+// Old levels of the road bring nothing new, nor do those beside it: hard and gold levels, small games.
 bool isNew(int level, LevelCategory category) {
     const int opened = player().openedLevel;
-    return category != LevelCategory::normal || level > opened ||
-           (level == opened && player().completedLevel < opened);
+    return category != LevelCategory::normal || (level == opened && player().completedLevel < opened);
 }
 
 void showRank(LevelStartView& view) {
@@ -75,14 +74,17 @@ std::vector<EventDrop> dropsOf(LevelCategory category) {
 
 }  // namespace
 
-void decideWhatIsCollected(int level, LevelCategory category) {
-    const Features& open = Features::instance();
+void completeLevelStart(engine::LevelStart& start) {
+    const bool ofRoad = start.kind == LevelCategory::normal;
+    start.hardLevel = ofRoad && HardLevels::roadOf(start.number) ? start.number : 0;
+
     const HeldGood* twice = PlayerGoods::instance().held(engine::GameEnum::GoodsType::gainDoubleItem);
-    engine::LevelStart::chosen.collectsTwice = twice && twice->freeSeconds() > 0;
-    const bool fresh =
-        isNew(level, category) && (category != LevelCategory::tower || TowerData::instance().isNewLevel());
-    engine::LevelStart::chosen.collectsJewels = fresh && open.takesItems(Feature::collectJewelMission);
-    engine::LevelStart::chosen.collectsPowerUps = fresh && open.takesItems(Feature::makePowerUpJewelMission);
+    start.collectsTwice = twice && twice->freeSeconds() > 0;
+    if (!isNew(start.number, start.kind)) return;
+    if (start.kind == LevelCategory::tower && !TowerData::instance().isNewLevel()) return;
+    const Features& open = Features::instance();
+    start.collectsJewels = open.takesItems(Feature::collectJewelMission);
+    start.collectsPowerUps = open.takesItems(Feature::makePowerUpJewelMission);
 }
 
 std::string LevelStartView::titleOf(int level, LevelCategory category) {

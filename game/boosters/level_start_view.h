@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/board/level_target.h"
+#include "engine/core/level_start.h"
 
 namespace game {
 
@@ -46,7 +47,8 @@ struct LevelStartView {
     static LevelStartView of(int level, LevelCategory category);
 };
 
-// Tells the level what it collects for live events; the view has it, too.
-void decideWhatIsCollected(int level, engine::GameEnum::LevelCategory category);
+// Adds what belongs to the level that is named: its road, and what it collects for live events. The engine
+// asks it (BoardHooks).
+void completeLevelStart(engine::LevelStart& start);
 
 }  // namespace game

@@ -70,7 +70,7 @@ void LevelStartWindow::onCreate() {
         icon->choose();
         BoosterArrival::show(*icon, count);
     });
-    engine::LevelStart::chosen = engine::LevelStart::chosen.withoutBoosters();
+    engine::LevelStart::chooseAgain();
     object().get<Popup>()->onClose = [this](bool) { leave(); };
 }
 
@@ -79,7 +79,6 @@ void LevelStartWindow::onStart() {
     Statistics::reportLevelStep(player().highestLevel(), "leveltarget");
     const int level = engine::LevelStart::chosen.number;
     const LevelCategory kind = engine::LevelStart::chosen.kind;
-    decideWhatIsCollected(level, kind);
     show(LevelStartView::of(level, kind));
     const bool unlimited =
         kind != LevelCategory::tower && engine::PlayerLives::instance().unlimitedSeconds() > 0;

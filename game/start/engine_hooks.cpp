@@ -4,6 +4,7 @@
 #include "engine/core/gift_packs.h"
 #include "engine/core/hooks.h"
 #include "game/account/cloud_progress.h"
+#include "game/boosters/level_start_view.h"
 #include "game/config/gift_pack_table.h"
 #include "game/config/item_configs_loader.h"
 #include "game/config/level_list.h"
@@ -37,6 +38,7 @@ void GameMain::connectEngineHooks() {
     connectLessons();
     ItemConfigsLoader::connect();
     engine::BoardHooks& hooks = engine::BoardHooks::instance();
+    hooks.completeStart = completeLevelStart;
     hooks.levelFilePattern = levelFilePattern;
     hooks.colorRepeatRule = [](int id) {
         const bool on = FeatureValues::valueOf(FeatureValues::levelProtection) != 0;

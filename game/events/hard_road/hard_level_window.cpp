@@ -65,7 +65,7 @@ void HardLevelButton::openLevelStart() {
     if (state_ == State::locked) return;
     OpenMap& map = *OpenMap::current;
     if (!engine::PlayerLives::instance().canPlay()) return map.openLifeShop();
-    HardLevels::choose(levelId_);
+    engine::LevelStart::choose(levelId_);
     map.openLevelStart();
 }
 

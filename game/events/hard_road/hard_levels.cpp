@@ -47,11 +47,6 @@ std::string nameOf(int level) {
                 : "";
 }
 
-void choose(int level) {
-    engine::LevelStart::choose(level);
-    engine::LevelStart::chosen.hardLevel = level;
-}
-
 void win(int level, int count) {
     if (!roadOf(level)) return;
     if (stars(level) == 0) wonLevel = level;

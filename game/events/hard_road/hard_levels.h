@@ -20,7 +20,6 @@ std::string nameOf(int level);               // "2-1"; empty for all others
 int passed(const HardLevelInfo& road);       // levels
 bool isBoxTaken(const HardLevelInfo& road);  // its box was taken
 
-void choose(int level);  // it is played next
 void win(int level, int stars);
 // The road of a level that was won for the first time since this was asked last.
 const HardLevelInfo* justWon();

@@ -99,7 +99,7 @@ TEST_F(LevelStart, ShowsWhatNewLevelsDrop) {
         });
     switches.load(table.file());
     const auto dropsOf = [](int level, LevelCategory category) {
-        decideWhatIsCollected(level, category);
+        engine::LevelStart::choose(level, category);
         std::vector<Feature> drops;
         for (const EventDrop& drop : LevelStartView::of(level, category).drops) drops.push_back(drop.event);
         return drops;

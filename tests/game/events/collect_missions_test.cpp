@@ -62,13 +62,14 @@ TEST_F(CollectMissions, CountWhatAWonLevelHasBrought) {
     GameLevelSaveData::init();
     open(59);
     engine::liveLevel().start.collectsPowerUps = true;
-    make(2);
+    make(1);
     engine::LevelSaver::instance().takeLevelSnapshot(*engine::LevelController::current);
     engine::LevelSaver::instance().save();
     platform::Settings::shared().writeIfChanged();
     startFromFiles();  // killed in the level, which goes on
     open(59);
-    EXPECT_EQ(LevelEvent::atStake(makePowerUpJewelMission), 2);
+    EXPECT_EQ(LevelEvent::atStake(makePowerUpJewelMission), 1);
+    make(1);
     LevelEvent::tellWon({.number = 59, .highest = true, .firstPass = true});
-    EXPECT_EQ(missiles().stageItems, 2);
+    EXPECT_EQ(missiles().stageItems, 2) << "it goes on collecting";
 }
