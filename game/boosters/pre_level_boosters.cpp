@@ -30,15 +30,23 @@ std::vector<GoodsTarget> openPieces(Board& board) {
     return pieces;
 }
 
+// One that was free when the player pressed "Play" costs nothing, whatever has ended since.
+void useUp(GoodsType booster, bool wasFree) {
+    PlayerGoods& goods = PlayerGoods::instance();
+    TodaysTasks::instance().count(Deed::boosterUsed);
+    if (!wasFree || goods.isFree(booster)) return goods.change(booster, -1, 0);
+    goods.reportSpending(PlayerGoods::placeOfSpending(), int(booster), 1, true);
+}
+
 // Together with the save that has them on the board: a killed game loses none. The bomb stays noted, as
 // missiles count twice with it (LevelStart::missileGain).
 void useUpChoices() {
     LevelStart& start = liveLevel().start;
-    for (const LevelStart::Booster& choice : LevelStart::boosters) {
-        if (start.*choice.chosen != 1) continue;
-        TodaysTasks::instance().count(Deed::boosterUsed);
-        PlayerGoods::instance().change(choice.good, -1, 0);
-        if (choice.good != GoodsType::doubleMissilePre) start.*choice.chosen = 0;
+    for (size_t i = 0; i < LevelStart::boosters.size(); ++i) {
+        const auto& [good, chosen] = LevelStart::boosters[i];
+        if (start.*chosen != 1) continue;
+        useUp(good, start.areFree[i]);
+        if (good != GoodsType::doubleMissilePre) start.*chosen = 0;
     }
     LevelSaver::instance().takeLevelSnapshot(*LevelController::current);
 }

@@ -64,7 +64,7 @@ void BoosterButton::onCreate() {
     if (lockText_) lockText_->setText(concat("Lv ", unlocked));
     const bool beforeLevel = type_ <= GoodsType::windMillPre;
     const bool taught = goods().isFreeInLesson(type_);  // the player is to choose it
-    selected_ = !locked_ && beforeLevel && !taught && props().freeSeconds() > 0;
+    selected_ = chosenWhileFree_ = !locked_ && beforeLevel && !taught && props().freeSeconds() > 0;
     refresh();
 }
 
@@ -74,7 +74,7 @@ void BoosterButton::refresh() {
     const bool free = isFree(), counts = !locked_ && !free;
     const int count = props().count();
     lastSeconds_ = props().freeSeconds();
-    if (counts && count == 0) selected_ = false;  // the free time has ended
+    if (counts && (count == 0 || chosenWhileFree_)) selected_ = false;  // the free time has ended
 
     show(lockedLook_, locked_);
     show(selectedLook_, selected_);
@@ -98,6 +98,7 @@ void BoosterButton::choose() {
     selected_ = true;
     refresh();
 }
+    chosenWhileFree_ = false;
 
 void BoosterButton::chooseOrBuy() {
     const bool has = !locked_ && (isFree() || props().count() > 0);
@@ -107,6 +108,7 @@ void BoosterButton::chooseOrBuy() {
     selected_ = !selected_;
     refresh();
 }
+    chosenWhileFree_ = false;
 
 void BoosterButton::useOrBuy() {
     const bool has = isFree() || props().count() > 0;

@@ -49,6 +49,7 @@ class BoosterButton : public Component {
     engine::GameEnum::GoodsType type_{};
     bool selected_ = false, locked_ = false;
     int lastSeconds_ = 0;
+    bool chosenWhileFree_ = false;  // by the game, not by the player
     std::optional<engine::PauseHold> video_;  // while one runs
     Ref<Image> icon_;
     Ref<Object> lockedLook_, selectedLook_, addMark_, videoMark_;
