@@ -35,7 +35,7 @@ void show(const Ref<Object>& part, bool shown) {
 
 DESCRIBE(BoosterButton) {
     using C = BoosterButton;
-    c.field("type", &C::type_, boosterNames());
+    c.field("type", &C::type_, boosterNames()).field("onlyShows", &C::onlyShows_);
     c.field("icon", &C::icon_).field("lockedLook", &C::lockedLook_).field("lockText", &C::lockText_);
     c.field("selectedLook", &C::selectedLook_).field("addMark", &C::addMark_);
     c.field("videoMark", &C::videoMark_);
@@ -58,17 +58,19 @@ void BoosterButton::onCreate() {
     videoClosed.add(*this, [this] { video_.reset(); });
     engine::boostersChanged.add(*this, &BoosterButton::refresh);
     const int unlocked = PlayerGoods::unlockLevel(type_);
-    locked_ = engine::Player::instance().highestLevel() < unlocked;
+    locked_ = !onlyShows_ && engine::Player::instance().highestLevel() < unlocked;
     if (icon_) icon_->picture = engine::AssetPool::picture(props().config.normalIcon());
     if (icon_) icon_->grey = locked_;
     if (lockText_) lockText_->setText(concat("Lv ", unlocked));
-    const bool beforeLevel = type_ <= GoodsType::windMillPre;
+    const bool beforeLevel = !onlyShows_ && type_ <= GoodsType::windMillPre;
     const bool taught = goods().isFreeInLesson(type_);  // the player is to choose it
     selected_ = chosenWhileFree_ = !locked_ && beforeLevel && !taught && props().freeSeconds() > 0;
     refresh();
 }
 
-bool BoosterButton::isFree() const { return !locked_ && goods().isFree(type_); }
+bool BoosterButton::isFree() const {
+    return onlyShows_ ? props().freeSeconds() > 0 : !locked_ && goods().isFree(type_);
+}
 
 void BoosterButton::refresh() {
     const bool free = isFree(), counts = !locked_ && !free;
@@ -96,9 +98,9 @@ void BoosterButton::onUpdate() {
 
 void BoosterButton::choose() {
     selected_ = true;
+    chosenWhileFree_ = false;
     refresh();
 }
-    chosenWhileFree_ = false;
 
 void BoosterButton::chooseOrBuy() {
     const bool has = !locked_ && (isFree() || props().count() > 0);
@@ -106,9 +108,9 @@ void BoosterButton::chooseOrBuy() {
     engine::playSound(locked_ ? "buttonLockClick" : "buttonSpecialClick");
     if (locked_) return boosterAskedAbout.sendLater(type_);
     selected_ = !selected_;
+    chosenWhileFree_ = false;
     refresh();
 }
-    chosenWhileFree_ = false;
 
 void BoosterButton::useOrBuy() {
     const bool has = isFree() || props().count() > 0;

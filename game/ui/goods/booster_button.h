@@ -47,9 +47,10 @@ class BoosterButton : public Component {
     HeldGood& props() const;
 
     engine::GameEnum::GoodsType type_{};
+    bool onlyShows_ = false;  // what the player has: neither locked nor chosen
     bool selected_ = false, locked_ = false;
-    int lastSeconds_ = 0;
     bool chosenWhileFree_ = false;  // by the game, not by the player
+    int lastSeconds_ = 0;
     std::optional<engine::PauseHold> video_;  // while one runs
     Ref<Image> icon_;
     Ref<Object> lockedLook_, selectedLook_, addMark_, videoMark_;
