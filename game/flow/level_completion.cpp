@@ -118,6 +118,8 @@ Sequence GameLevelController::endMiniGame(bool won) {
     }
     co_await until([=] { return controller().isLanded() || skipped(); });
     if (!skipped()) co_await seconds(0.5);
+    // What was on its way as the time ran out counts.
+    won = won || MiniGame::state().collected >= MiniGame::state().toCollect;
     if (won) {
         MiniGame::state().isWon = false;
         LevelBooking::bookMiniGame();

@@ -135,6 +135,22 @@ TEST_F(LevelEvents, MiniGamesEndWhereTheyAre) {
     EXPECT_FALSE(data().isNormalLevel());
 }
 
+TEST_F(LevelEvents, SmallGamesCountWhatComesInAsTheTimeEnds) {
+    for (const int missing : {0, 1}) {
+        startAgain();
+        engine::LevelStart::chosen.isMiniGame = true;
+        open(8002);
+        for (int i = 0; i < 1200 && engine::LevelController::current->mode() != Play; ++i) runFrames();
+        MiniGame::State& game = MiniGame::state();
+        game.isOver = true;
+        engine::LevelGame::current().offerMoves([] {});
+        while (game.collected < game.toCollect - missing) MiniGame::countArrived();
+        runSeconds(5);
+        EXPECT_EQ(player().coins(), missing ? 0 : 50);
+        EXPECT_EQ(bool(findObject("MiniGamesFail(Clone)")), missing == 1);
+    }
+}
+
 TEST_F(LevelEvents, MovesAreOfferedForAVideoBeforeALaterAttempt) {
     define("watchAdBuyFiveMoves");
     open(5);
