@@ -135,7 +135,9 @@ void LevelEndWindow::endLost() {
     Statistics::reportLevelStep(liveLevel().start.number, "fail");
     LevelBooking::reportLifeSpent();
     PlayCounts::instance().noteLoss();
-    if (skipsOwned() > 0 && liveLevel().start.number == player().openedLevel && !player().isCrownLevel())
+    const bool opensNext = liveLevel().start.number == player().openedLevel &&
+                           player().completedLevel < player().openedLevel && !player().isCrownLevel();
+    if (skipsOwned() > 0 && opensNext)
         offerSkip();
     else
         offerAnotherTry();
