@@ -5,6 +5,7 @@
 
 #include <array>
 #include <optional>
+#include <vector>
 
 #include "engine/core/event_system.h"
 #include "engine/level/pause_hold.h"
@@ -100,13 +101,14 @@ class AdRotator : public Component, public Ads, public AdConsentForm {
     void reward(Ad& ad);
     void payIfWatched(Ad& ad);
     void end(AdFormat format);
-    void reportedLate(AdReport what);
+    void reportedLate(Ad& ad, AdReport what);
+    void holdWhileCovered();
     void showBannerWhereDue();
     void cover(bool covered);
 
     AdRotatorConfig config_;
     std::array<Ad, adFormatCount> ads_;
-    Ad late_;  // a video for which nobody waits any more; watched, it still pays
+    std::vector<Ad> late_;  // videos for which nobody waits any more; watched, they still pay
     int lastNumber_ = 0;
     bool ready_ = false, consentAnswered_ = false, bannerWanted_ = false, bannerShown_ = false;
     AdConsent consent_ = AdConsent::unknown;

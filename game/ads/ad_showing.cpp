@@ -45,7 +45,7 @@ Sequence AdRotator::watch(AdFormat format, int number) {
     Ad& ad = of(format);
     if (ad.number != number || ad.opened.ticks > 0) co_return;
     if (const int id = rules(format).timeoutId) Statistics::reportEvent(Statistics::adTimeout, id, 0);
-    if (format == AdFormat::video) late_ = ad;
+    if (format == AdFormat::video) late_.push_back(ad);
     end(format);
 }
 
@@ -80,7 +80,8 @@ void AdRotator::showInterstitial(bool withoutWait) {
 // --- what the network says ---
 
 void AdRotator::reported(int number, AdReport what, const AdMoney& money) {
-    if (number == late_.number) return reportedLate(what);
+    if (const auto late = std::ranges::find(late_, number, &Ad::number); late != late_.end())
+        return reportedLate(*late, what);
     const auto found = std::ranges::find(ads_, number, &Ad::number);
     if (found == ads_.end()) return;  // an older one
     Ad& ad = *found;
@@ -118,18 +119,27 @@ void AdRotator::reported(int number, AdReport what, const AdMoney& money) {
 }
 
 // Watched all the same, it pays.
-void AdRotator::reportedLate(AdReport what) {
-    if (what == AdReport::opened && late_.opened.ticks == 0) opened(late_);
-    if (what == AdReport::rewarded) reward(late_);
+void AdRotator::reportedLate(Ad& ad, AdReport what) {
+    if (what == AdReport::opened && ad.opened.ticks == 0) opened(ad);
+    if (what == AdReport::rewarded) reward(ad);
     if (what != AdReport::closed && what != AdReport::showFailed) return;
-    payIfWatched(late_);
-    late_ = {};
-    hold_.reset();
+    payIfWatched(ad);
+    std::erase_if(late_, [number = ad.number](const Ad& late) { return late.number == number; });
+    holdWhileCovered();
 }
 
 void AdRotator::opened(Ad& ad) {
     ad.opened = Clock::shared().local();
-    hold_.emplace();
+    holdWhileCovered();
+}
+
+// A late one may still run when the next one ends.
+void AdRotator::holdWhileCovered() {
+    const auto covers = [](const Ad& ad) { return ad.opened.ticks > 0; };
+    if (!std::ranges::any_of(ads_, covers) && !std::ranges::any_of(late_, covers))
+        hold_.reset();
+    else if (!hold_)
+        hold_.emplace();
 }
 
 // At once, so that a game that is killed now has given what was watched for.
@@ -152,7 +162,8 @@ void AdRotator::end(AdFormat format) {
     const bool rewarded = ad.rewarded;
     ad.state = Ad::State::none;
     ad.number = 0;
-    hold_.reset();
+    ad.opened = {};
+    holdWhileCovered();
     pause_.reset();
     cover(false);
     if (format == AdFormat::interstitial) {

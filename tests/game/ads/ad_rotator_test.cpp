@@ -75,13 +75,18 @@ TEST_F(Advertisements, BeginWithTheirFirstLevel) {
     }
 }
 
-TEST_F(Advertisements, PayForAVideoThatCameLate) {
-    setStandIn("ads", StandInAnswer::late);
-    ads().showVideo({giveCoins});
-    runSeconds(5);
-    EXPECT_EQ(player().coins(), 0);
+TEST_F(Advertisements, PayForVideosThatCameLate) {
+    for (int i = 0; i < 2; ++i) {
+        setStandIn("ads", StandInAnswer::late);
+        ASSERT_TRUE(ads().hasVideo());
+        ads().showVideo({giveCoins});
+        setStandIn("ads", StandInAnswer::ok);  // for the next one
+        runSeconds(5);
+        EXPECT_EQ(player().coins(), 0);
+    }
     runSeconds(60);
-    EXPECT_EQ(player().coins(), 5);
+    EXPECT_EQ(player().coins(), 10);
+    EXPECT_FALSE(FrameLoop::shared().held());
 }
 
 TEST_F(Advertisements, AreAskedForAgainWhenOneNeverLoads) {
