@@ -75,24 +75,28 @@ void countPayment(const StoreOrder& order) {
 void Purchaser::work() {
     if (!Store::current) store_ = nullptr;
     if (!Store::current || !FirstScene::isUp()) return;
-    if (store_ != Store::current) connectStore();
+    if (store_ != Store::current || (!knowsProducts_ && reached(platform::gameClock().now(), nextTry_)))
+        connectStore();
     if (canGive())
         for (const StoreOrder& order : std::exchange(paid_, {})) give(order);
     consumeStored();
 }
 
+// Again and again, until it knows our products: it may have been out of reach.
 void Purchaser::connectStore() {
-    store_ = Store::current;
-    knowsProducts_ = false;
-    report(storeAsked);
+    constexpr double often = 30;
+    const bool again = std::exchange(store_, Store::current) == Store::current;
+    nextTry_ = platform::gameClock().now() + often;
+    if (!again) knowsProducts_ = false;
+    if (!again) report(storeAsked);
     std::vector<std::string> ids;
     for (const std::string& word : Products::words()) ids.push_back(prefix() + word);
-    store_->products(std::move(ids), [this](bool known) {
-        knowsProducts_ = known;
-        report(known ? storeReady : storeFailed);
+    store_->products(std::move(ids), [this, again](bool known) {
+        knowsProducts_ = knowsProducts_ || known;
+        if (known || !again) report(known ? storeReady : storeFailed);
     });
     takeOpenOrders();
-    report(storeReplied);
+    if (!again) report(storeReplied);
 }
 
 void Purchaser::takeOpenOrders() {

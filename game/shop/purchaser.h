@@ -42,6 +42,7 @@ class Purchaser : public engine::Singleton<Purchaser> {
     };
     Store* store_ = nullptr;  // that was asked
     bool knowsProducts_ = false;
+    double nextTry_ = 0;            // to ask it again
     std::vector<StoreOrder> paid_;  // and not yet given
     std::vector<Done> done_;        // given, and not yet told
 };
