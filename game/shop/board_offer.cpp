@@ -6,6 +6,7 @@
 #include "engine/core/stored_value.h"
 #include "game/hooks.h"
 #include "game/shop/purchaser.h"
+#include "platform/base/text.h"
 #include "platform/scene/world.h"
 
 namespace game {
@@ -26,8 +27,20 @@ void addMoves(std::vector<engine::GoodsItem>& goods) {
     if (!hasMoves(goods)) goods.insert(goods.begin(), moves);
 }
 
-// The product that promised moves: its order may be paid long after the level.
+// The products that promised moves, with a space between them: an order may be paid long after the level.
 engine::Stored<std::string> promisedWith{"board_offer_promised"};
+
+bool takePromise(std::string_view product) {
+    const std::string before = promisedWith;
+    std::string others;
+    bool promised = false;
+    for (const std::string_view word : platform::split(before, ' ')) {
+        promised |= word == product;
+        if (word != product && !word.empty()) others += platform::concat(others.empty() ? "" : " ", word);
+    }
+    promisedWith = others;
+    return promised;
+}
 
 }  // namespace
 
@@ -46,7 +59,8 @@ std::vector<BoardOffer::Card> BoardOffer::cards() {
 }
 
 void BoardOffer::buy(const Card& card) {
-    promisedWith = card.product;
+    takePromise(card.product);
+    promisedWith += platform::concat(" ", card.product);
     if (card.buy)
         card.buy(card.product);
     else
@@ -55,10 +69,7 @@ void BoardOffer::buy(const Card& card) {
 
 std::vector<engine::GoodsItem> BoardOffer::withMoves(std::string_view product,
                                                      std::vector<engine::GoodsItem> goods) {
-    if (promisedWith.get() == product) {
-        promisedWith = "";
-        addMoves(goods);
-    }
+    if (takePromise(product)) addMoves(goods);
     if (hasMoves(goods)) Hooks::levelGoesOn();
     return goods;
 }
