@@ -23,7 +23,8 @@ void CoinDisplay::onCreate() {
 
 void CoinDisplay::onStart() { show(engine::Player::instance().coins()); }
 
-void CoinShopButton::onCreate() { object().setActive(CoinShop::sells()); }
+// Not before: advertisements begin with the first map.
+void CoinShopButton::onStart() { object().setActive(CoinShop::sells()); }
 
 void CoinShopButton::onUpdate() {
     constexpr double often = 0.5;

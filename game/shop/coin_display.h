@@ -26,7 +26,7 @@ class CoinDisplay : public Component {
 class CoinShopButton : public Component {
     COMPONENT(CoinShopButton, Component)
   public:
-    void onCreate() override;
+    void onStart() override;
     void onUpdate() override;
     void openShop();
 
