@@ -10,6 +10,7 @@
 #include "game/events/winning_streak_data.h"
 #include "game/player/level_booking.h"
 #include "game/player/player_goods.h"
+#include "game/player/player_reports.h"
 
 namespace game {
 
@@ -35,7 +36,7 @@ void useUp(GoodsType booster, bool wasFree) {
     PlayerGoods& goods = PlayerGoods::instance();
     TodaysTasks::instance().count(Deed::boosterUsed);
     if (!wasFree || goods.isFree(booster)) return goods.change(booster, -1, 0);
-    goods.reportSpending(PlayerGoods::placeOfSpending(), int(booster), 1, true);
+    PlayerReports::instance().reportSpending(PlayerReports::placeOfSpending(), int(booster), 1, true);
 }
 
 // Together with the save that has them on the board: a killed game loses none. The bomb stays noted, as
