@@ -9,7 +9,9 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <array>
 #include <cstdio>
+#include <cstdlib>
 #include <fstream>
 #include <limits>
 #include <random>
@@ -31,6 +33,35 @@ constexpr Language languages[] = {
     {"it", "Italian"},  {"es", "Spanish"}, {"pt", "Portuguese"}, {"pl", "Polish"},
     {"ja", "Japanese"}, {"ko", "Korean"},  {"id", "Indonesian"}, {"tr", "Turkish"},
 };
+
+// Of a locale such as "de_DE.UTF-8"; none for languages that the game isn't made for.
+const char* languageOf(std::string_view locale) {
+    const std::string_view code = locale.substr(0, locale.find_first_of("_.@"));
+    if (code == "zh") {
+        const bool traditional = std::ranges::any_of(std::array{"zh_TW", "zh_HK", "zh_MO"},
+                                                     [&](auto place) { return locale.starts_with(place); });
+        return traditional ? "ChineseTraditional" : "ChineseSimplified";
+    }
+    const auto* found = std::ranges::find(languages, code, &Language::code);
+    return found == std::end(languages) ? nullptr : found->name;
+}
+
+// What the user wants to read, best first, as all programs take it: LANGUAGE lists several, unless the others
+// ask for none. Empty when nothing is said.
+std::vector<std::string_view> wantedLocales() {
+    const auto read = [](const char* variable) {
+        const char* value = std::getenv(variable);
+        return std::string_view(value ? value : "");
+    };
+    std::string_view locale;
+    for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"})
+        if (locale.empty()) locale = read(variable);
+    if (locale == "C" || locale == "POSIX") return {};
+    std::vector<std::string_view> wanted = split(read("LANGUAGE"), ':');
+    if (!locale.starts_with("C.")) wanted.push_back(locale);
+    std::erase(wanted, "");
+    return wanted;
+}
 
 // The rest of the first line of `file` that begins with `key`, without blanks and a colon in front.
 std::string systemValue(const char* file, std::string_view key) {
@@ -64,17 +95,11 @@ void forEachAddress(Use use) {
 std::unique_ptr<Device> Device::makeDefault() { return std::make_unique<Device>(); }
 
 std::string Device::language() const {
-    const std::unique_ptr<SDL_Locale, decltype(&SDL_free)> wanted(SDL_GetPreferredLocales(), SDL_free);
-    if (!wanted || !wanted->language) return "English";
-    const std::string_view code = wanted->language;
-    if (code == "zh") {
-        const std::string_view country = wanted->country ? wanted->country : "";
-        return country == "TW" || country == "HK" || country == "MO" ? "ChineseTraditional"
-                                                                     : "ChineseSimplified";
-    }
-    const auto* found = std::find_if(std::begin(languages), std::end(languages),
-                                     [&](const Language& language) { return language.code == code; });
-    return found == std::end(languages) ? "Unknown" : found->name;
+    const std::vector<std::string_view> wanted = wantedLocales();
+    if (wanted.empty()) return "English";
+    for (const std::string_view locale : wanted)
+        if (const char* name = languageOf(locale)) return name;
+    return "Unknown";
 }
 
 std::string Device::applicationId() const { return "jewels.game"; }

@@ -10,19 +10,37 @@
 using namespace platform;
 
 TEST(Device, LanguageNames) {
-    const char* before = getenv("LANG");
-    const std::string old = before ? before : "";
-    const std::pair<const char*, const char*> cases[] = {{"de_DE.UTF-8", "German"},
-                                                         {"en_GB", "English"},
-                                                         {"C", "English"},
-                                                         {"zh_CN.UTF-8", "ChineseSimplified"},
-                                                         {"zh_TW", "ChineseTraditional"},
-                                                         {"sv_SE.UTF-8", "Unknown"}};
-    for (const auto& [lang, name] : cases) {
-        setenv("LANG", lang, 1);
-        EXPECT_EQ(Device().language(), name) << lang;
+    const std::pair<const char*, const char*> cases[] = {
+        {"LANG=de_DE.UTF-8", "German"},
+        {"LANG=en_GB", "English"},
+        {"LANG=C", "English"},
+        {"LANG=C.UTF-8", "English"},
+        {"LANG=zh_CN.UTF-8", "ChineseSimplified"},
+        {"LANG=zh_TW", "ChineseTraditional"},
+        {"LANG=sv_SE.UTF-8", "Unknown"},
+        {"", "English"},
+        {"LANG=de_DE.UTF-8 LC_ALL=fr_FR.UTF-8", "French"},
+        {"LANG=de_DE.UTF-8 LANGUAGE=sv:it:fr", "Italian"},
+        {"LANG=de_DE.UTF-8 LANGUAGE=sv", "German"},
+        {"LANGUAGE=ja", "Japanese"},
+        {"LC_ALL=C LANGUAGE=ja", "English"},
+    };
+    const char* const variables[] = {"LANG", "LC_ALL", "LC_MESSAGES", "LANGUAGE"};
+    std::vector<std::optional<std::string>> before;
+    for (const char* variable : variables) {
+        const char* value = getenv(variable);
+        before.push_back(value ? std::optional<std::string>(value) : std::nullopt);
     }
-    before ? setenv("LANG", old.c_str(), 1) : unsetenv("LANG");
+    for (const auto& [set, name] : cases) {
+        for (const char* variable : variables) unsetenv(variable);
+        for (const std::string_view each : split(set, ' '))
+            if (const size_t equals = each.find('='); equals != each.npos)
+                setenv(std::string(each.substr(0, equals)).c_str(),
+                       std::string(each.substr(equals + 1)).c_str(), 1);
+        EXPECT_EQ(Device().language(), name) << set;
+    }
+    for (size_t i = 0; i < before.size(); ++i)
+        before[i] ? setenv(variables[i], before[i]->c_str(), 1) : unsetenv(variables[i]);
 }
 
 TEST(Device, TheIdIsMadeOncePerPlayer) {
