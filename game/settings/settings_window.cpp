@@ -33,7 +33,6 @@
 #include "platform/drawing/image.h"
 #include "platform/services/device.h"
 #include "platform/ui/developer_panels.h"
-#include "platform/ui/layout_rect.h"
 
 namespace game {
 
@@ -86,7 +85,7 @@ std::string crownLine() {
 
 DESCRIBE(SettingsWindow) {
     using C = SettingsWindow;
-    c.field("content", &C::content_).field("versionText", &C::versionText_).field("levelId", &C::levelId_);
+    c.field("versionText", &C::versionText_).field("levelId", &C::levelId_);
     c.field("icons", &C::icons_).field("boosters", &C::boosters_).field("boosterInfo", &C::boosterInfo_);
     c.field("dialogButtons", &C::dialogButtons_).field("accountText", &C::accountText_);
     c.field("rating", &C::rating_).field("levelButtons", &C::levelButtons_);
@@ -134,12 +133,6 @@ void SettingsWindow::onStart() {
         any = any || has;
     }
     boosters_->setActive(any);
-}
-
-void SettingsWindow::onLateUpdate() {
-    constexpr float edges = 170;  // title and lower edge
-    LayoutRect& sheet = *object().rect();
-    sheet.setSize({sheet.width(), content_->rect()->height() + edges});
 }
 
 void SettingsWindow::showTips(engine::GameEnum::GoodsType booster) {

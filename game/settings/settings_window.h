@@ -15,7 +15,6 @@ class SettingsWindow : public Component {
   public:
     void onCreate() override;
     void onStart() override;
-    void onLateUpdate() override;
 
     void openRating();      // asks for a rating
     void writeToSupport();  // to the support, with what it needs to know
@@ -33,7 +32,6 @@ class SettingsWindow : public Component {
     void showTips(engine::GameEnum::GoodsType booster);
     void showButtons();
 
-    Ref<Object> content_;  // the sheet is as long as this needs
     Ref<Text> versionText_, levelId_;
     std::vector<Ref<Object>> dialogButtons_;
     std::vector<Ref<Object>> opened_;  // by them, one each

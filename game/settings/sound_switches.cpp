@@ -7,6 +7,8 @@
 #include "game/ui/reminders.h"
 #include "game/ui/vibration.h"
 #include "platform/base/clock.h"
+#include "platform/services/device.h"
+#include "platform/services/notifications.h"
 #include "platform/sound/audio_source.h"
 #include "platform/ui/toggle.h"
 
@@ -35,8 +37,10 @@ constexpr Switch switches[] = {
          if (BackgroundMusic::current) BackgroundMusic::current->follow();
          if (Ads::current) Ads::current->muteLikeTheGame();
      }},
-    {&Vibration::isOn, &Vibration::setOn, &Vibration::isOffered},
-    {&Reminders::isOn, [](bool on) { Reminders::instance().setOn(on); }, &Reminders::isOffered},
+    {&Vibration::isOn, &Vibration::setOn,
+     [] { return Vibration::isOffered() && Device::shared().canVibrate(); }},
+    {&Reminders::isOn, [](bool on) { Reminders::instance().setOn(on); },
+     [] { return Reminders::isOffered() && Notifications::shared().reachThePlayer(); }},
 };
 
 }  // namespace

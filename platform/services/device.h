@@ -40,7 +40,8 @@ class Device : public Service<Device> {
     virtual bool networkReachable() const;
     virtual std::string networkAddress() const;  // the last IPv4 address of the machine, or empty
 
-    // The machine has no motor: what the game asks for can only be looked at.
+    // Without a motor, what the game asks for can only be looked at.
+    virtual bool canVibrate() const { return false; }
     void vibrate(int milliseconds);
     int lastVibration() const { return lastVibration_; }
     int vibrations() const { return vibrations_; }  // so far

@@ -15,6 +15,9 @@ class Notifications : public Service<Notifications> {
   public:
     virtual ~Notifications() = default;
 
+    // Whether this machine shows any.
+    virtual bool reachThePlayer() const = 0;
+
     // Asks the player. Without permission everything below still works, but nothing is shown.
     enum class Permission { pending, granted, denied };
     virtual void requestPermission() = 0;
@@ -45,6 +48,7 @@ class Notifications : public Service<Notifications> {
 // that is closed, so what the game asks for can only be looked at.
 class NotificationsStandIn : public Notifications {
   public:
+    bool reachThePlayer() const override { return false; }
     void requestPermission() override { asked_ = true; }
     Permission permission() const override;
     void openChannel(const Channel& channel) override;
