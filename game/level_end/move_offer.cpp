@@ -53,9 +53,7 @@ MoveOffer MoveOffer::next() {
 void MoveOffer::withdraw() const { engine::liveLevel().run.movePurchases -= raisesPrice; }
 
 int MoveOffer::missing() const {
-    if (pay != Pay::coins) return 0;
-    const int left = int(player().isTowerLevel());  // there a coin must be left
-    return std::max(cost + left - player().coins(), 0);
+    return pay == Pay::coins ? std::max(cost - player().coins(), 0) : 0;
 }
 
 bool MoveOffer::take() const {
