@@ -134,6 +134,7 @@ void PassWindow::updateLockEffect() {
 
 void PassWindow::setCount(float count) {
     count_ = count;
+    what_->object().setActive(next() || pass_->isOver());  // how to open more
     const PassNodeInfo& last = info_->nodes.back();
     const PassNodeInfo& node = next() ? *next() : last;
     const float done = next() ? count - float(node.startCount) : float(node.more);
@@ -187,6 +188,7 @@ Sequence PassWindow::play(int items) {
 // Then there is nothing to collect any more, and no pass to buy.
 Sequence PassWindow::followTime() {
     while (!pass_->isOver()) co_await seconds(1);
+    what_->object().setActive(true);
     what_->setText(std::string(pass_->kind.overTip));
     updateVipOffer();
 }
