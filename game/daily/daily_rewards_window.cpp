@@ -80,9 +80,10 @@ void DailyRewardTile::refresh() {
         clips.play();
     else
         clips.stop();
-    dayText_->setText(currentDay == today       ? "IDS_COMMON_DAILYREWARD_6"
-                      : currentDay == today + 1 ? "IDS_COMMON_DAILYREWARD_7"
-                                                : Localization::with("IDS_COMMON_DAILYREWARD_1", currentDay));
+    const int tomorrow = today % SignIn::days + 1;
+    dayText_->setText(currentDay == today      ? "IDS_COMMON_DAILYREWARD_6"
+                      : currentDay == tomorrow ? "IDS_COMMON_DAILYREWARD_7"
+                                               : Localization::with("IDS_COMMON_DAILYREWARD_1", currentDay));
 }
 
 void MonthGift::refresh() {
