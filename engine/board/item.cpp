@@ -15,7 +15,6 @@
 #include "engine/level/tell_level.h"
 #include "engine/pieces/item_statistics.h"
 #include "engine/pieces/jewel.h"
-#include "engine/pieces/planned_path.h"
 #include "platform/base/log.h"
 #include "platform/base/random.h"
 #include "platform/scene/world.h"
@@ -82,7 +81,7 @@ std::unique_ptr<Item> Item::create(std::shared_ptr<ItemConfig> itemConfig, int s
     return item;
 }
 
-void Item::display(int column, int row, const std::shared_ptr<PlannedPath>& pathInfo, bool isSaveData) {
+void Item::display(int column, int row, bool isSaveData) {
     if (itemConfig->isBlock || EnumFacts::isJewelCase(itemType, powerUpType)) {
         if (!itemConfig->isPlaceholder()) displayBlock(column, row);
     } else if (itemConfig->cellLayer == GameEnum::CellLayer::bottomJewel) {
@@ -90,7 +89,7 @@ void Item::display(int column, int row, const std::shared_ptr<PlannedPath>& path
     } else if (itemType == ItemType::vines) {
         block = makeBlock(column, row);  // it places itself
     } else {
-        displayPiece(column, row, pathInfo, isSaveData);
+        displayPiece(column, row, isSaveData);
     }
 }
 
@@ -100,17 +99,13 @@ void Item::displayGround(int column, int row) const {
         element->init(column, row, itemConfig);
 }
 
-void Item::displayPiece(int column, int row, const std::shared_ptr<PlannedPath>& pathInfo, bool isSaveData) {
+void Item::displayPiece(int column, int row, bool isSaveData) {
     Jewel* piece = makeJewel(column, row);
     if (!piece) return;
     jewel = piece;
     piece->object().setActive(true);
     piece->setEnabled(true);
     const bool falling = itemConfig->isFallingObstacle();
-    if (!falling && pathInfo && !pathInfo->path.empty()) {
-        pathInfo->underWay = true;
-        piece->setPlannedPath(pathInfo);
-    }
     piece->setCell(column, row);
     piece->object().setPosition({float(piece->column), float(piece->row)});
     piece->fall.landed = true;

@@ -14,7 +14,6 @@
 namespace engine {
 
 class Block;
-class PlannedPath;
 class Jewel;
 
 class Item {
@@ -23,8 +22,7 @@ class Item {
     static std::unique_ptr<Item> create(std::shared_ptr<ItemConfig> itemConfig, int startValue, bool drop,
                                         bool autoTest = false);
     // Creates it in the cell. From a save, pieces don't count as new ones of the level.
-    void display(int column, int row, const std::shared_ptr<PlannedPath>& pathInfo = nullptr,
-                 bool isSaveData = false);
+    void display(int column, int row, bool isSaveData = false);
 
     std::shared_ptr<ItemConfig> itemConfig;
     GameEnum::ItemType itemType{};
@@ -41,7 +39,7 @@ class Item {
 
   private:
     void displayGround(int column, int row) const;
-    void displayPiece(int column, int row, const std::shared_ptr<PlannedPath>& pathInfo, bool isSaveData);
+    void displayPiece(int column, int row, bool isSaveData);
     void displayBlock(int column, int row);
     Block* makeBlock(int column, int row) const;
     Jewel* makeJewel(int column, int row);

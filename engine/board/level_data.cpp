@@ -67,7 +67,7 @@ LevelCell::LevelCell(int column, int row, std::span<const ItemCreateInfo> infos,
                 config = jewel;
         }
         auto item = Item::create(config, info.savedCode, false, autoTest);
-        item->display(column, row, nullptr, isSaveData);
+        item->display(column, row, isSaveData);
         if (item->block) blockInfo.push_back({item->block, item->blockCells});
         items[layer] = std::move(item);
     }

@@ -6,7 +6,9 @@
 #include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
 #include "engine/level/piece_previews.h"
+#include "engine/pieces/fall_map.h"
 #include "engine/pieces/item_statistics.h"
+#include "engine/rules/gravity_path.h"
 #include "platform/base/random.h"
 #include "platform/motion/clip_player.h"
 
@@ -62,6 +64,14 @@ bool Spawn::isPlain() const {
     };
     return listPlace_ >= std::ssize(config_.itemIds) && !hasAnotherRound() &&
            std::ranges::all_of(picks_, isUsedUp);
+}
+
+bool Spawn::givesWay(const FallMap& map) const {
+    const GravityLink* link = liveBoard().gravityAt(column, row);
+    if (!link || !link->previous || !isPlain()) return false;
+    bool ring;
+    walkUpstream(link, [](const GravityLink&) { return std::optional<bool>(); }, ring);
+    return !ring && map.willBeFilled(column, row);
 }
 
 bool Spawn::hasAnotherRound() const {

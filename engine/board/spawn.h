@@ -17,6 +17,8 @@ using namespace platform;
 
 class SpawnerSign;
 
+class FallMap;
+
 struct SpawnResult {
     std::shared_ptr<ItemConfig> itemConfig;
     int iceShellLevel = 0;
@@ -39,6 +41,9 @@ class Spawn {
     int limited(GameEnum::ItemType kind) const;
     // Brings any piece, from the start or since its list and all picks are used up.
     bool isPlain() const;
+    // Below something that stands there a plain one fills its cell only until pieces come from above again;
+    // else those would hang over it.
+    bool givesWay(const FallMap& map) const;
 
     // Its sign says what comes next, if that is one of the items that the level wants to be shown.
     bool hasPreview() const { return config_.show && !isPlain(); }

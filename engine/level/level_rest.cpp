@@ -47,6 +47,7 @@ bool LevelController::isPlayersTurn() const {
 
 void LevelController::setIsLanded(bool landed) {
     liveLevel().isLanded = landed;
+    if (landed) refill.planner.forgetPlan();
     if (landed && BoardCheck::check) BoardCheck::check(liveLevel().start.number);
 }
 

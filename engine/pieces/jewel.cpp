@@ -9,23 +9,12 @@
 #include "engine/core/power_up_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/parts/matches.h"
-#include "engine/level/parts/refill.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/fall_map.h"
-#include "engine/pieces/power_up_planner.h"
 #include "engine/pieces/teleporter.h"
 #include "platform/scene/world.h"
 
 namespace engine {
-
-namespace {
-
-PowerUpPlanner* refillPlans() {
-    LevelController* controller = LevelController::current.get();
-    return controller ? &controller->refill.planner : nullptr;
-}
-
-}  // namespace
 
 DESCRIBE(Jewel) {
     c.field("picture", &Jewel::look, &JewelLook::picture);
@@ -73,7 +62,7 @@ void Jewel::onDisable() {
     if (JewelPool* pool = livePieces(); pool && !life_.keepsCell && !isTeleportCopy) pool->noteGone(*this);
     fall.freeLeftCell();
     tellLevelLater(&LevelMatches::onJewelLanded);
-    forgetPath();
+    plannedMatch = nullptr;
 }
 
 void Jewel::setCell(int column, int row) {
@@ -87,21 +76,6 @@ void Jewel::setCell(int column, int row) {
     // It may have fallen in from the screen above, which is no longer shown.
     const Board& board = liveBoard();
     if (this->row >= board.bottom && this->row <= board.top) life_.onScreen = true;
-
-    if (plannedPath_) {
-        const auto place = std::find(plannedPath_->path.begin(), plannedPath_->path.end(), currentCell());
-        if (place == plannedPath_->path.begin() || place == plannedPath_->path.end()) forgetPath();
-    } else if (PowerUpPlanner* plans = refillPlans()) {
-        plans->deleteDropPath(CellMath::cellKey(this->column, this->row));
-    }
-}
-
-void Jewel::setPlannedPath(std::shared_ptr<PlannedPath> info) { plannedPath_ = std::move(info); }
-
-void Jewel::forgetPath() {
-    if (PowerUpPlanner* plans = refillPlans(); plans && plannedPath_)
-        plans->deleteDropPath(plannedPath_->pathKey);
-    plannedPath_ = nullptr;
 }
 
 void Jewel::setItemConfig(std::shared_ptr<ItemConfig> config) {

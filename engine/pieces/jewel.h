@@ -21,7 +21,7 @@
 
 namespace engine {
 
-class PlannedPath;
+class PlannedMatch;
 struct FallingKind;
 
 // How a piece is made into a power-up.
@@ -48,6 +48,7 @@ class Jewel : public Element {
     // --- of this life alone ---
     JewelClaims claims;
     JewelFall fall{*this};
+    std::shared_ptr<PlannedMatch> plannedMatch;  // for which the refill has brought it
 
     // --- life (jewel.cpp) ---
     void onCreate() override;
@@ -66,8 +67,6 @@ class Jewel : public Element {
     bool stopsLines() const;
     bool isPlainPiece() const;
     bool inView() const;
-    // It was made for this planned way and forgets it where it leaves it.
-    void setPlannedPath(std::shared_ptr<PlannedPath> info);
     void setOnScreen(bool shown) { life_.onScreen = shown; }  // of a tall level
     SavedState stateData() const override;
     void readState(const SavedState& state) override;
@@ -159,7 +158,6 @@ class Jewel : public Element {
         std::vector<Ref<Object>> effects;
     };
 
-    void forgetPath();
     bool tryToLeave();
     Jewel* becomeNewPowerUp(GameEnum::PowerUpType kind, bool horizontal, const PowerUpMaking& how);
     void becomePowerUp(GameEnum::PowerUpType kind, bool horizontal, const PowerUpMaking& how);
@@ -176,7 +174,6 @@ class Jewel : public Element {
     Life life_;
     PieceColor originalColor_ = PieceColor::none;
     int hitPoints_ = 2;
-    std::shared_ptr<PlannedPath> plannedPath_;
 };
 
 }  // namespace engine

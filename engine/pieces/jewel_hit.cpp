@@ -14,6 +14,7 @@
 #include "engine/level/parts/matches.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
+#include "engine/pieces/planned_match.h"
 #include "engine/pieces/teleporter.h"
 #include "platform/base/clock.h"
 #include "platform/base/log.h"
@@ -223,7 +224,7 @@ bool Jewel::isPiece() const { return !fallingKind() && !isFallingObstacle(); }
 bool Jewel::isMatchable() const {
     return inView() && isPiece() && !claims.gathering && !claims.powerUp && (fall.landed || fall.bouncing) &&
            !claims.swap && !claims.dye && !claims.missile && !claims.landing &&
-           !isUnderCoverElement(column, row) && !fall.exit;
+           !isUnderCoverElement(column, row) && !fall.exit && !(plannedMatch && plannedMatch->isWaiting());
 }
 
 bool Jewel::canBeMissileTarget() {

@@ -1,7 +1,7 @@
-// Plans what comes in when the game owes the player a power-up: it works out where the next pieces will come
-// to rest, finds a shape among those cells that makes the power-up, and gives the pieces one colour. The
-// refill asks it for the planned piece of each entry. It also notes how often an entry has brought the same
-// colour. Owned by the level controller.
+// Plans what comes in when the game owes the player a power-up: it looks where the next pieces will come to
+// rest, finds a shape among those cells that makes the power-up, and gives the pieces one colour. The refill
+// asks it for the planned piece of each entry. It also notes how often an entry has brought the same colour.
+// Owned by the level controller.
 #pragma once
 
 #include <algorithm>
@@ -9,21 +9,23 @@
 #include <optional>
 #include <vector>
 
+#include "engine/core/cell.h"
+#include "engine/core/game_enum.h"
 #include "engine/core/ordered_map.h"
 #include "engine/core/piece_color.h"
-#include "engine/pieces/planned_path.h"
 #include "engine/rules/grid.h"
 
 namespace engine {
+
+class PlannedMatch;
 
 class PowerUpPlanner {
   public:
     using Kind = GameEnum::PowerUpType;
     using Color = PieceColor;
-    using Drop = std::shared_ptr<PlannedPath>;
-    struct PlannedJewel {
-        Drop dropPath;
-        Color color;  // NONE: like any other piece
+    struct PlannedPiece {
+        Color color;  // none: like any other piece
+        std::shared_ptr<PlannedMatch> match;
     };
 
     bool dropDifferentColorJewel = false;   // new pieces avoid the colours around the place where they land
@@ -35,11 +37,12 @@ class PowerUpPlanner {
     bool owes(Kind kind) const;
     std::optional<Kind> lastPaid() const { return lastPaid_; }  // of those that were owed, for testers
 
-    // Once a frame, before the entries are served.
+    // Before new pieces come in.
     void planPowerUps();
-    // The next planned piece of an entry.
-    std::optional<PlannedJewel> takeNextDrop(int column, int row);
-    void deleteDropPath(int key) { drops_.erase(key); }
+    // The next piece of an entry, for each that comes in.
+    PlannedPiece takeNext(Cell entry);
+    // The board rests: what was planned and hasn't come would come to rest elsewhere.
+    void forgetPlan() { queues_.clear(); }
 
     // Colours that an entry has brought; NONE for anything but a plain piece.
     void countSameColorInRow(int column, int row, Color color);
@@ -48,17 +51,14 @@ class PowerUpPlanner {
   private:
     struct Shape {
         Kind kind{};
-        std::vector<Drop> drops;
+        Color color;               // none where it is made of new pieces alone
+        std::vector<Cell> places;  // of new pieces
     };
-    void planDrops();
-    std::vector<Shape> possibleShapes();
-    bool findShape(Kind kind, Shape& shape);
-    void queueDrops();
+    std::optional<Shape> findShape(Kind kind) const;
 
     std::vector<Kind> owed_;
     std::optional<Kind> lastPaid_;
-    OrderedMap<int, Drop> drops_;                // by the cell where the piece will rest
-    OrderedMap<int, std::vector<Drop>> queues_;  // by entry, the longest way first
+    OrderedMap<int, std::vector<PlannedPiece>> queues_;  // by entry
     struct Run {
         Color color = Color::none;
         int length = 0;

@@ -155,7 +155,7 @@ Element* showItem(const ItemState& shown) {
     Element* element = nullptr;
     if (layer == CellLayer::middleJewel || layer == CellLayer::topJewel) {
         const auto item = Item::create(shown.item, -1, false);
-        item->display(0, 0, nullptr, true);
+        item->display(0, 0, true);
         element = item->block ? static_cast<Element*>(item->block.get()) : item->jewel.get();
     } else {
         element = game::AddedKind::lay(shown.item, 0, 0);

@@ -10,10 +10,10 @@
 #include "engine/pieces/item_statistics.h"
 #include "engine/pieces/jewel.h"
 #include "engine/pieces/power_up_planner.h"
-#include "engine/pieces/upstream_paths.h"
 #include "platform/base/log.h"
 #include "platform/ui/developer_panels.h"
 #include "tools/tryout/random_swipes.h"
+#include "tools/tryout/upstream_paths.h"
 
 namespace tools {
 
@@ -59,7 +59,7 @@ void showRefill() {
     ImGui::InputInt2("cell", cell);
     if (engine::liveBoard().onBoard(cell[0], cell[1])) {
         std::string way;
-        for (const engine::Cell step : engine::UpstreamPaths().find({cell[0], cell[1]}))
+        for (const engine::Cell step : UpstreamPaths().find({cell[0], cell[1]}))
             way += concat(" (", step.x, ",", step.y, ")");
         ImGui::TextWrapped("Pieces come by%s", way.empty() ? " no way" : way.c_str());
     }

@@ -28,7 +28,7 @@ class LevelRefill : public LevelPart {
     void dropFromSpawn(Spawn& spawn);
     void dropFromEntry(const GravityLink& entry);
     Jewel* dropItem(const std::shared_ptr<ItemConfig>& config, Cell cell, GameEnum::Direction4 dir,
-                    const std::shared_ptr<PlannedPath>& path);
+                    const std::shared_ptr<PlannedMatch>& match);
     void setFallSpeed(Jewel& jewel);
     std::vector<PieceColor> ignoredColors(int column, int row) const;
 };

@@ -2,6 +2,7 @@
 
 #include "engine/core/item_type.h"
 #include "engine/pieces/fall_step.h"
+#include "engine/pieces/settled_board.h"
 #include "engine/pieces/teleporter.h"
 #include "tests/engine/live_board.h"
 
@@ -141,6 +142,49 @@ TEST_F(Falls, IntoHoles) {
         deal(c.before);
         settle();
         EXPECT_EQ(text(), c.after);
+    }
+}
+
+// The refill chooses the colours of new pieces by what will lie around them.
+TEST_F(Falls, AreForeseen) {
+    for (const char* board : {"r g b\n"
+                              ". y .\n"
+                              ". . .\n",
+                              "r g b y\n"
+                              "b # # r\n"
+                              ". . . .\n"
+                              ". y . b\n",
+                              "r #\n"
+                              "g #\n"
+                              ". .>\n"
+                              ". .\n"}) {
+        SCOPED_TRACE(board);
+        deal(board);
+        const SettledBoard& foreseen = SettledBoard::live();
+        SettledBoard::live().refresh();
+        std::map<const Jewel*, size_t> arrivals;  // by their number; the others have that of none
+        constexpr auto none = size_t(-1);
+        for (const Jewel* piece : pieces()) arrivals[piece] = none;
+        std::vector<Cell> entries;
+        for (int frame = 0; frame < 300; ++frame) {
+            pour();
+            for (const Jewel* piece : pieces())
+                if (arrivals.try_emplace(piece, entries.size()).second)
+                    entries.push_back(piece->currentCell());
+            runFrames();
+        }
+        ASSERT_TRUE(settled()) << text();
+        ASSERT_EQ(entries.size(), foreseen.arrivals().size());
+        for (const auto& [piece, number] : arrivals) {
+            const Cell cell = piece->currentCell();
+            EXPECT_EQ(foreseen.willCome(cell), number != none) << cell.x << "," << cell.y << "\n" << text();
+            if (number == none)
+                EXPECT_EQ(foreseen.colorAt(cell), piece->color) << text();
+            else
+                EXPECT_TRUE(std::ranges::any_of(foreseen.arrivals(), [&](const auto& arrival) {
+                    return arrival.entry == entries[number] && arrival.rest == cell;
+                })) << text();
+        }
     }
 }
 

@@ -66,7 +66,7 @@ Object* elementAt(const LevelConfig& level, const std::shared_ptr<ItemConfig>& i
         const bool isCase = EnumFacts::isJewelCase(item->itemType, GameEnum::PowerUpType(item->level));
         if (!item->isBlock && !isCase) return fallingAt(*item, cell);
         const auto made = Item::create(item, level.cellValue(cell.x, cell.y, item->cellLayer, 1), false);
-        made->display(cell.x, cell.y, nullptr, true);
+        made->display(cell.x, cell.y, true);
         return made->block ? &made->block->object() : nullptr;
     }
     Object* object = clone(Template(item->prefab));

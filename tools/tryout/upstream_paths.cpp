@@ -1,10 +1,12 @@
-#include "engine/pieces/upstream_paths.h"
+#include "tools/tryout/upstream_paths.h"
 
 #include "engine/board/level_data.h"
 #include "engine/board/live_level.h"
 #include "engine/pieces/fall_map.h"
 
-namespace engine {
+namespace tools {
+
+using namespace engine;
 
 namespace {
 
@@ -48,4 +50,4 @@ bool UpstreamPaths::search(Cell cell) {
     return false;
 }
 
-}  // namespace engine
+}  // namespace tools

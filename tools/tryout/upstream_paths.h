@@ -1,6 +1,5 @@
 // Where the next piece of a cell comes from: the way back from a cell to the place where new pieces enter the
-// board. Refill planning and the prediction of the settled board search with it; one object serves for one
-// state of the board.
+// board, for testers. One object serves for one state of the board.
 #pragma once
 
 #include <array>
@@ -9,7 +8,10 @@
 
 #include "engine/rules/game_define.h"
 
-namespace engine {
+namespace tools {
+
+using engine::Cell;
+namespace GameDefine = engine::GameDefine;
 
 class UpstreamPaths {
   public:
@@ -24,4 +26,4 @@ class UpstreamPaths {
     std::bitset<cells> reached_, closed_;
 };
 
-}  // namespace engine
+}  // namespace tools
