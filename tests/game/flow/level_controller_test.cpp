@@ -7,6 +7,7 @@
 #include "engine/level/level_background_display.h"
 #include "engine/level/level_game.h"
 #include "engine/level/level_progress.h"
+#include "engine/level/parts/boosters.h"
 #include "engine/level/parts/deal.h"
 #include "engine/level/parts/effects.h"
 #include "engine/level/parts/ending.h"
@@ -189,6 +190,7 @@ TEST_F(LevelControllerTest, DealsABoardWithoutMovesAgain) {
     EXPECT_GT(liveBoard().firstMove()->length, 0) << text();
     EXPECT_EQ(pieces(), 36);
     EXPECT_FALSE(hasMatch());
+    EXPECT_EQ(liveLevel().run.reshuffles, 1);
 }
 
 // Something that was in the air may arrive while a window is open.
@@ -247,6 +249,9 @@ TEST_F(LevelControllerTest, PointsAtMovesWhileThePlayerIsIdle) {
     }
     EXPECT_EQ(shown[0], shown[1]) << "each move is shown twice";
     EXPECT_NE(shown[1], shown[2]);
+    controller().boosters.arm(Booster::hammer);
+    runSeconds(8);
+    EXPECT_EQ(shown.size(), 3u) << "a tap there would spend it";
 }
 
 // Green could make a line here.
