@@ -176,7 +176,9 @@ Cells findSwap(const std::vector<Thing>& things, bool anyThing) {
     Cells best;
     std::tuple<bool, bool, ptrdiff_t, size_t> most;
     for (const MoveRecord& move : moves) {
-        const bool isPair = move.length == 2;
+        const bool isPair = move.length == 2;  // also a colour bomb with a plain piece
+        const bool joins = isPair && view.powerUpType(move.cells[0]) != PowerUpType::none &&
+                           view.powerUpType(move.cells[1]) != PowerUpType::none;
         if (isPair && !anyThing) continue;
         Cells cells{BoardView::cell(move.cells[0]), BoardView::cell(move.cells[1])};
         bool drawn = isDrawn(move.cells[0]);
@@ -196,7 +198,7 @@ Cells findSwap(const std::vector<Thing>& things, bool anyThing) {
                 std::ranges::count_if(things, [&](const Thing& thing) { return feels(thing, color, match); });
             cells.insert(cells.end(), match.begin() + 1, match.end());
         }
-        const std::tuple value(isPair, drawn, reached, cells.size());
+        const std::tuple value(joins, drawn, reached, cells.size());
         if ((anyThing || reached > 0) && value > most) most = value, best = cells;
     }
     return best;

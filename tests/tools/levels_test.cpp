@@ -8,6 +8,7 @@
 #include "engine/board/live_level.h"
 #include "engine/core/enum_facts.h"
 #include "engine/core/item_type.h"
+#include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/parts/swaps.h"
 #include "engine/level/play_scene.h"
@@ -136,6 +137,21 @@ TEST_F(Levels, TeachWhatTheyShowHoweverTheyAreDealt) {
                 dealLesson(lesson.level, chance);
                 play(lesson);
             }
+    }
+}
+
+// One swap makes two colour bombs, and the next one joins them, not one of them with a plain piece.
+TEST_F(Levels, JoinTheColorBombsOfALesson) {
+    for (int chance = 0; chance < deals; ++chance) {
+        dealLesson(25, chance);
+        follow(*waitForStep());
+        runFrames();
+        const game::LessonStep* step = waitForStep();
+        ASSERT_TRUE(step);
+        for (size_t i : {0, 1}) {
+            const Jewel* piece = liveBoard().jewelAt(step->cells[i].x, step->cells[i].y);
+            EXPECT_EQ(piece->powerUp(), GameEnum::PowerUpType::colorBomb) << "deal " << chance;
+        }
     }
 }
 
