@@ -126,10 +126,10 @@ void Mole::comeOut() {
 }
 
 void Mole::onHit(const BlockHit& hit) {
-    if (child) return Crate::onHit(hit);  // what lies on it takes its hits
+    if (!takesHit(hit)) return;  // or what lies on it does
     using enum GameEnum::LevelMode;
     const auto mode = liveLevel().mode();
-    if (targetEnough_ || !takesHit(hit) || mode == LevelCleared || mode == ShowTime) return;
+    if (targetEnough_ || mode == LevelCleared || mode == ShowTime) return;
     showShards(1);
     if (inHole_) {
         clip->play("hide_hit");

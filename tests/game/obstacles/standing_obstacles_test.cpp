@@ -47,6 +47,15 @@ TEST_F(StandingObstacles, MolesGiveADiamondEachTimeThatTheyAreCaughtOutside) {
     }
 }
 
+TEST_F(StandingObstacles, NothingBreaksAMoleWhoseVinesAreTornOff) {
+    constexpr int moles = 3260, vines = 185;
+    open(9156);
+    settle();
+    Crate& mole = put(moles, 5, 2);
+    mole.addVine(&*LevelCell::createItem(vines, 5, 2, false)->block, 0);
+    EXPECT_EQ(livesAfter(mole, "ee"), "1 1") << "two blasts at once, the first one for the vines";
+}
+
 TEST_F(StandingObstacles, BouldersBreakIntoRocksThatTheSameBlowSpares) {
     open(9157);
     settle();
