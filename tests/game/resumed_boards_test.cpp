@@ -63,13 +63,14 @@ class ResumedBoards : public PlayedLevel {
         for (const std::string_view row : split(signs, '\n')) lines.emplace_back(row);
         for (const Element* element : findComponents<Element>()) {
             const Cell cell = element->currentCell();
-            std::string line = concat(cell.x, ",", cell.y, ":");
+            std::string seen;
             const auto* jewel = dynamic_cast<const Jewel*>(element);
             // Around a piece there is the light of a hint.
             const Object& shown = jewel && jewel->isPiece() ? *jewel->look.picture : element->object();
             for (const SpriteRenderer* part : shown.getAllInChildren<SpriteRenderer>())
-                line += look(part->picture.name());
-            lines.push_back(std::move(line));
+                seen += look(part->picture.name());
+            if (!seen.empty())  // what was collected has nothing to show any more
+                lines.push_back(concat(cell.x, ",", cell.y, ":", seen));
         }
         std::ranges::sort(lines);
         return lines;
