@@ -230,7 +230,7 @@ TEST_F(Levels, BeginWithWhatTheirTargetsAskFor) {
 
 TEST_F(Levels, CanAllBeWon) {
     using tools::LevelRun;
-    constexpr int attempts = 60;  // of the hardest levels one in six is won
+    constexpr int attempts = 20;  // of the hardest levels somebody who aims a little wins one in three
 
     // The road; beside it the hard levels, gold levels, one that ends with a full purse, the tower, crown
     // levels.
@@ -242,7 +242,8 @@ TEST_F(Levels, CanAllBeWon) {
             for (int attempt = 1; attempt <= attempts && run.end != LevelRun::End::won; ++attempt) {
                 startAgain();
                 tools::AutoTestRobot::load(tools::AutoTestType::difficulty, level);
-                run = tools::AutoTestRobot::play({.level = level, .run = attempt});
+                run = tools::AutoTestRobot::play(
+                    {.level = level, .run = attempt, .player = tools::AutoPlayer::casual});
                 ASSERT_NE(run.end, LevelRun::End::stuck) << run.reason;
             }
             EXPECT_EQ(run.end, LevelRun::End::won);
