@@ -40,6 +40,8 @@ void GameLevelController::takeTurn(bool afterDeal) {
     LevelController& controller = *LevelController::current;
     const bool rests = controller.isQuiet() && controller.mode() == GameEnum::LevelMode::Play;
     if (liveLevel().holds.wholeBoard || turn_.running() || !(afterDeal || rests)) return;
+    // What is about to strike meets the board as the player saw it. Afterwards the board looks for matches again.
+    if (liveLevel().holds.judgement > 0) return;
 
     if (controller.mode() == GameEnum::LevelMode::Play) {
         difficulty_.adjustHelp(liveLevel().run.movesLeft);

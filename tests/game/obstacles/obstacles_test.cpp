@@ -5,6 +5,7 @@
 #include "engine/level/level_game.h"
 #include "engine/level/parts/hits.h"
 #include "engine/level/parts/swaps.h"
+#include "engine/level/settle_hold.h"
 #include "game/element_rules/elements.h"
 #include "game/obstacles/falling/falling_with_lives.h"
 #include "game/obstacles/large/large_obstacle.h"
@@ -312,6 +313,22 @@ TEST_F(Obstacles, BeltsCarryEverythingOnByOneCell) {
         EXPECT_EQ(at(cell.x, cell.y), piece) << cell.x << " " << cell.y;
     settle();
     EXPECT_FALSE(liveLevel().holds.board);
+}
+
+TEST_F(Obstacles, BeltsWaitForAStormThatGathers) {
+    open(9105);
+    settle();
+    const BeltLink* link = liveBoard().levelData->conveyorStartList().front();
+    const Jewel* piece = at(link->column, link->row);
+    controller().swaps.playerMoved = true;
+    {
+        const SettleHold storm;
+        LevelGame::current().takeTurn(false);
+        runSeconds(0.5);
+        EXPECT_EQ(at(link->column, link->row), piece) << "it strikes what the player saw there";
+    }
+    runSeconds(0.5);
+    EXPECT_EQ(at(link->next->column, link->next->row), piece);
 }
 
 // Nothing falls into its cell, so that the board is judged as soon as it is gone.
