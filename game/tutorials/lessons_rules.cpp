@@ -28,6 +28,7 @@ std::vector<Lesson> rules() {
         show(94, "94_1", {cookieBox}),
         show(98, "87_1", {slotMachine}),
         show(99, "99_1", {moleBox}),
+        show(105, "105_1", {ladybird}),
         show(109, "109_1", {jumpLine}, andPowerUps),  // acorns
         show(112, "82_1", {kingCrab}, andPowerUps),
         show(114, "114_1", {eye}),
