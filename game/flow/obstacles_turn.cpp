@@ -39,9 +39,9 @@ bool placesBoosters(const LevelController& controller) {
 void GameLevelController::takeTurn(bool afterDeal) {
     LevelController& controller = *LevelController::current;
     const bool rests = controller.isQuiet() && controller.mode() == GameEnum::LevelMode::Play;
-    if (liveLevel().holds.wholeBoard || turn_.running() || !(afterDeal || rests)) return;
-    // What is about to strike meets the board as the player saw it. Afterwards the board looks for matches again.
-    if (liveLevel().holds.judgement > 0) return;
+    // What is about to strike meets the board as the player saw it. It brings the turn back here afterwards.
+    const bool struck = liveLevel().holds.wholeBoard || liveLevel().holds.judgement > 0;
+    if (struck || turn_.running() || !(afterDeal || rests)) return;
 
     if (controller.mode() == GameEnum::LevelMode::Play) {
         difficulty_.adjustHelp(liveLevel().run.movesLeft);
