@@ -35,7 +35,7 @@ std::vector<Lesson> road() {
         showAndMove(56, "56_1", {curtain}),
         // Everything there falls up, whatever is moved.
         {61, {{.message = "61_1", .height = 0.6f, .things = {fallDirection}}, {.ask = Ask::swap}}},
-        {71, {{.message = "71_1", .height = 0.7f, .things = {tile}}, {.ask = Ask::tap, .things = {tile}}}},
+        show(71, "71_1", {tile}),
         showAndMove(81, "15_1", {soil}),
         showAndMove(91, "26_1", {largeWindmill}, {}, 0.6f),
         {101,
