@@ -122,10 +122,17 @@ void readScreens(LevelConfig& level, std::string_view text) {
         throw Fault(concat("no screen shows the rows above row ", shown - 1));
 }
 
+// What stands would share its cell with the piece that falls there next.
+static int fallingItemNamed(std::string_view name) {
+    const SharedItemConfig item = itemNamed(name);
+    if (item->isBlock) throw Fault(concat("\"", item->name, "\" doesn't fall, so no spawner can bring it"));
+    return item->id;
+}
+
 void readSpawnerLine(SpawnConfig& spawn, std::string_view text) {
     const auto [word, rest] = wordAndRest(text);
     auto readItems = [names = parts(rest, ',')](std::vector<int>& ids) {
-        for (const std::string_view name : names) ids.push_back(itemNamed(name)->id);
+        for (const std::string_view name : names) ids.push_back(fallingItemNamed(name));
     };
     if (word == "first") {
         readItems(spawn.itemIds);
@@ -142,7 +149,7 @@ void readSpawnerLine(SpawnConfig& spawn, std::string_view text) {
         if (details.empty()) throw Fault("per cent of what?");
         auto& element = spawn.picks.emplace_back();
         element.chance = numberOf(word.substr(0, word.size() - 1), 1, 100);
-        element.itemId = itemNamed(details[0])->id;
+        element.itemId = fallingItemNamed(details[0]);
         for (size_t i = 1; i < details.size(); ++i) {
             const auto [name, amount] = named(details[i], 0);
             if (name == "on board")

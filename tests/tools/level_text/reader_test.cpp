@@ -115,7 +115,7 @@ TEST_F(LevelText, SpawnersHaveTheirSettings) {
                    "  first Red jewel, Blue jewel\n"
                    "  repeat 2\n"
                    "  every 3\n"
-                   "  40% Crate 1, on board 2, in level 9, ice 1\n"
+                   "  40% Barrel 1, on board 2, in level 9, ice 1\n"
                    "board\n"
                    "  . S\n"
                    "  . .\n"),
@@ -123,7 +123,7 @@ TEST_F(LevelText, SpawnersHaveTheirSettings) {
     const engine::SpawnConfig& spawn = level->itemAt(drop, 1, 1)->spawnConfig;
     EXPECT_EQ(
         spawn.toJson().dump(),
-        R"({"C":1,"R":1,"S":false,"I":2,"L":false,"LT":2,"E":[{"P":40,"I":140,"M":2,"G":9,"S":1}],"SL":[10,12],"SIL":[]})");
+        R"({"C":1,"R":1,"S":false,"I":2,"L":false,"LT":2,"E":[{"P":40,"I":1900,"M":2,"G":9,"S":1}],"SL":[10,12],"SIL":[]})");
 }
 
 TEST_F(LevelText, FaultsAreToldWithTheirLine) {
@@ -139,6 +139,8 @@ TEST_F(LevelText, FaultsAreToldWithTheirLine) {
         {"moves 20\nc = Crate\nboard\n  c\n", "2: \"Crate\" is a target"},
         {"moves 20\nw = Big wall\nboard\n  . w\n  w w\n",
          "Big wall covers 4 cells, and w must stand in all of them"},
+        {"moves 20\nspawner S\n  first Crate 1\nboard\n  S\n",
+         "3: \"Crate 1\" doesn't fall, so no spawner can bring it"},
         {"moves 20\nboard\n  .r\n", "3: Red jewel and Random jewel can't share a cell"},
         {"moves 20\nl = Lawn\ni = Ice 1\nboard\n  li\n", "5: Lawn and Ice 1 can't share a cell"},
         {"moves 20\nc = Chain 1 (LENGTH 2)\nboard\n  c\n", "4: Chain 1 has no setting LENGTH"},
