@@ -182,7 +182,7 @@ TEST_F(Boards, AColourBombLooksAsItsPlayerIsToSeeIt) {
 }
 
 TEST_F(Boards, MarkTheWayOfPiecesThatDontJustFall) {
-    const std::pair<int, int> marks[] = {{9101, 0}, {9110, 4}, {144, 44}};  // 144 has two double roads
+    const std::pair<int, int> marks[] = {{9101, 0}, {9110, 4}, {64, 64}};  // 64 is two wide roads
     for (const auto [number, expected] : marks) {
         build(number);
         Object& ground = createObject("CellBackgroundContainer");
