@@ -20,7 +20,7 @@ class Fire : public Crate {
         count
     };
 
-    int movesBetweenSpreads = 5;  // moves from one time to the next
+    int movesBetweenSpreads = 3;  // moves from one time to the next
     bool spreadsFast = false;     // an inferno
     bool isBlaze = false;
 

@@ -61,20 +61,20 @@ class Fires : public PlacedObstacles {
     int hits_ = 1000;
 };
 
-TEST_F(Fires, SpreadEveryFifthMoveUnlessOneWasPutOut) {
+TEST_F(Fires, SpreadEveryThirdMoveUnlessOneWasPutOut) {
     GameLevelSaveData::init();
     begin(9230);
-    move(4);
+    move(2);
     EXPECT_EQ(fires(), 8);
     move();
     EXPECT_EQ(fires(), 9) << "one for all";
     EXPECT_EQ(savedFires(), 9);
     EXPECT_EQ(liveLevel().run.targets[GameEnum::TargetType::Fire].remaining(), 9);
     EXPECT_EQ(caught(), 1);
-    move(4);
+    move(2);
     moveThatHits({{1, 1}});
-    EXPECT_EQ(caught(), 1) << "one was put out in the fifth move";
-    move(4);
+    EXPECT_EQ(caught(), 1) << "one was put out in the third move";
+    move(2);
     EXPECT_EQ(caught(), 1) << "and they count anew";
     move();
     EXPECT_EQ(caught(), 2);
@@ -90,9 +90,9 @@ TEST_F(Fires, OfTorchesComeWhenNoOtherSpreadsAndEndWithTheirTaps) {
         return torches;
     };
     begin(9232);
-    move(4);
+    move(2);
     moveThatHits({{0, 3}, {7, 3}, {1, 6}});
-    move(4);
+    move(2);
     EXPECT_EQ(caught(), 0) << "they have begun to count only now";
     move();
     EXPECT_EQ(caught(), 1) << "of two torches that are due";
@@ -146,7 +146,7 @@ TEST_F(Fires, OfTorchesEndWithATaughtMoveToo) {
 
 TEST_F(Fires, OfOtherKindsBurnPiecesInsteadOfGrowing) {
     begin(9231);
-    move(4);
+    move(2);
     const auto around = [&](int column, int row) {
         std::vector<LifeRef<Jewel>> pieces;
         for (const Cell offset : GameDefine::neighborOffsets)
@@ -165,7 +165,7 @@ TEST_F(Fires, OfOtherKindsBurnPiecesInsteadOfGrowing) {
 
 TEST_F(Fires, WaitUntilATappedPowerUpHasGoneOff) {
     begin(9231);
-    move(4);
+    move(2);
     at(3, 1)->setPowerUp(GameEnum::PowerUpType::line, true);
     settle();
     LevelController::current->start(SwapRules::tapPowerUp(at(3, 1)));
