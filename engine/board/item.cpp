@@ -82,7 +82,7 @@ std::unique_ptr<Item> Item::create(std::shared_ptr<ItemConfig> itemConfig, int s
 }
 
 void Item::display(int column, int row, bool isSaveData) {
-    if (itemConfig->isBlock || EnumFacts::isJewelCase(itemType, powerUpType)) {
+    if (itemConfig->stands()) {
         if (!itemConfig->isPlaceholder()) displayBlock(column, row);
     } else if (itemConfig->cellLayer == GameEnum::CellLayer::bottomJewel) {
         displayGround(column, row);

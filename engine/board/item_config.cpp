@@ -6,6 +6,7 @@
 #include "engine/core/enum_facts.h"
 #include "engine/core/hooks.h"
 #include "engine/core/item_type.h"
+#include "engine/core/power_up_type.h"
 #include "engine/rules/game_define.h"
 #include "platform/base/log.h"
 #include "platform/base/random.h"
@@ -23,6 +24,10 @@ std::shared_ptr<ItemRecord> makeRecord(GameEnum::ItemType kind) {
 std::shared_ptr<ItemConfig> ItemConfig::make(GameEnum::ItemType kind) {
     const auto& factory = BoardHooks::instance().createItemConfig;
     return factory ? factory(kind) : std::make_shared<ItemConfig>();
+}
+
+bool ItemConfig::stands() const {
+    return isBlock || EnumFacts::isJewelCase(itemType, GameEnum::PowerUpType(level));
 }
 
 Cell ItemConfig::sizeInCells() const {

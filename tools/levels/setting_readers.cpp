@@ -125,7 +125,7 @@ void readScreens(LevelConfig& level, std::string_view text) {
 // What stands would share its cell with the piece that falls there next.
 static int fallingItemNamed(std::string_view name) {
     const SharedItemConfig item = itemNamed(name);
-    if (item->isBlock) throw Fault(concat("\"", item->name, "\" doesn't fall, so no spawner can bring it"));
+    if (item->stands()) throw Fault(concat("\"", item->name, "\" doesn't fall, so no spawner can bring it"));
     return item->id;
 }
 

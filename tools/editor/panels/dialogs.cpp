@@ -6,7 +6,6 @@
 #include <array>
 
 #include "engine/board/item_configs.h"
-#include "engine/core/enum_facts.h"
 #include "tools/editor/panels/parts.h"
 
 namespace tools::panels {
@@ -56,11 +55,9 @@ void closeDialog() { dialog.reset(); }
 void chooseItem(bool falling, std::function<void(int)> chosen) {
     std::vector<const engine::ItemConfig*> items;
     for (const auto& [id, item] : engine::ItemConfigs::instance().all()) {
-        const bool stands = item->isBlock || engine::EnumFacts::isJewelCase(
-                                                 item->itemType, engine::GameEnum::PowerUpType(item->level));
         const bool isSmall = item->sizeInCells() == LevelTool::Cell{1, 1} && !item->isPlaceholder();
         if (!item->name.empty() && item->cellLayer == LevelTool::Layer::middleJewel && isSmall &&
-            !(falling && stands))
+            !(falling && item->stands()))
             items.push_back(item.get());
     }
     openDialog("Item", [=, part = std::array<char, 40>{}]() mutable {
