@@ -35,7 +35,7 @@ std::vector<Lesson> rules() {
         show(116, "116_1", {fire}),
         show(117, "117_1", {inkFish}),
         show(119, "119_1", {dogFoodCan}),
-        show(261, "261_1", {crate}),
+        show(261, "261_1", {fallDirection}),
     };
 }
 
