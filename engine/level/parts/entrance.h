@@ -12,7 +12,6 @@ class LevelEntrance : public LevelPart {
 
     void begin();
     bool running() const { return running_; }
-    void payForAttempt();      // the attempt costs a life
     bool lessonWaits() const;  // the level's lesson isn't over, and no move was made
 
     bool goalsShow = false;  // their panel covers the board: gestures don't count

@@ -5,7 +5,6 @@
 #include "engine/core/goods_item.h"
 #include "engine/core/hooks.h"
 #include "engine/core/player.h"
-#include "engine/core/player_lives.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_protection.h"
 #include "engine/level/parts/refill.h"

@@ -1,7 +1,6 @@
 #include "engine/level/parts/level_reports.h"
 
 #include "engine/board/live_level.h"
-#include "engine/core/player_lives.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_game.h"
 #include "engine/level/level_progress.h"
