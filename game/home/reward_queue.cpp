@@ -1,5 +1,6 @@
 #include "game/home/reward_queue.h"
 
+#include "game/home/gift_window.h"
 #include "game/ui/transition.h"
 #include "platform/scene/world.h"
 

@@ -161,7 +161,7 @@ bool LevelButton::giveGift() const {
         if (row.level == level) gift.goods.push_back({int(row.good), row.count});
     if (gift.goods.empty()) return false;
     lastGift = level;
-    GiftWindow::give(gift);
+    Rewards::give(gift);
     return true;
 }
 
