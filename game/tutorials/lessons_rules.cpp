@@ -21,7 +21,6 @@ std::vector<Lesson> rules() {
         show(67, "67_1", {crystalStone}, andPowerUps),
         show(73, "73_1", {rollCarpet}),
         show(82, "82_1", {armorPenguin}, andPowerUps),
-        show(83, "83_1", {iceCarving}),
         show(86, "86_1", {torch, torchSwitch}),
         show(87, "87_1", {woolSheep}, andPowerUps),
         show(90, "87_1", {iceChest}),
