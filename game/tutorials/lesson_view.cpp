@@ -29,6 +29,7 @@ namespace {
 
 constexpr Vec2 aboveTarget{0, 0.3f}, belowSlot{0, -0.8f};
 constexpr float pointsDown = 180;
+constexpr float arrowAbove = 1.3f;  // so far above its place ends an arrow that points down
 
 // The hand covers what it points at from there.
 GuideHand* raiseHand() {
@@ -73,12 +74,12 @@ bool isPossible(engine::Board& board, const LessonStep& step) {
            });
 }
 
-// Of the lit cells the one nearest the middle of the board.
+// Where an arrow begins right below the lit cell nearest the middle of the board.
 Vec2 belowMiddle(const std::vector<Cell>& lit) {
     const float middle = float(liveBoard().columns - 1) / 2;
     const Cell cell =
         *std::ranges::min_element(lit, {}, [middle](Cell one) { return std::abs(float(one.x) - middle); });
-    return Vec2{float(cell.x), float(cell.y) - 1};
+    return Vec2{float(cell.x), float(cell.y) - 1 - arrowAbove};
 }
 
 }  // namespace
