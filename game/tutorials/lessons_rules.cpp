@@ -20,7 +20,7 @@ std::vector<Lesson> rules() {
         show(54, "54_1", {pufferfish}),
         show(67, "67_1", {crystalStone}, andPowerUps),
         show(73, "73_1", {rollCarpet}),
-        show(82, "82_1", {armorPenguin}, andPowerUps),
+        show(82, "82_1", {armorPenguin}),
         show(86, "86_1", {torch, torchSwitch}),
         show(87, "87_1", {woolSheep}, andPowerUps),
         show(90, "87_1", {iceChest}),
@@ -29,7 +29,7 @@ std::vector<Lesson> rules() {
         show(99, "99_1", {moleBox}),
         show(105, "105_1", {ladybird}),
         show(109, "109_1", {jumpLine}, andPowerUps),  // acorns
-        show(112, "82_1", {kingCrab}, andPowerUps),
+        show(112, "112_1", {kingCrab}, andPowerUps),
         show(114, "114_1", {eye}),
         show(116, "116_1", {fire}),
         show(117, "117_1", {inkFish}),
