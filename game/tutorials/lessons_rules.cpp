@@ -11,6 +11,7 @@ std::vector<Lesson> rules() {
     return {
         show(28, "28_1", {cabbage}),
         show(33, "33_3", {randomJewel}),  // boxes of several colours
+        show(37, "37_1", {hardRock}),     // of a tall level
         show(38, "38_2", {flower}),
         show(39, "39_1", {lawn}),
         show(43, "43_1", {penguin}),
