@@ -32,7 +32,6 @@ std::vector<Lesson> rules() {
         show(109, "109_1", {jumpLine}, andPowerUps),  // acorns
         show(112, "112_1", {kingCrab}, andPowerUps),
         show(114, "114_1", {eye}),
-        show(116, "116_1", {fire}),
         show(117, "117_1", {inkFish}),
         show(119, "119_1", {dogFoodCan}),
         show(261, "261_1", {fallDirection}),
