@@ -50,7 +50,6 @@ std::vector<Lesson> road() {
         {161, {{.message = "161_1", .height = 0.8f, .things = {eye}}, {.ask = Ask::tap, .things = {eye}}}},
         showAndMove(181, "181_1", {torchSwitch}),
         showAndMove(201, "201_1", {trophy}),
-        showAndMove(231, "231_1", {ghostWall}),
     };
 }
 

@@ -34,6 +34,7 @@ std::vector<Lesson> rules() {
         show(114, "114_1", {eye}),
         show(117, "117_1", {inkFish}),
         show(119, "119_1", {dogFoodCan}),
+        show(231, "231_1", {ghostWall}),
         show(261, "261_1", {fallDirection}),
     };
 }
