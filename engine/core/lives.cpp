@@ -54,10 +54,13 @@ void Lives::change(int number, bool keepWait) {
     store(lives.after(0, most(), period_()));
 }
 
-void Lives::giveBack() {
+bool Lives::allCameBack() const {
     const Moment before = stored();
-    const bool allCameBack = before.lives.timer > 0 && after(before).count >= most();
-    if (!allCameBack) change(1, true);
+    return before.lives.timer > 0 && after(before).count >= most();
+}
+
+void Lives::giveBack() {
+    if (!allCameBack()) change(1, true);
 }
 
 int Lives::update() {

@@ -36,6 +36,7 @@ class Lives {
     void change(int number, bool keepWait = false);
     // Undoes the taking of one. Where all have come back by themselves since, it was among them.
     void giveBack();
+    bool allCameBack() const;
     // Stores the lives that have come back since the last change, and answers how many.
     int update();
 

@@ -19,7 +19,8 @@ class PlayerLives : public Singleton<PlayerLives> {
 
     // For goods there is Player::changeGoods, which also tells the screens.
     void changeLife(int number) { lives_.change(number, true); }
-    void giveLifeBack() { lives_.giveBack(); }  // that a level has cost
+    void giveLifeBack() { lives_.giveBack(); }                 // that a level has cost
+    bool allCameBack() const { return lives_.allCameBack(); }  // that one, too
     void addUnlimitedTime(double seconds);
     // Tells reports and screens of lives that have come back. Called once a second by whoever shows them.
     void updateLives();

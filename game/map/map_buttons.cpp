@@ -131,6 +131,8 @@ Sequence MapScene::offerSavedLevel() {
     asksToGoOn_ = save.hasSave;
     if (!asksToGoOn_) co_return;
     co_await start(windowsClosed());
+    asksToGoOn_ = save.hasSave;  // a new tower may have begun, and given up the level of the old one
+    if (!asksToGoOn_) co_return;
     const auto playOn = [self = Ref<MapScene>(this), saved = save.levelSaveData.start] {
         engine::LevelStart::choose(saved.number, saved.kind);
         if (self) self->startLevel();
@@ -144,8 +146,7 @@ Sequence MapScene::offerSavedLevel() {
         greet();
     };
     std::string question = Localization::translate("IDS_LOAD_SAVE_LEVEL_DATA");
-    if (const std::string cost = LevelBooking::costOfSavedLevel(); !cost.empty())
-        question += concat("\n\n", Localization::translate("IDS_LOAD_SAVE_LEVEL_ELSE"), "\n", cost);
+    if (const std::string cost = LevelBooking::costOfSavedLevel(); !cost.empty()) question += "\n\n" + cost;
     Object* box = Windows::open(Template("keys/windows/msgBoxdlg"), true, "CanvasH2");
     if (!box) co_return;
     box->get<MessageWindow>()->set("IDS_MSGBOX_TITLE", question, "IDS_UI_PLAY_ON", playOn, giveUp);

@@ -412,7 +412,6 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
          g.runSeconds(1);
      },
      [](KilledGame&) {
-         tower().loseLeftLevel();
          return concat("level ", tower().levelIndex.get(), ", ", PlayerLives::instance().goldLife(),
                        " lives, ", LevelSaver::instance().hasSave ? "one begun" : "none begun");
      },

@@ -187,7 +187,8 @@ constexpr Opening openings[] = {
          game::MessageWindow::open(
              "IDS_MSGBOX_TITLE",
              concat(translate("IDS_LOAD_SAVE_LEVEL_DATA"), "\n\n", translate("IDS_LOAD_SAVE_LEVEL_ELSE"),
-                    "\n", translate(game::Localization::with("IDS_SUPER_WIND_MILL_10", "IDS_ONE_LIFE"))),
+                    "\n", translate("IDS_LOAD_SAVE_LEVEL_TOWER_LIFE"), "\n",
+                    translate("IDS_LOAD_SAVE_LEVEL_FLOOR")),
              "IDS_UI_PLAY_ON", nothing, nothing);
      }},
     {game::rewardInTheOpen, [] { giveIn(game::rewardInTheOpen); }},

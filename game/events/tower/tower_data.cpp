@@ -134,9 +134,7 @@ void TowerData::fall() {
 }
 
 void TowerData::loseLeftLevel() {
-    const engine::LevelSaver& save = engine::LevelSaver::instance();
-    if (levelIsRunning == 0 || (save.hasSave && save.levelSaveData.start.kind == LevelCategory::tower))
-        return;
+    if (levelIsRunning == 0) return;
     levelIsRunning = 0;
     fall();
 }

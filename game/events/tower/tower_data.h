@@ -59,7 +59,7 @@ class TowerData : public engine::Singleton<TowerData> {
     // Both do nothing for a level other than the current one.
     void finishLevel(int levelId);
     void loseLevel(int levelId);
-    // A level that was closed with the game and that nobody can go on with any more is lost.
+    // The player doesn't go on with the level that was closed with the game.
     void loseLeftLevel();
 
     void fall();  // from the level that was lost

@@ -6,6 +6,7 @@
 #include "engine/core/level_start.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/player_lives.h"
+#include "engine/level/level_saver.h"
 #include "game/config/localization.h"
 #include "game/events/tower/tower_data.h"
 #include "game/events/tower/tower_next_floor_window.h"
@@ -78,7 +79,8 @@ void toggleTowerAward(PreviewBubble& bubble, const Object& chest) {
 void TowerWindow::onStart() {
     if (!data().canGoOn())  // testers open it at any time
         if (const LiveEvent* tower = LiveEvent::find(event)) tower->record.newPeriod();
-    data().loseLeftLevel();
+    // A level that was closed with the game has cost its life where nothing is saved.
+    if (!engine::LevelSaver::instance().isEnabled) data().loseLeftLevel();
     showLevels();
     refresh();
     start(lead());

@@ -152,14 +152,9 @@ TEST_F(Tower, ANewOneBringsTheChestThatWaited) {
     EXPECT_EQ(player().coins(), coins + towerAward(1).front().count);
 }
 
-TEST_F(Tower, ALevelClosedWithTheGameIsLostOnceNobodyCanGoOnWithIt) {
-    engine::LevelSaver& save = engine::LevelSaver::instance();
-    save.hasSave = true;
-    save.levelSaveData.start.kind = engine::GameEnum::LevelCategory::tower;
-    tower().loseLeftLevel();
-    EXPECT_EQ(tower().levelIndex, 2);
-    save.hasSave = false;
-    tower().loseLeftLevel();
+TEST_F(Tower, ALevelClosedWithTheGameIsLostOnceThePlayerGivesItUp) {
+    engine::LevelSaver::instance().levelSaveData.start.kind = engine::GameEnum::LevelCategory::tower;
+    LevelBooking::loseSavedLevel();
     EXPECT_EQ(tower().levelIndex, 1);
     tower().levelIndex = 2;
     tower().loseLeftLevel();
