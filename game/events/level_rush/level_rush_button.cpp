@@ -1,4 +1,5 @@
 #include "game/events/level_rush/level_rush_button.h"
+
 #include "game/events/level_rush/level_rush_data.h"
 #include "game/ui/time_text.h"
 #include "platform/base/log.h"

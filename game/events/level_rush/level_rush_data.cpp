@@ -72,8 +72,7 @@ void openWindow() {
 }
 
 void give(int levels) {
-    constexpr int usual = 10'000;
-    for (; levels > 0; --levels) race().noteLevel(usual, true);
+    for (; levels > 0; --levels) race().noteLevel(LevelRushRivals::usualLevel, true);
     race().justGained = 0;  // nothing flies
 }
 

@@ -68,7 +68,7 @@ Rivals draw(int playersHead, Random& random) {
 }
 
 void advance(Rivals& rivals, const Step& step, Random& random) {
-    constexpr int usualLevel = 30'000, farAhead = 30'000;
+    constexpr int farAhead = usualLevel;
     for (size_t i = 0; i < std::min(rivals.size(), habits.size()); ++i) {
         LevelRushScore& rival = rivals[i];
         const Habit& habit = habits[i];

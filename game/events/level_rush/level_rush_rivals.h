@@ -24,6 +24,9 @@ namespace LevelRushRivals {
 
 using Rivals = std::vector<LevelRushScore>;
 
+// What a level brings, in the middle of all from the event's first one on (./play --test-levels 60-).
+constexpr int usualLevel = 4'500;
+
 Rivals draw(int playersHead, platform::Random& random);
 
 // Each of them may get points, more or less as many as the player's level has brought.

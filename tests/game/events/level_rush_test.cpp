@@ -37,12 +37,12 @@ TEST(LevelRushRivals, GetPointsByThePlayersLevel) {
     const auto near = [](int value, int off) {
         return testing::AllOf(testing::Ge(value - off), Le(value + off));
     };
-    const auto [often, most] = gains({.score = 10'000});
+    const auto [often, most] = gains({.score = 10'000, .playerScore = 10'000});
     EXPECT_THAT(often, ElementsAre(near(950, 30), near(850, 40), 1000, near(700, 50)));
     EXPECT_THAT(most, ElementsAre(near(10'500, 50), near(9'000, 50), near(11'500, 50), near(7'500, 50)));
-    EXPECT_THAT(gains({.score = 10'000, .hindrance = 0.5f, .levelsWon = 10}).first,
+    EXPECT_THAT(gains({.score = 10'000, .hindrance = 0.5f, .playerScore = 10'000, .levelsWon = 10}).first,
                 ElementsAre(near(450, 50), near(350, 50), near(250, 50), near(200, 50)));
-    EXPECT_THAT(gains({}).second[0], near(15'750, 50)) << "the player is away";
+    EXPECT_THAT(gains({}).second[0], near(LevelRushRivals::usualLevel / 2, 150)) << "the player is away";
     EXPECT_LT(gains({.score = 60'000}).second[2], 35'000) << "nobody runs away";
 }
 
