@@ -18,7 +18,6 @@
 #include "game/ui/goods/goods_icon.h"
 #include "game/ui/popup.h"
 #include "game/ui/windows.h"
-#include "platform/drawing/clip_area.h"
 #include "platform/scene/world.h"
 
 namespace game {
@@ -97,10 +96,7 @@ void OutOfMovesWindow::showOffer() {
 
 void OutOfMovesWindow::buyMoves() {
     if (object().get<Popup>()->closing()) return;
-    if (!offer_.take()) {
-        start(standBehindShop());
-        return;
-    }
+    if (!offer_.take()) return CoinShop::askFor(offer_.missing());
     engine::playSound(offer_.pay == MoveOffer::Pay::coins ? "UI_CoinSpend" : "buttonClick");
     saveLevel();
     ArrivingGoods::show(offer_.goods);
@@ -120,16 +116,6 @@ void OutOfMovesWindow::saveLevel() {
     engine::LevelSaver& save = engine::LevelSaver::instance();
     save.takeLevelSnapshot(*LevelController::current);
     save.save();
-}
-
-// For coins.
-Sequence OutOfMovesWindow::standBehindShop() {
-    const Ref<Object> shop = CoinShop::askFor(offer_.missing());
-    if (!shop) co_return;
-    float& alpha = object().get<OpacityGroup>()->alpha;
-    alpha = 0;
-    co_await until([shop] { return !shop; });
-    alpha = 1;
 }
 
 void OutOfMovesWindow::close() {

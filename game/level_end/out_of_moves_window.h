@@ -37,7 +37,6 @@ class OutOfMovesWindow : public Component {
     void hearOfVideos();
     void showOffer();
     void offerPacks();
-    Sequence standBehindShop();
     void refreshVideo();
     void onVideoWatched();
     static void giveMovesForVideo();

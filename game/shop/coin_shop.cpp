@@ -28,10 +28,9 @@ Object* open(std::string_view canvas) {
     return sells() ? Windows::open(Template("UI/Shop/ShopWin"), false, canvas) : nullptr;
 }
 
-Object* askFor(int missing) {
-    if (Object* shop = open()) return shop;
-    MessageWindow::open("IDS_MSGBOX_TITLE", Localization::with("IDS_UI_NOT_ENOUGH_COINS", missing));
-    return nullptr;
+void askFor(int missing) {
+    if (!open())
+        MessageWindow::open("IDS_MSGBOX_TITLE", Localization::with("IDS_UI_NOT_ENOUGH_COINS", missing));
 }
 
 bool pay(int coins, engine::GameEnum::SpendingReason what) {

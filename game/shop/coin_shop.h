@@ -14,7 +14,7 @@ platform::Object* window();  // while it is open
 platform::Object* open(std::string_view canvas = "CanvasH");  // once; none where it has nothing to sell
 // What every window does whose player has too few coins: it opens the shop, and stays there itself. Where there
 // is none, a message says how many are missing.
-platform::Object* askFor(int missing);
+void askFor(int missing);
 // Takes coins for something that the caller gives in the same frame. False when there are too few, which
 // askFor has told then.
 bool pay(int coins, engine::GameEnum::SpendingReason what);

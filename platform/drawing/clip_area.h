@@ -17,6 +17,7 @@ class OpacityGroup : public DrawnPart {
     COMPONENT(OpacityGroup, DrawnPart)
   public:
     float alpha = 1;  // multiplies that of everything below it
+    float least = 0;  // so much of it is seen, whatever fades what is above it
 
     Role role() const override { return Role::opacityGroup; }
 };

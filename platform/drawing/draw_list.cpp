@@ -156,9 +156,11 @@ bool DrawList::enter(const Object& object, DrawnPart& part, Context& context) {
                 context.clip = int(clips_.size()) - 1;
             }
             return true;
-        case DrawnPart::Role::opacityGroup:
-            context.alpha *= static_cast<OpacityGroup&>(part).alpha;
+        case DrawnPart::Role::opacityGroup: {
+            const auto& group = static_cast<OpacityGroup&>(part);
+            context.alpha = std::max(context.alpha * group.alpha, group.least);
             return true;
+        }
         case DrawnPart::Role::mask: {
             const auto& mask = static_cast<SpriteMask&>(part);
             const Rect rect{mask.offset.x - mask.size.x / 2, mask.offset.y - mask.size.y / 2, mask.size.x,

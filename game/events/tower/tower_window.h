@@ -34,7 +34,6 @@ class TowerWindow : public Component {
     static constexpr std::string_view window = "UI/Events/Tower";
 
     void onStart() override;
-    void onUpdate() override;
     void playLevel();  // the level at which the marker stands, or what follows the last one
     void showAward();  // what the chest has in it; again hides it
 
@@ -66,8 +65,7 @@ class TowerWindow : public Component {
     Ref<PreviewBubble> tip_;
     Ref<Text> floorText_, playText_;
     Ref<Object> fireworks_, dust_;
-    std::vector<Ref<Object>> below_;  // the button and the counters
-    bool leading_ = false;            // something is being shown; buttons wait
+    bool leading_ = false;  // something is being shown; buttons wait
 };
 
 }  // namespace game

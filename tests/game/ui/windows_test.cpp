@@ -15,6 +15,7 @@
 #include "game/ui/progress_loading_window.h"
 #include "game/ui/question_window.h"
 #include "game/ui/transition.h"
+#include "platform/drawing/clip_area.h"
 #include "platform/drawing/image.h"
 #include "platform/services/scripted_device.h"
 #include "platform/ui/button.h"
@@ -82,6 +83,25 @@ TEST_F(WindowsTest, DarkenWhatLiesBehindOnce) {
     first.close();  // makes way for another one
     open("D");
     staysAt(usual);
+}
+
+TEST_F(WindowsTest, MakeWayForTheOneAbove) {
+    const auto seen = [](const Popup& window) {
+        float alpha = 1;
+        for (const auto& part : window.object().components())
+            if (const auto* group = dynamic_cast<const OpacityGroup*>(part.get())) alpha *= group->alpha;
+        return alpha > 0;
+    };
+    Popup &lower = open("A"), &upper = open("B");
+    runSeconds(0.4);
+    EXPECT_FALSE(seen(lower));
+    EXPECT_TRUE(seen(upper));
+    upper.close();
+    runSeconds(0.4);
+    EXPECT_TRUE(seen(lower));
+    Windows::open(Template("UI/Loading/LoadingBg"));
+    runSeconds(0.4);
+    EXPECT_TRUE(seen(lower)) << "behind a short wait";
 }
 
 TEST_F(WindowsTest, KeepTheBannerAwayAsLongAsTheyAreOpen) {
