@@ -7,8 +7,6 @@
 
 namespace engine {
 
-using namespace platform;
-
 class CollectedPart : public Component {
     COMPONENT(CollectedPart, Component)
   public:

@@ -7,8 +7,6 @@
 
 namespace engine {
 
-using namespace platform;
-
 class Ghost : public Component {
     COMPONENT(Ghost, Component)
   public:

@@ -15,8 +15,6 @@ class StateMachine;
 
 namespace engine {
 
-using namespace platform;
-
 class LevelConfig;
 
 class Rope : public Component {

@@ -5,8 +5,6 @@
 
 namespace engine {
 
-using namespace platform;
-
 static void copyFields(const Renderer& from, Renderer& to) {
     const Relink same = [](Entity* target) { return target; };
     for (const FieldInfo* field : from.classInfo().copiedFields()) field->copy(from, to, same);

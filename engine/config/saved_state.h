@@ -6,8 +6,6 @@
 
 namespace engine {
 
-using namespace platform;
-
 class SavedState {
   public:
     // Out of line, since every source that knows a board element sees this class.

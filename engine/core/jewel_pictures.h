@@ -9,8 +9,6 @@
 
 namespace engine::JewelPictures {
 
-using namespace platform;
-
 // "jewels_red", "rocket_blue", as the kind's record says; lines and bombs look the same in all colours.
 // `across` is for lines. None for a kind without a picture.
 Picture jewelPicture(PieceColor color, GameEnum::PowerUpType powerUp = {}, bool across = false);

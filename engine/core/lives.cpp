@@ -8,8 +8,6 @@
 
 namespace engine {
 
-using namespace platform;
-
 LifeCount LifeCount::after(double seconds, int most, double period) const {
     if (count >= most || period < 1) return {count, 0};
     // A wall clock that was set back makes the wait longer, but by no more than a whole one.

@@ -8,8 +8,6 @@
 
 namespace engine {
 
-using namespace platform;
-
 class PictureByColor : public Component {
     COMPONENT(PictureByColor, Component)
   public:

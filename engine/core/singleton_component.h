@@ -6,8 +6,6 @@
 
 namespace engine {
 
-using namespace platform;
-
 //   class Recorder : public SingletonComponent<Recorder> {
 //       COMPONENT(Recorder, SingletonComponentBase)
 //

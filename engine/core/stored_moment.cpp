@@ -2,8 +2,6 @@
 
 namespace engine {
 
-using namespace platform;
-
 Moment storedMoment(std::string_view key) {
     std::string text = Settings::shared().getText(key);
     const bool utc = text.ends_with('Z');

@@ -8,8 +8,6 @@
 
 namespace engine {
 
-using namespace platform;
-
 namespace {
 
 constexpr double longest = 1e9;  // seconds; more than anybody will play, and a whole number can hold it

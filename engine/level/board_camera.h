@@ -9,8 +9,6 @@
 
 namespace engine {
 
-using namespace platform;
-
 class BoardCamera : public Component {
     COMPONENT(BoardCamera, Component)
   public:

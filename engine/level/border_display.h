@@ -10,8 +10,6 @@
 
 namespace engine {
 
-using namespace platform;
-
 // `node` is made of the template "board/areas/NAME": a part "Cell" with the picture, and four parts that
 // round its notches.
 void showAreaCell(Object& node, std::string_view area, const AreaCell& look);

@@ -8,8 +8,6 @@
 
 namespace engine {
 
-using namespace platform;
-
 class ConveyorDisplay {
   public:
     struct Look {

@@ -5,8 +5,6 @@
 
 namespace engine::Flights {
 
-using namespace platform;
-
 using MoveComplete = std::function<void()>;
 
 // Flies in a bow to a place beside its parent's other children, changing its size on the way, and is hidden

@@ -10,8 +10,6 @@
 
 namespace engine {
 
-using namespace platform;
-
 class FlyingDye : public Component {
     COMPONENT(FlyingDye, Component)
   public:

@@ -14,8 +14,6 @@
 
 namespace engine {
 
-using namespace platform;
-
 // What lies in one cell of a line: an end, a straight part or a corner, turned by some degrees.
 struct LinePiece {
     enum class Kind : uint8_t { end, straight, corner };

@@ -13,8 +13,6 @@
 
 namespace engine {
 
-using namespace platform;
-
 class LevelBackgroundDisplay {
   public:
     // The editor shows no holes.

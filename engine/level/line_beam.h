@@ -7,8 +7,6 @@
 
 namespace engine {
 
-using namespace platform;
-
 constexpr double lineStepTime = 0.05888;  // in which a line gets from cell to cell
 
 class LineBeam : public Component {

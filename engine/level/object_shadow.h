@@ -7,8 +7,6 @@
 
 namespace engine {
 
-using namespace platform;
-
 class ObjectShadow : public Component {
     COMPONENT(ObjectShadow, Component)
   public:

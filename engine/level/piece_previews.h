@@ -17,8 +17,6 @@ namespace engine {
 
 class Spawn;
 
-using namespace platform;
-
 // Two power-ups circling one another before they go off.
 class CirclingPowerUps : public Component {
     COMPONENT(CirclingPowerUps, Component)

@@ -10,8 +10,6 @@
 
 namespace engine {
 
-using namespace platform;
-
 class QueuedSettings : public Component {
     COMPONENT(QueuedSettings, Component)
   public:

@@ -8,8 +8,6 @@
 
 namespace engine {
 
-using namespace platform;
-
 // It carried a line: three rows and three columns are swept.
 void fireFlyingTntLines(Vec3 endPosition, int column, int row, bool spreadsLeaves);
 

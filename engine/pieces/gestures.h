@@ -9,8 +9,6 @@
 
 namespace engine {
 
-using namespace platform;
-
 class Gestures : public Component {
     COMPONENT(Gestures, Component)
   public:

@@ -16,8 +16,6 @@
 
 namespace engine {
 
-using namespace platform;
-
 class Jewel;
 
 // Passed on to whoever decides whether a hit counts.

@@ -9,8 +9,6 @@
 
 namespace engine {
 
-using namespace platform;
-
 class Jewel;
 class TeleportCopy;
 class Teleporter;

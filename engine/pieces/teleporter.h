@@ -12,8 +12,6 @@
 
 namespace engine {
 
-using namespace platform;
-
 class Jewel;
 
 class Teleporter : public Component {

@@ -8,8 +8,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class WhoseProgressWindow : public Component {
     COMPONENT(WhoseProgressWindow, Component)
   public:

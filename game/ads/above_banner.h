@@ -5,8 +5,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class AboveBanner : public Component {
     COMPONENT(AboveBanner, Component)
   public:

@@ -19,8 +19,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class AdRotator : public Component, public Ads, public AdConsentForm {
     COMPONENT(AdRotator, Component)
   public:

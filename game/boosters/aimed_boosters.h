@@ -6,8 +6,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class AimedBoosters : public Component {
     COMPONENT(AimedBoosters, Component)
   public:

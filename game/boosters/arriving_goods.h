@@ -12,8 +12,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class ArrivingGoods : public Component {
     COMPONENT(ArrivingGoods, Component)
   public:

@@ -8,8 +8,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class DropItemDisplay : public Component {
     COMPONENT(DropItemDisplay, Component)
   public:

@@ -7,8 +7,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class FlyingMissile : public Component {
     COMPONENT(FlyingMissile, Component)
   public:

@@ -8,8 +8,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class LevelStartFooter : public Component {
     COMPONENT(LevelStartFooter, Component)
   public:

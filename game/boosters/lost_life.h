@@ -7,8 +7,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class LostLife : public Component {
     COMPONENT(LostLife, Component)
   public:

@@ -15,7 +15,6 @@
 
 namespace game {
 
-using namespace platform;
 namespace {
 
 const ContentCheck goals([](std::span<const WrittenField>) {

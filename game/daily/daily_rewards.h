@@ -7,8 +7,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class DailyRewards : public Component {
     COMPONENT(DailyRewards, Component)
   public:

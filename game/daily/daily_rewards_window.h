@@ -8,8 +8,6 @@
 
 namespace game {
 
-using namespace platform;
-
 // A day's tile.
 class DailyRewardTile : public Component {
     COMPONENT(DailyRewardTile, Component)

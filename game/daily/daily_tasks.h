@@ -11,8 +11,6 @@
 
 namespace game {
 
-using namespace platform;
-
 // One task, in the window (TaskRow.xml) or as a banner (DailyTask.xml).
 class DailyTasks : public Component {
     COMPONENT(DailyTasks, Component)

@@ -6,8 +6,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class DoubleCoinsWindow : public Component {
     COMPONENT(DoubleCoinsWindow, Component)
   public:

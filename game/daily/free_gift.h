@@ -9,8 +9,6 @@
 
 namespace game {
 
-using namespace platform;
-
 namespace FreeGift {
 
 double pause();  // seconds until the next one

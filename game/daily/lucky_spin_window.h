@@ -7,8 +7,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class LuckySpinWindow : public Component {
     COMPONENT(LuckySpinWindow, Component)
   public:

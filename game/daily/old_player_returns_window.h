@@ -6,8 +6,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class OldPlayerReturnsWindow : public Component {
     COMPONENT(OldPlayerReturnsWindow, Component)
   public:

@@ -6,8 +6,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class VersionGiftWindow : public Component {
     COMPONENT(VersionGiftWindow, Component)
   public:

@@ -14,8 +14,6 @@ class LaidElement;
 
 namespace game {
 
-using namespace platform;
-
 class AddedKind {
   public:
     using ItemId = int (*)(int level);                   // 0 for a level that the kind doesn't have

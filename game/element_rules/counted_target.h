@@ -12,8 +12,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class CountedTarget {
   public:
     using Amount = int (*)(const engine::Element& element);

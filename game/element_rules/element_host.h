@@ -8,8 +8,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class ElementHost : public Component {
     COMPONENT(ElementHost, Component)
   public:

@@ -10,8 +10,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class Elements : public engine::OfLevel<Elements> {
   public:
     void clear();  // the editor shows another board

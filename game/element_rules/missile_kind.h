@@ -11,8 +11,6 @@
 
 namespace game {
 
-using namespace platform;
-
 // The first of these that has anything is aimed at.
 enum class MissileTier {
     machines,  // ready to go off

@@ -13,8 +13,6 @@
 
 namespace game {
 
-using namespace platform;
-
 struct Landed {
     engine::Cell cell;
     int value;                  // as it was thrown with

@@ -12,8 +12,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class TurnStep {
   public:
     // Walkers go on until they have arrived; everybody else acts once after each move of the player.

@@ -13,8 +13,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class GameLevelController : public Component, public engine::LevelGame {
     COMPONENT(GameLevelController, Component)
   public:

@@ -6,8 +6,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class LaunchScene : public Component {
     COMPONENT(LaunchScene, Component)
   public:

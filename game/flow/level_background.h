@@ -6,8 +6,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class LevelBackground : public Component {
     COMPONENT(LevelBackground, Component)
   public:

@@ -8,8 +8,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class LevelBonus {
   public:
     explicit LevelBonus(Component& owner) : owner_(owner) {}

@@ -12,8 +12,6 @@
 
 namespace game {
 
-using namespace platform;
-
 namespace {
 
 constexpr std::string_view file = "kept_player.json";

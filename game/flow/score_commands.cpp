@@ -5,8 +5,6 @@
 
 namespace game {
 
-using namespace platform;
-
 namespace {
 
 const DriverCommand restoring("oldresults", "TEXT", [](Driver&, const ScriptWords& words) {

@@ -6,8 +6,6 @@
 
 namespace game {
 
-using namespace platform;
-
 inline const engine::Message<> coinsArrived;  // where they flew to: the counter may count them
 
 class GameEvents : public engine::SingletonComponent<GameEvents> {

@@ -13,8 +13,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class GiftWindow : public Component {
     COMPONENT(GiftWindow, Component)
   public:

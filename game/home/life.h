@@ -9,8 +9,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class Life : public Component {
     COMPONENT(Life, Component)
   public:

@@ -8,8 +8,6 @@
 
 namespace game {
 
-using namespace platform;
-
 // Coins or lives, and nothing flies to the map's counters: they may show it at once.
 inline const engine::Message<> goodsChanged;
 

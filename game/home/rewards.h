@@ -15,8 +15,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class GiftWindow;
 
 // How goods are shown: in the open, or in a chest that the player opens by a tap.

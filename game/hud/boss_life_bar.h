@@ -8,8 +8,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class BossLifeBar : public Component {
     COMPONENT(BossLifeBar, Component)
   public:

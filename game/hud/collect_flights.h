@@ -15,8 +15,6 @@ class ItemConfig;
 
 namespace game {
 
-using namespace platform;
-
 class CollectFlights : public Component {
     COMPONENT(CollectFlights, Component)
   public:

@@ -5,8 +5,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class FlyingPicture : public Component {
     COMPONENT(FlyingPicture, Component)
   public:

@@ -9,8 +9,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class FruitCounter : public Component {
     COMPONENT(FruitCounter, Component)
   public:

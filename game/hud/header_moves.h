@@ -8,8 +8,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class HeaderMoves : public Component {
     COMPONENT(HeaderMoves, Component)
   public:

@@ -13,8 +13,6 @@
 
 namespace game {
 
-using namespace platform;
-
 // The scores for one, two and three stars.
 struct StarScores {
     int star1 = 0, star2 = 0, star3 = 0;

@@ -7,8 +7,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class HeaderTimer : public Component {
     COMPONENT(HeaderTimer, Component)
   public:

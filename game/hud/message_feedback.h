@@ -8,8 +8,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class MessageFeedback : public Component {
     COMPONENT(MessageFeedback, Component)
   public:

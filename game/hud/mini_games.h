@@ -13,8 +13,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class MiniGamesInviteWindow : public Component {
     COMPONENT(MiniGamesInviteWindow, Component)
   public:

@@ -7,8 +7,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class MiniScene : public Component {
     COMPONENT(MiniScene, Component)
   public:

@@ -6,8 +6,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class StarFlight : public Component {
     COMPONENT(StarFlight, Component)
   public:

@@ -6,8 +6,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class TopFigure : public Component {
     COMPONENT(TopFigure, Component)
   public:

@@ -7,8 +7,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class BoosterAdWindow : public Component {
     COMPONENT(BoosterAdWindow, Component)
   public:

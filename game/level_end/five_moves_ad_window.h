@@ -7,8 +7,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class FiveMovesAdWindow : public Component {
     COMPONENT(FiveMovesAdWindow, Component)
   public:

@@ -6,8 +6,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class LeaveLevelWindow : public Component {
     COMPONENT(LeaveLevelWindow, Component)
   public:

@@ -13,8 +13,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class LevelEndWindow : public Component {
     COMPONENT(LevelEndWindow, Component)
   public:

@@ -6,8 +6,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class MidLevelWindows : public Component {
     COMPONENT(MidLevelWindows, Component)
   public:

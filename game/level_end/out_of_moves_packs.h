@@ -10,8 +10,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class OutOfMovesPacks : public Component {
     COMPONENT(OutOfMovesPacks, Component)
   public:

@@ -7,8 +7,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class StakeTip : public Component {
     COMPONENT(StakeTip, Component)
   public:

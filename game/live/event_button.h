@@ -17,8 +17,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class EventButton {
   public:
     using Feature = engine::GameEnum::Feature;

@@ -8,8 +8,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class EventTimeText : public Component {
     COMPONENT(EventTimeText, Component)
   public:

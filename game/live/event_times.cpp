@@ -9,8 +9,6 @@
 
 namespace game::EventTimes {
 
-using namespace platform;
-
 namespace {
 
 engine::Stored<std::string> storedWeeks{stored[0]};

@@ -11,8 +11,6 @@
 
 namespace game {
 
-using namespace platform;
-
 namespace {
 
 std::map<EventTrials::Feature, Features::Trial>& trials() { return Features::instance().trials; }

@@ -6,8 +6,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class AwardLevelMark : public Component {
     COMPONENT(AwardLevelMark, Component)
   public:

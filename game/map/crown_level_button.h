@@ -10,8 +10,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class CrownLevelButton : public NextCrownLevel {
     COMPONENT(CrownLevelButton, NextCrownLevel)
   public:

@@ -13,8 +13,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class LevelButton : public Component {
     COMPONENT(LevelButton, Component)
   public:

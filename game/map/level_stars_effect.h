@@ -8,8 +8,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class LevelButton;
 
 class LevelStarsEffect : public Component {

@@ -10,8 +10,6 @@
 
 namespace game {
 
-using namespace platform;
-
 // Plays one state of its machine after the other, at random.
 class MapCloud : public Component {
     COMPONENT(MapCloud, Component)

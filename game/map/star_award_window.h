@@ -11,8 +11,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class StarAwardWindow : public Component {
     COMPONENT(StarAwardWindow, Component)
   public:

@@ -8,8 +8,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class BubbleMenu : public Component {
     COMPONENT(BubbleMenu, Component)
   public:

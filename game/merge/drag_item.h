@@ -12,8 +12,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class DragItem : public PointerTarget {
     COMPONENT(DragItem, PointerTarget)
   public:

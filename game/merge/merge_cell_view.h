@@ -7,8 +7,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class MergeCellView : public Component {
     COMPONENT(MergeCellView, Component)
   public:

@@ -11,8 +11,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class MergeHint : public Component {
     COMPONENT(MergeHint, Component)
   public:

@@ -7,8 +7,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class MergeStage : public Component {
     COMPONENT(MergeStage, Component)
   public:

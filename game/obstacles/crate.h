@@ -12,8 +12,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class Crate : public engine::Block {
     COMPONENT(Crate, Block)
   public:

@@ -5,8 +5,6 @@
 
 namespace game {
 
-using namespace platform;
-
 // A clip calls it at a moment of its own; with a chance it leads to another idle movement.
 class RandomClipEvent : public Component {
     COMPONENT(RandomClipEvent, Component)

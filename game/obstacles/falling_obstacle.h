@@ -6,8 +6,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class FallingObstacle : public engine::Jewel {
     COMPONENT(FallingObstacle, Jewel)
   public:

@@ -12,8 +12,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class FlyTarget : public Component {
     COMPONENT(FlyTarget, Component)
   public:

@@ -11,8 +11,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class IdleMoves : public Component {
     COMPONENT(IdleMoves, Component)
   public:

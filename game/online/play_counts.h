@@ -6,8 +6,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class PlayCounts : public engine::SingletonComponent<PlayCounts> {
     COMPONENT(PlayCounts, SingletonComponentBase)
   public:

@@ -12,8 +12,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class TestVariant : public Component {
     COMPONENT(TestVariant, Component)
   public:

@@ -8,8 +8,6 @@
 
 namespace game {
 
-using namespace platform;
-
 namespace {
 
 const DeveloperPanel panel("Events", [] {

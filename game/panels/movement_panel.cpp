@@ -12,8 +12,6 @@
 
 namespace game {
 
-using namespace platform;
-
 namespace {
 
 using engine::JewelMoveConfig;

@@ -22,8 +22,6 @@ class EachDay {
     static void begin();  // also for a player who starts anew
 };
 
-using namespace platform;
-
 class GameDay : public engine::SingletonComponent<GameDay> {
     COMPONENT(GameDay, SingletonComponentBase)
   public:

@@ -9,8 +9,6 @@
 
 namespace game {
 
-using namespace platform;
-
 std::string_view levelLook();  // of the level being played
 bool isGoldLevel();            // whose target is gold
 

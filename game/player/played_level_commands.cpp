@@ -7,8 +7,6 @@
 
 namespace game::PlayedLevels {
 
-using namespace platform;
-
 static const DriverValue played("playedlevels", "", [](const ScriptWords&) {
     std::string text = Files::shared().readUserFile(report).value_or("");
     std::ranges::replace(text, '\t', ' ');

@@ -11,7 +11,6 @@
 
 namespace game::PlayedLevels {
 
-using namespace platform;
 using Type = engine::GameEnum::ReportEvent;
 
 namespace {

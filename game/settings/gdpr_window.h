@@ -5,8 +5,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class GdprWindow : public Component {
     COMPONENT(GdprWindow, Component)
   public:

@@ -6,8 +6,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class GiftCodeWindow : public Component {
     COMPONENT(GiftCodeWindow, Component)
   public:

@@ -6,8 +6,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class PrivacyPolicyWindow : public Component {
     COMPONENT(PrivacyPolicyWindow, Component)
   public:

@@ -8,8 +8,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class SettingsWindow : public Component {
     COMPONENT(SettingsWindow, Component)
   public:

@@ -8,8 +8,6 @@
 
 namespace game {
 
-using namespace platform;
-
 // Beside a Toggle, wherever a window has one:
 //
 //   <use template="parts/switch"><SettingSwitch setting="music"/></use>

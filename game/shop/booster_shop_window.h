@@ -11,8 +11,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class BoosterShopWindow : public Component {
     COMPONENT(BoosterShopWindow, Component)
   public:

@@ -7,8 +7,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class CoinDisplay : public Component {
     COMPONENT(CoinDisplay, Component)
   public:

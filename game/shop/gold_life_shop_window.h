@@ -7,8 +7,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class GoldLifeShopWindow : public Component {
     COMPONENT(GoldLifeShopWindow, Component)
   public:

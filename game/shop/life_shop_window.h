@@ -10,8 +10,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class LifeShopWindow : public Component {
     COMPONENT(LifeShopWindow, Component)
   public:

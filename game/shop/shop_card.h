@@ -8,8 +8,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class ShopOffer;
 
 class ShopCard : public Component {

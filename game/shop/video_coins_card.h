@@ -7,8 +7,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class VideoCoinsCard : public Component {
     COMPONENT(VideoCoinsCard, Component)
   public:

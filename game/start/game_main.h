@@ -10,8 +10,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class GameMain : public engine::SingletonComponent<GameMain> {
     COMPONENT(GameMain, SingletonComponentBase)
   public:

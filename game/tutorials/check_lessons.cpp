@@ -13,8 +13,6 @@ namespace game {
 
 namespace {
 
-using namespace platform;
-
 const ContentCheck lessons([](std::span<const WrittenField>) {
     const Files& files = Files::shared();
     if (!files.hasApplicationFile("GameData/Guidedb.data")) return;  // content without a game

@@ -6,6 +6,8 @@
 
 namespace game {
 
+using namespace engine;
+
 namespace {
 
 constexpr float hintTime = 2.5f;

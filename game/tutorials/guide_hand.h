@@ -9,9 +9,6 @@
 
 namespace game {
 
-using namespace platform;
-using namespace engine;
-
 class GuideHand : public Component {
     COMPONENT(GuideHand, Component)
   public:
@@ -21,9 +18,9 @@ class GuideHand : public Component {
 
     // Of a match the first piece changes places with the second; of one piece, it is a tap. With autoHide the
     // hint ends after 2.5 s, with `loop` it begins again as often.
-    void showHint(const Match& hint, bool autoHide, bool hideHand, bool loop);
+    void showHint(const engine::Match& hint, bool autoHide, bool hideHand, bool loop);
     void stopLoop() { loop_.stop(); }
-    void showIdleHint(const Match& hint);  // when the player doesn't move
+    void showIdleHint(const engine::Match& hint);  // when the player doesn't move
     void closeIdleHint();
     void showTap(Vec2 location, float rotation, bool asHand);
     // Beside an element of the interface, wherever that goes when the window changes its size.
@@ -36,12 +33,12 @@ class GuideHand : public Component {
 
   private:
     void showPictures(bool hand, bool arrow);
-    void outline(const Match& hint);
+    void outline(const engine::Match& hint);
     void removeOutline();
-    void nudge(Jewel& jewel, const Jewel& other);
-    void placeAt(const Match& hint);
+    void nudge(engine::Jewel& jewel, const engine::Jewel& other);
+    void placeAt(const engine::Match& hint);
     void lower();  // the pieces that lie over the others
-    Sequence repeat(Match hint, bool autoHide, bool hideHand);
+    Sequence repeat(engine::Match hint, bool autoHide, bool hideHand);
     Sequence hideLater();
     Sequence removeOutlineLater();
 
@@ -53,7 +50,7 @@ class GuideHand : public Component {
 
     Ref<Object> element_;  // that it points at
     Vec2 beside_;
-    std::vector<LifeRef<Jewel>> raised_;
+    std::vector<LifeRef<engine::Jewel>> raised_;
     std::vector<Ref<Object>> edges_;
     SequenceHandle loop_, hiding_, outlineEnd_;
 };

@@ -9,8 +9,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class BoardNumber : public Component {
     COMPONENT(BoardNumber, Component)
   public:

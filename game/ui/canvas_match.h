@@ -5,8 +5,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class CanvasMatch : public Component {
     COMPONENT(CanvasMatch, Component)
   public:

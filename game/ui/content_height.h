@@ -7,8 +7,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class ContentHeight : public Component {
     COMPONENT(ContentHeight, Component)
   public:

@@ -8,8 +8,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class DragListener : public PointerTarget {
     COMPONENT(DragListener, PointerTarget)
   public:

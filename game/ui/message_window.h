@@ -10,8 +10,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class MessageWindow : public Component {
     COMPONENT(MessageWindow, Component)
   public:

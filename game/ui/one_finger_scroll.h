@@ -6,8 +6,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class OneFingerScroll : public ScrollView {
     COMPONENT(OneFingerScroll, ScrollView)
   public:

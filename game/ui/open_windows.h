@@ -10,8 +10,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class Popup;
 
 class OpenWindows : public engine::Singleton<OpenWindows> {

@@ -7,8 +7,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class PauseWindow : public Component {
     COMPONENT(PauseWindow, Component)
   public:

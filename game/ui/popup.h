@@ -16,8 +16,6 @@ class OpacityGroup;
 
 namespace game {
 
-using namespace platform;
-
 class Popup : public Component {
     COMPONENT(Popup, Component)
   public:

@@ -6,8 +6,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class ProgressLoadingWindow : public Component {
     COMPONENT(ProgressLoadingWindow, Component)
   public:

@@ -10,8 +10,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class QuestionWindow : public Component {
     COMPONENT(QuestionWindow, Component)
   public:

@@ -12,8 +12,6 @@
 
 namespace game {
 
-using namespace platform;
-
 struct Reminder {
     std::string title, text;  // in the player's language
     double seconds = 0;       // from now

@@ -10,8 +10,6 @@
 
 namespace game {
 
-using namespace platform;
-
 // A part of the bright area, in cells. The area's corners are round, its inner ones aren't.
 struct LitPart {
     Rect rect;

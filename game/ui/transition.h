@@ -12,8 +12,6 @@
 
 namespace game {
 
-using namespace platform;
-
 // Another scene is there, which was asked for with this window: "ShopLife", "tower".
 inline const engine::Message<const std::string&> arrived;
 

@@ -8,8 +8,6 @@
 
 namespace game::WindowTemplates {
 
-using namespace platform;
-
 namespace {
 
 std::unordered_set<uint32_t> loaded;  // by interned name

@@ -11,8 +11,6 @@
 
 namespace game {
 
-using namespace platform;
-
 namespace Windows {
 
 // Under one of the scene's canvases: "Canvas", above it "CanvasH", "CanvasH2" and "CanvasO". None when there

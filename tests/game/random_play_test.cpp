@@ -17,7 +17,6 @@
 #include "tests/game/played_level.h"
 
 using namespace engine;
-using namespace platform;
 
 namespace {
 

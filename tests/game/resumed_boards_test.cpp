@@ -10,7 +10,6 @@
 #include "tests/game/played_level.h"
 
 using namespace engine;
-using namespace platform;
 
 class ResumedBoards : public PlayedLevel {
   protected:

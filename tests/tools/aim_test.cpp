@@ -8,7 +8,6 @@
 #include "tests/game/placed_obstacles.h"
 #include "tools/autoplay/goal_watch.h"
 
-using namespace platform;
 using namespace tools;
 using engine::GameEnum::PowerUpType;
 using engine::GameEnum::TargetType;

@@ -21,7 +21,6 @@
 #include "tools/autoplay/road_fit.h"
 #include "tools/autoplay/star_scores.h"
 
-using namespace platform;
 using namespace tools;
 using engine::GameEnum::PowerUpType;
 using enum engine::GameEnum::PowerUpType;

@@ -21,7 +21,6 @@
 #include "tools/levels/targets.h"
 
 using namespace engine;
-using namespace platform;
 
 namespace {
 

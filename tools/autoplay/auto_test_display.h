@@ -6,8 +6,6 @@
 
 namespace tools {
 
-using namespace platform;
-
 class AutoTestDisplay : public Component {
     COMPONENT(AutoTestDisplay, Component)
   public:

@@ -19,8 +19,6 @@ class Board;
 
 namespace tools {
 
-using namespace platform;
-
 enum class AutoTestType {
     pass,            // can it be won at all: five times the moves, and hammers now and then
     difficulty,      // as a person plays, with the level's own moves

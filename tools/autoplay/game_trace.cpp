@@ -9,8 +9,6 @@
 
 namespace tools {
 
-using namespace platform;
-
 void GameTrace::add(uint64_t value) {
     number_ = (std::rotl(number_, 23) ^ value) * 0x9E3779B97F4A7C15u;
     number_ ^= number_ >> 32;

@@ -28,8 +28,6 @@
 
 namespace tools {
 
-using namespace platform;
-
 namespace {
 
 constexpr unsigned longestRun = 300;                   // seconds of real time

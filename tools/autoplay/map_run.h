@@ -8,8 +8,6 @@
 
 namespace tools {
 
-using namespace platform;
-
 class MapRun : public Component {
     COMPONENT(MapRun, Component)
   public:

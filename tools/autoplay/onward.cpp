@@ -29,8 +29,6 @@ namespace tools {
 
 namespace {
 
-using namespace platform;
-
 // Windows that have more to offer than a way out.
 constexpr std::pair<std::string_view, std::string_view> offers[] = {
     {"DailyRewardsPopup(Clone)", "Claim"},

@@ -14,8 +14,6 @@
 
 namespace tools {
 
-using namespace platform;
-
 namespace {
 
 // "#red#5#Crate#10", for the pictures' names.

@@ -18,8 +18,6 @@
 
 namespace tools {
 
-using namespace platform;
-
 namespace {
 
 engine::Player& player() { return engine::Player::instance(); }

@@ -6,8 +6,6 @@
 
 namespace tools {
 
-using namespace platform;
-
 int checkContent(const std::filesystem::path& dataFolder) {
     Files::shared().setApplicationFolder(dataFolder);
     int faults = 0;

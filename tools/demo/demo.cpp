@@ -13,8 +13,6 @@
 
 namespace tools {
 
-using namespace platform;
-
 // Carries its first child round and round.
 class DemoOrbit : public Component {
     COMPONENT(DemoOrbit, Component)

@@ -20,8 +20,6 @@
 
 namespace tools {
 
-using namespace platform;
-
 namespace {
 
 // Of the pictures since the panel was opened, or the button pressed.

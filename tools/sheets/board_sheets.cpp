@@ -13,7 +13,6 @@
 
 namespace tools {
 
-using namespace platform;
 using namespace engine;
 
 bool takeBoardPictures(const std::filesystem::path& dataFolder, const std::filesystem::path& outputFolder) {

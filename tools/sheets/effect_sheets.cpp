@@ -20,7 +20,6 @@ namespace tools {
 
 namespace {
 
-using namespace platform;
 using namespace engine;
 
 // The moments of one effect stand side by side in one picture: as many clones, started one after another.

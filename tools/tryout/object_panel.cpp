@@ -17,8 +17,6 @@ namespace tools {
 
 namespace {
 
-using namespace platform;
-
 void showLooks(Object& object) {
     const auto change = [&](const char* name, auto apply) {
         if (ImGui::Button(name))

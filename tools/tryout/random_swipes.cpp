@@ -8,7 +8,6 @@
 
 namespace tools {
 
-using namespace platform;
 using engine::Board;
 using engine::Cell;
 using engine::LevelController;

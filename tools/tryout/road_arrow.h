@@ -8,8 +8,6 @@
 
 namespace tools {
 
-using namespace platform;
-
 class RoadArrow : public Component {
     COMPONENT(RoadArrow, Component)
   public:

@@ -20,7 +20,6 @@ namespace tools {
 
 namespace {
 
-using namespace platform;
 using engine::Cell;
 using engine::LevelController;
 using engine::liveBoard;

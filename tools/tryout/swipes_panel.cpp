@@ -19,7 +19,6 @@ namespace tools {
 
 namespace {
 
-using namespace platform;
 using engine::LevelController;
 using engine::GameEnum::PowerUpType;
 

@@ -47,8 +47,6 @@
 
 namespace tools {
 
-using namespace platform;
-
 namespace {
 
 // With the buttons that it has where players are asked about advertisements.

@@ -17,8 +17,6 @@ namespace tools {
 
 namespace {
 
-using namespace platform;
-
 void takePictures(Driver& driver, const ScriptWords& words) {
     const std::filesystem::path folder = words.text(0);
     std::filesystem::create_directories(folder);

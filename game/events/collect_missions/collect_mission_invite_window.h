@@ -8,8 +8,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class CollectMissionInviteWindow : public Component {
     COMPONENT(CollectMissionInviteWindow, Component)
   public:

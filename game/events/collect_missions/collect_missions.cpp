@@ -14,7 +14,6 @@
 
 namespace game {
 
-using namespace platform;
 using enum engine::GameEnum::Feature;
 
 class MissionCounter : public Component {

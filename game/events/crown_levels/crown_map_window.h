@@ -6,8 +6,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class CrownMapWindow : public Component {
     COMPONENT(CrownMapWindow, Component)
   public:

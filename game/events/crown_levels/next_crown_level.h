@@ -5,8 +5,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class NextCrownLevel : public Component {
     COMPONENT(NextCrownLevel, Component)
   public:

@@ -5,8 +5,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class DiscountPackWindow : public Component {
     COMPONENT(DiscountPackWindow, Component)
   public:

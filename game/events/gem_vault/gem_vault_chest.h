@@ -7,8 +7,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class GemVaultChest : public Component {
     COMPONENT(GemVaultChest, Component)
   public:

@@ -6,8 +6,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class GoldLevelInviteWindow : public Component {
     COMPONENT(GoldLevelInviteWindow, Component)
   public:

@@ -10,8 +10,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class HardLevelButton : public Component {
     COMPONENT(HardLevelButton, Component)
   public:

@@ -13,8 +13,6 @@
 
 namespace game::HardLevels {
 
-using namespace platform;
-
 namespace {
 
 engine::Player& player() { return engine::Player::instance(); }

@@ -6,8 +6,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class LevelRushInviteWindow : public Component {
     COMPONENT(LevelRushInviteWindow, Component)
   public:

@@ -6,8 +6,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class MidYearPackWindow : public Component {
     COMPONENT(MidYearPackWindow, Component)
   public:

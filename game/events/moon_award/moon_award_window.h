@@ -8,8 +8,6 @@
 
 namespace game {
 
-using namespace platform;
-
 struct MoonAwardInfo;
 
 class MoonAwardWindow : public Component {

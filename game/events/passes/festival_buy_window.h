@@ -7,8 +7,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class Pass;
 
 class FestivalBuyWindow : public Component {

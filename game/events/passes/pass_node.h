@@ -9,8 +9,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class PassPrize : public Component {
     COMPONENT(PassPrize, Component)
   public:

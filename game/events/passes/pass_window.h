@@ -13,8 +13,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class PassPrize;
 class PassNode;
 

@@ -7,8 +7,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class SeasonBuyWindow : public Component {
     COMPONENT(SeasonBuyWindow, Component)
   public:

@@ -7,8 +7,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class GoldPigWindow : public Component {
     COMPONENT(GoldPigWindow, Component)
   public:

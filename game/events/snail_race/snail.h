@@ -5,8 +5,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class Snail : public Component {
     COMPONENT(Snail, Component)
   public:

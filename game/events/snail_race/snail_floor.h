@@ -8,8 +8,6 @@
 
 namespace game {
 
-using namespace platform;
-
 struct SnailRaceFloorInfo;
 
 class SnailFloor : public Component {

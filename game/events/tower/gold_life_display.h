@@ -7,8 +7,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class GoldLifeDisplay : public Component {
     COMPONENT(GoldLifeDisplay, Component)
   public:

@@ -8,8 +8,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class TowerFloorTip : public Component {
     COMPONENT(TowerFloorTip, Component)
   public:

@@ -8,8 +8,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class TowerNextFloorWindow : public Component {
     COMPONENT(TowerNextFloorWindow, Component)
   public:

@@ -11,8 +11,6 @@
 
 namespace game {
 
-using namespace platform;
-
 // A level of the floor (UI/Events/TowerLevel).
 class TowerLevelButton : public Component {
     COMPONENT(TowerLevelButton, Component)

@@ -10,8 +10,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class TreasureStep : public Component {
     COMPONENT(TreasureStep, Component)
   public:

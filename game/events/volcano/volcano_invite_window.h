@@ -6,8 +6,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class VolcanoInviteWindow : public Component {
     COMPONENT(VolcanoInviteWindow, Component)
   public:

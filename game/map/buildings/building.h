@@ -12,8 +12,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class GoodsIcon;
 
 class Building : public Component {

@@ -9,8 +9,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class LineWithRoundedCorners : public Renderer {
     COMPONENT(LineWithRoundedCorners, Renderer)
   public:

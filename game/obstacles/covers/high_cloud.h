@@ -7,8 +7,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class HighCloud : public engine::Cover {
     COMPONENT(HighCloud, Cover)
   public:

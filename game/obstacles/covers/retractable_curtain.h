@@ -8,8 +8,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class RetractableCurtain : public engine::CurtainBase {
     COMPONENT(RetractableCurtain, CurtainBase)
   public:

@@ -5,8 +5,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class ExplorerHead : public Component {
     COMPONENT(ExplorerHead, Component)
   public:

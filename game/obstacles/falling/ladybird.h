@@ -5,8 +5,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class Ladybird : public engine::Jewel {
     COMPONENT(Ladybird, Jewel)
   public:

@@ -7,8 +7,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class Ice : public engine::GroundElement {
     COMPONENT(Ice, GroundElement)
   public:

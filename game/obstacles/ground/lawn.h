@@ -6,8 +6,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class Lawn : public engine::GroundElement {
     COMPONENT(Lawn, GroundElement)
   public:

@@ -7,8 +7,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class Penguin : public engine::LaidElement {
     COMPONENT(Penguin, LaidElement)
   public:

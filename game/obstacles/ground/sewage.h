@@ -6,8 +6,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class Sewage : public engine::GroundElement {
     COMPONENT(Sewage, GroundElement)
   public:

@@ -7,8 +7,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class Walker;
 
 class LineEnd : public engine::Block {

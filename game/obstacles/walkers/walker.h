@@ -16,8 +16,6 @@ class Board;
 
 namespace game {
 
-using namespace platform;
-
 class Walker : public engine::LineJumper {
     COMPONENT(Walker, LineJumper)
   public:

@@ -7,8 +7,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class GoodsIcon;
 class BoosterButton;
 

@@ -13,8 +13,6 @@
 
 namespace game {
 
-using namespace platform;
-
 inline const engine::Message<engine::GameEnum::GoodsType> boosterChosen;       // to be used now
 inline const engine::Message<engine::GameEnum::GoodsType> boosterAskedAbout;   // what it is for
 inline const engine::Message<engine::GameEnum::GoodsType> boosterWon;          // by a video

@@ -8,8 +8,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class BoosterTip : public Component {
     COMPONENT(BoosterTip, Component)
   public:

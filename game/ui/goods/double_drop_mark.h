@@ -7,8 +7,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class DoubleDropMark : public Component {
     COMPONENT(DoubleDropMark, Component)
   public:

@@ -8,8 +8,6 @@
 
 namespace game {
 
-using namespace platform;
-
 // "x3", "x1h30min", "250" for coins.
 std::string itemCountText(const engine::GoodsItem& item, int minutesWithoutHours = 60);
 

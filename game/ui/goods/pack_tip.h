@@ -6,8 +6,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class PackTip : public PointerTarget {
     COMPONENT(PackTip, PointerTarget)
   public:

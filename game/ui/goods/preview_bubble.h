@@ -8,8 +8,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class PreviewBubble : public Component {
     COMPONENT(PreviewBubble, Component)
   public:

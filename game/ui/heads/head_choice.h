@@ -8,8 +8,6 @@
 
 namespace game {
 
-using namespace platform;
-
 inline const engine::Message<engine::GameEnum::GoodsType, bool /*locked*/> headTapped;
 inline const engine::Message<> newHeadsSeen;
 

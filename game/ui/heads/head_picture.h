@@ -9,8 +9,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class HeadPicture : public Component {
     COMPONENT(HeadPicture, Component)
   public:

@@ -11,8 +11,6 @@
 
 namespace game {
 
-using namespace platform;
-
 class PassingNote : public Component {
     COMPONENT(PassingNote, Component)
   public:

@@ -3,7 +3,6 @@
 #include "platform/storage/settings.h"
 #include "tests/platform/world_fixture.h"
 
-using namespace platform;
 using namespace engine;
 
 class GameAudioTest : public WorldTest {

@@ -11,7 +11,6 @@
 #include "tests/engine/item_table.h"
 #include "tests/platform/world_fixture.h"
 
-using namespace platform;
 using namespace engine;
 
 class EffectsTest : public WorldTest {};

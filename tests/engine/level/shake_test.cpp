@@ -3,7 +3,6 @@
 #include "platform/drawing/camera.h"
 #include "tests/platform/world_fixture.h"
 
-using namespace platform;
 using namespace engine;
 
 class ShakeTest : public WorldTest {

@@ -12,7 +12,6 @@
 #include "tests/game/started_game.h"
 
 using namespace game;
-using namespace platform;
 using engine::GameEnum::GoodsType;
 
 class Accounts : public StartedGame {

@@ -9,7 +9,6 @@
 #include "tests/game/started_game.h"
 
 using namespace game;
-using namespace platform;
 using engine::GameEnum::GoodsType;
 
 class SavedProgressTest : public StartedGame {

@@ -12,7 +12,6 @@
 #include "tests/game/kills.h"
 
 using namespace game;
-using namespace platform;
 
 class Advertisements : public Kills {
   protected:

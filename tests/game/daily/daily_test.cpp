@@ -23,7 +23,6 @@
 #include "tests/game/started_game.h"
 
 using namespace game;
-using namespace platform;
 using LuckySpin::Next;
 using testing::ElementsAre;
 

@@ -10,7 +10,6 @@
 #include "tests/game/started_game.h"
 
 using namespace game;
-using namespace platform;
 
 TEST(Construction, GrowsByALevelEach) {
     const struct {

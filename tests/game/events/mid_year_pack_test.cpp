@@ -9,7 +9,6 @@
 #include "tests/game/started_game.h"
 
 using namespace game;
-using namespace platform;
 
 class MidYearPack : public StartedGame {};
 

@@ -16,7 +16,6 @@
 #include "tests/game/played_level.h"
 
 using namespace engine;
-using namespace platform;
 using Kind = GameEnum::PowerUpType;
 
 namespace {

@@ -23,7 +23,6 @@
 #include "tests/game/played_level.h"
 
 using namespace engine;
-using namespace platform;
 using enum GameEnum::LevelMode;
 using testing::ElementsAre;
 

@@ -8,7 +8,6 @@
 #include "tests/game/played_level.h"
 
 using namespace engine;
-using namespace platform;
 
 static const ColorRepeatRule rule{.startCount = 3, .decayValue = 10, .maxPerDay = 5, .step = 1};
 

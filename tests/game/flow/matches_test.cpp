@@ -15,7 +15,6 @@
 #include "tests/game/played_level.h"
 
 using namespace engine;
-using namespace platform;
 using Kind = GameEnum::PowerUpType;
 
 namespace {

@@ -27,7 +27,6 @@
 #include "tests/game/started_game.h"
 
 using namespace game;
-using namespace platform;
 using enum engine::GameEnum::LevelMode;
 
 class LevelEnd : public StartedGame {

@@ -32,7 +32,6 @@
 #include "tests/game/started_game.h"
 
 using namespace game;
-using namespace platform;
 using engine::GameEnum::GoodsType;
 using testing::ElementsAre;
 

@@ -13,7 +13,6 @@
 #include "tests/game/started_game.h"
 
 using namespace game;
-using namespace platform;
 
 class Online : public StartedGame {};
 

@@ -15,7 +15,6 @@
 #include "tests/game/started_game.h"
 
 using namespace game;
-using namespace platform;
 using engine::GameEnum::GoodsSource;
 using engine::GameEnum::GoodsType;
 using engine::GameEnum::SpendingReason;

@@ -13,7 +13,6 @@
 #include "tests/platform/web_server.h"
 
 using namespace game;
-using namespace platform;
 
 class ServerClientTest : public StartedGame {
   protected:

@@ -9,7 +9,6 @@
 #include "platform/ui/button.h"
 #include "tests/game/started_game.h"
 
-using namespace platform;
 using namespace game;
 
 class SettingsWindowTest : public StartedGame {

@@ -10,7 +10,6 @@
 #include "tests/game/kills.h"
 
 using namespace game;
-using namespace platform;
 using engine::GameEnum::GoodsType;
 
 class Purchases : public Kills {

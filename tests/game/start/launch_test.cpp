@@ -3,7 +3,6 @@
 #include "tests/game/started_game.h"
 
 using namespace game;
-using namespace platform;
 
 namespace {
 

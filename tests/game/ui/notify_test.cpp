@@ -6,7 +6,6 @@
 #include "tests/game/started_game.h"
 
 using namespace game;
-using namespace platform;
 
 TEST(NotifyRules, NothingComesAtNight) {
     const struct {

@@ -12,7 +12,6 @@
 
 namespace tools {
 
-using namespace platform;
 using engine::GameEnum::ItemType;
 using Layer = BoardView::Layer;
 

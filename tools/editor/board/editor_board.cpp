@@ -11,7 +11,6 @@
 
 namespace tools {
 
-using namespace platform;
 using engine::LevelConfig;
 
 DESCRIBE(EditorBoard) {}

@@ -25,7 +25,6 @@
 
 namespace tools {
 
-using namespace platform;
 using namespace engine;
 using enum GameEnum::CellLayer;
 

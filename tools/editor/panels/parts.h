@@ -14,8 +14,6 @@
 
 namespace tools::panels {
 
-using namespace platform;
-
 inline LevelTool& tool() { return LevelTool::instance(); }
 
 // Where a panel of the editor's scene stands; nowhere in others.
