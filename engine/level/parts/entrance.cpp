@@ -133,7 +133,8 @@ Sequence LevelEntrance::showGoals() {
 Sequence LevelEntrance::showTallLevel() {
     using enum GameEnum::LevelMode;
     setMode(MulDisplayMoveing);
-    const auto arrived = [](bool) { tellLevelLater(&LevelController::setMode, Play); };
+    const GameEnum::LevelMode next = beginsWithTutorial() ? Hint : Play;  // no move slips in before a lesson
+    const auto arrived = [next](bool) { tellLevelLater(&LevelController::setMode, next); };
     liveBoard().tallLevel.moveToFirst(*controller.screens.boardCamera(), arrived,
                                       BoardCamera::tallLevelTopOffset);
     co_await until([this] { return mode() != MulDisplayMoveing; });
