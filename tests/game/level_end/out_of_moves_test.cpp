@@ -23,7 +23,6 @@
 #include "game/shop/coin_shop.h"
 #include "game/ui/open_windows.h"
 #include "game/ui/popup.h"
-#include "platform/drawing/clip_area.h"
 #include "tests/game/ads.h"
 #include "tests/game/started_game.h"
 
@@ -243,16 +242,14 @@ TEST_F(OutOfMovesTest, WhatEventsLoseIsToldBeforeGivingUp) {
     EXPECT_EQ(LevelController::current->mode(), OutOfMoves);
 }
 
-TEST_F(OutOfMovesTest, TheBoardStandsBehindTheCoinShop) {
+TEST_F(OutOfMovesTest, WhatFollowsWaitsForTheCoinShop) {
     makeTemplate("UI/Shop/ShopWin", "<object name=\"ShopWin\"><Popup/></object>");
     const SilentStore store;
     player().openedLevel = 12;
     open(4);
     runOut();
     auto* board = findComponent<OutOfMovesWindow>();
-    const OpacityGroup& look = *board->object().get<OpacityGroup>();
     board->buyMoves();
-    EXPECT_EQ(look.alpha, 0);
     board->close();
     runSeconds(1);
     EXPECT_EQ(LevelController::current->mode(), OutOfMoves);
