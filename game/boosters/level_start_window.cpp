@@ -158,7 +158,7 @@ bool LevelStartWindow::hasLife() const {
 
 void LevelStartWindow::offerLives() const {
     if (engine::LevelStart::chosen.kind == LevelCategory::tower) return GoldLifeShopWindow::open();
-    if (!findObject("ShopLife2(Clone)")) Windows::open(Template("keys/windows/shopLife2"), false, "CanvasO");
+    Windows::openOnce("keys/windows/shopLife2", "CanvasO");
 }
 
 void LevelStartWindow::play() {

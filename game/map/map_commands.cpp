@@ -29,7 +29,6 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view startWindow = "ObjectivesNew(Clone)";
 constexpr double calm = 3;  // seconds without anything new
 
 std::vector<std::string> opened;
@@ -92,7 +91,7 @@ void closeAll(Driver& driver) {
         [&] {
             quiet += 1 / 60.0;
             Popup* top = OpenWindows::instance().top();
-            bool starts = top && top->object().name() == startWindow && MapScene::instance;
+            bool starts = MapScene::instance && top && top->object().get<LevelStartWindow>();
             if (starts && !isBusy()) return true;
             held = starts ? held + 1 / 60.0 : 0;
             if (held > calm) starts = false;  // the map waits until it is closed

@@ -5,7 +5,6 @@
 #include "game/online/feature_values.h"
 #include "game/player/game_day.h"
 #include "game/ui/popup.h"
-#include "game/ui/window_templates.h"
 #include "game/ui/windows.h"
 
 namespace game {
@@ -18,19 +17,17 @@ constexpr std::string_view board = "UI/Merge/MergeSystem", invitation = "UI/Merg
 
 }  // namespace
 
-// Comes before the board until that was opened once, and in its place where the map invites the player. The
-// board is read while he looks at it.
+// Comes before the board until that was opened once, and in its place where the map invites the player.
 class StartMergePanel : public Component {
     COMPONENT(StartMergePanel, Component)
   public:
     void onStart() override {
         merge().introduced = 1;
         merge().invited = todayKey();
-        WindowTemplates::loadAsync(board, {});
     }
     void openMerge() {
         object().get<Popup>()->close();
-        WindowTemplates::loadAsync(board, [](Template window) { Windows::open(window, false, "CanvasH"); });
+        Windows::open(Template(board), false, "CanvasH");
     }
 };
 

@@ -17,7 +17,6 @@
 #include "game/ui/windows.h"
 #include "platform/base/log.h"
 #include "platform/scene/content_check.h"
-#include "platform/scene/world.h"
 #include "platform/storage/files.h"
 
 namespace game {
@@ -84,8 +83,8 @@ std::array<BoosterShopWindow::Offer, BoosterShopWindow::offerCount> BoosterShopW
 }
 
 void BoosterShopWindow::open(GoodsType booster) {
-    if (!canBuyNow(booster) || findObject("ShopProp(Clone)")) return;
-    if (Object* window = Windows::open(Template("UI/Shop/ShopProp")))
+    if (!canBuyNow(booster)) return;
+    if (Object* window = Windows::openOnce("UI/Shop/ShopProp"))
         window->get<BoosterShopWindow>()->offerBooster(booster);
 }
 

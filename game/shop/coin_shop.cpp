@@ -11,9 +11,10 @@
 #include "game/shop/store.h"
 #include "game/ui/message_window.h"
 #include "game/ui/windows.h"
-#include "platform/scene/world.h"
 
 namespace game::CoinShop {
+
+static constexpr std::string_view shop = "UI/Shop/ShopWin";
 
 // For money, or for a video.
 bool sells() {
@@ -21,11 +22,11 @@ bool sells() {
     return Store::current || (Ads::current && engine::Player::instance().openedLevel >= videosFrom);
 }
 
-Object* window() { return findObject("ShopWin(Clone)"); }
+Object* window() { return Windows::find(Template(shop)); }
 
 Object* open(std::string_view canvas) {
     if (Object* opened = window()) return opened;
-    return sells() ? Windows::open(Template("UI/Shop/ShopWin"), false, canvas) : nullptr;
+    return sells() ? Windows::open(Template(shop), false, canvas) : nullptr;
 }
 
 void askFor(int missing) {

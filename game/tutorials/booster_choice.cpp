@@ -11,8 +11,7 @@ Sequence LessonPlayer::showHintForFirstBooster() {
     static const LessonStep choice{
         .message = "19_1", .height = 0.08f, .booster = engine::GameEnum::GoodsType::linePre, .limit = 75};
     co_await seconds(0.5);  // the window comes up
-    const Object* found = findObject("ObjectivesNew(Clone)");
-    const Ref<LevelStartWindow> window = found ? found->get<LevelStartWindow>() : nullptr;
+    const Ref<LevelStartWindow> window = findComponent<LevelStartWindow>();
     const auto open = [&window] { return window && !window->object().get<Popup>()->closing(); };
     const auto unchosen = [&window]() -> const BoosterButton* {
         const auto& icons = window->icons();

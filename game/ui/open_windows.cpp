@@ -78,6 +78,12 @@ void OpenWindows::darkenBehind() {
 
 Popup* OpenWindows::top() const { return windows_.empty() ? nullptr : windows_.back().get(); }
 
+Popup* OpenWindows::find(Template openedFrom) const {
+    const auto found = std::ranges::find_if(
+        windows_, [&](const Ref<Popup>& popup) { return popup && popup->openedFrom == openedFrom; });
+    return found == windows_.end() ? nullptr : found->get();
+}
+
 void OpenWindows::closeTop() {
     if (Transition::isLoading()) return;  // the scene is changing
     Popup* popup = top();

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/core/singleton.h"
+#include "platform/assets/asset.h"
 #include "platform/drawing/image.h"
 #include "platform/scene/handle.h"
 
@@ -21,6 +22,7 @@ class OpenWindows : public engine::Singleton<OpenWindows> {
     // The share of light that the darkness behind them lets through.
     float light() const { return light_; }
     Popup* top() const;
+    Popup* find(Template openedFrom) const;
 
     // For Popup only.
     void add(Popup& popup);

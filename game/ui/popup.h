@@ -7,12 +7,13 @@
 
 #include <functional>
 
+#include "platform/assets/asset.h"
 #include "platform/scene/object.h"
 
 namespace platform {
 class Image;
 class OpacityGroup;
-}
+}  // namespace platform
 
 namespace game {
 
@@ -30,6 +31,8 @@ class Popup : public Component {
     std::function<void(bool esc)> onClose;
     // What the Back key does instead of closing it.
     std::function<void()> insteadOfClose;
+
+    Template openedFrom;  // none for windows that stand in a scene
 
     // For windows that stand in a scene; others are opened by Windows.
     void open(bool keepBright = false);
@@ -78,8 +81,8 @@ class Popup : public Component {
 
     Ref<Image> backgroundImage_;
     Ref<OpacityGroup> sight_;  // beside the group that its clips fade
-    float opened_ = 0;  // how far the background has come up, were there no other window
-    float before_ = 1;  // the light when it opened
+    float opened_ = 0;         // how far the background has come up, were there no other window
+    float before_ = 1;         // the light when it opened
     bool closing_ = false;
     bool hidesBanner_ = false;
 };

@@ -5,7 +5,6 @@
 #include "game/ui/transition.h"
 #include "platform/base/log.h"
 #include "platform/drawing/canvas.h"
-#include "platform/scene/templates.h"
 #include "platform/scene/world.h"
 
 namespace game {
@@ -28,16 +27,21 @@ Object* Windows::open(Template window, bool evenWhileLoading, std::string_view c
     }
     Object* object = clone(window, canvas);
     if (!object) return nullptr;
+    auto* popup = object->get<Popup>();
+    if (popup) popup->openedFrom = window;
     object->setActive(true);
-    if (auto* popup = object->get<Popup>()) popup->open(keepBright);
+    if (popup) popup->open(keepBright);
     return object;
+}
+
+Object* Windows::find(Template window) {
+    const Popup* popup = OpenWindows::instance().find(window);
+    return popup ? &popup->object() : nullptr;
 }
 
 Object* Windows::openOnce(std::string_view path, std::string_view canvasName) {
     const Template window(path);
-    const Object* original = Templates::shared().find(window);
-    if (!original || findObject(concat(original->name(), "(Clone)"))) return nullptr;
-    return open(window, false, canvasName);
+    return find(window) ? nullptr : open(window, false, canvasName);
 }
 
 DESCRIBE(PopupOpener) {

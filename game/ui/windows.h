@@ -19,6 +19,8 @@ namespace Windows {
 // higher canvas it joins that one there.
 Object* open(Template window, bool evenWhileLoading = false, std::string_view canvasName = "Canvas",
              bool keepBright = false);
+// The one of this template that is open, also while it closes.
+Object* find(Template window);
 // A window of which there is one at a time. None when it is open.
 Object* openOnce(std::string_view path, std::string_view canvasName = "Canvas");
 // The canvas for it; none when the scene has none of that name.
