@@ -74,6 +74,7 @@ void StarAwardWindow::showLevels() {
         if (const int stars = player().starsOf(level); stars < most)
             clone(button, rows_.get())->get<StarLevelButton>()->show(stars, level);
     allStarsText_->object().setActive(rows_->childCount() == 0);
+    if (player().completedLevel < 1) allStarsText_->setText("IDS_COMMON_STARAWARD_WIN_3");
     fitLevels();
 }
 
@@ -90,17 +91,15 @@ void StarAwardWindow::fitLevels() {
 void StarAwardWindow::updateChestStatus() {
     const StarAwardInfo* next = chests().find(player().nextStarChest);
     if (!next) return chestMark_->setActive(false);
-    const StarAwardInfo* last = chests().find(player().nextStarChest - 1);
     const int stars = player().allStars(), needed = int(next->starCount);
-    const int before = last ? int(last->starCount) : 0,
-              ready = chests().unclaimedAwardCount(stars, next->starCount);
+    const int ready = chests().unclaimedAwardCount(stars, next->starCount);
     chestMark_->setActive(ready > 0);
     chestCountText_->setText(std::to_string(ready));
     if (ready == 0)
         chestClip_->stop();
     else if (!chestClip_->playing())
         chestClip_->play("Starmore_box");
-    starSlider_->setValue(float(stars - before) / float(std::max(needed - before, 1)));
+    starSlider_->setValue(float(stars) / float(std::max(needed, 1)));
     starSliderText_->setText(concat(std::min(stars, needed), " / ", needed));
     collectAllText_->setText(stars >= needed
                                  ? "IDS_COMMON_STARAWARD_WIN_6"
