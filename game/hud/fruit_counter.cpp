@@ -72,6 +72,13 @@ void FruitCounter::setGold(int count) {
     sparkle();
 }
 
+void FruitCounter::showPictureAlone() {
+    targetNumber_->setText("");
+    Object& picture = targetImage_->object();
+    picture.setLocalPosition({});
+    picture.setLocalScale({1.4f, 1.4f});
+}
+
 void FruitCounter::sparkle() {
     if (!dropEffect_) return;
     dropEffect_->setActive(false);

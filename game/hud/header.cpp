@@ -119,6 +119,7 @@ void Header::sortTopView(SortingLayer layer, int order) {
 void Header::showTargetPanel() {
     if (!startPanel_) return;
     startPanel_->setActive(true);
+    if (isGoldLevel()) startPanel_->child("Title/Label")->get<Text>()->setText("IDS_GOLD_LEVEL_1");
     engine::playSound("UITargetShow");
 }
 

@@ -49,8 +49,7 @@ void Header::showTargets() {
             counter->object().setActive(used);
             if (used) counter->setTarget(target->second);
         }
-        // The bar counts from 0; the card at the start tells how much there is to win.
-        if (slot.type == TargetType::Gold) slot.bannerFruitCounter->setCount(target->second.goal);
+        if (slot.type == TargetType::Gold) slot.bannerFruitCounter->showPictureAlone();  // there is no goal
         if (used) ++target;
     }
     // It takes the targets' place at the end, and counts from the start.
