@@ -114,13 +114,13 @@ void Jewel::onUpdate() {
         return;
     if (!inView() && fall.landed) return;  // a fall that began in view still ends, or the board never rests
     const bool isInCell = !fall.moving || fall.arrived;
-    if (isInCell && leavesBelow() && tryToLeave()) return;
+    if (isInCell && canLeave()) return leave();
     fall.update();
 }
 
 bool Jewel::isAtRest() const {
     return !claims.clearing && !claims.held && !fall.moving && !claims.swap &&
-           (fall.landed || fall.bouncing) && fall.nextCell() == currentCell();
+           (fall.landed || fall.bouncing) && fall.nextCell() == currentCell() && !canLeave();
 }
 
 bool Jewel::isCellLocked() const { return askBoard(&Board::isCellLocked, column, row); }

@@ -71,7 +71,8 @@ class Jewel : public Element {
     SavedState stateData() const override;
     void readState(const SavedState& state) override;
 
-    bool isAtRest() const;  // rests, and has nowhere to fall
+    bool isAtRest() const;  // rests, and has nowhere to go
+    bool canLeave() const;  // it has come to where its kind leaves the board
     bool isCellLocked() const;
     bool isLocked() const { return life_.iceLevel > 0 || isCellLocked(); }
     bool canDrop() const;
@@ -158,7 +159,7 @@ class Jewel : public Element {
         std::vector<Ref<Object>> effects;
     };
 
-    bool tryToLeave();
+    void leave();
     Jewel* becomeNewPowerUp(GameEnum::PowerUpType kind, bool horizontal, const PowerUpMaking& how);
     void becomePowerUp(GameEnum::PowerUpType kind, bool horizontal, const PowerUpMaking& how);
 

@@ -73,10 +73,12 @@ Sequence Jewel::takeLastHit(JewelHit hit) {
     startClearing(last);
 }
 
-bool Jewel::tryToLeave() {
-    if (!askBoard(&Board::isFruitExit, column, row) || isLocked() ||
-        askBoard(&Board::hasTeleporterEntrance, column, row))
-        return false;
+bool Jewel::canLeave() const {
+    return leavesBelow() && inView() && askBoard(&Board::isFruitExit, column, row) && !isLocked() &&
+           !askBoard(&Board::hasTeleporterEntrance, column, row);
+}
+
+void Jewel::leave() {
     LevelGame::current().collectFruit(object());
     claims.clearing = true;
     JewelHit hit;
@@ -84,7 +86,6 @@ bool Jewel::tryToLeave() {
     hit.delay = moveSettings().togetherWaitTime + 0.1f;
     hit.hitsCell = false;
     start(takeEffect(hit));
-    return true;
 }
 
 }  // namespace engine

@@ -78,6 +78,12 @@ class PlayedLevel : public WorldTest {
         runFrames();
     }
     std::vector<std::pair<engine::GameEnum::TargetType, int>> targets;  // of the boards below
+    struct Laid {
+        engine::GameEnum::CellLayer layer;
+        int item;
+        engine::Cell cell;
+    };
+    std::vector<Laid> laid;  // on them, beside the pieces
     // Colours where the board has letters of pieces, any colour elsewhere.
     void open(const std::string& text, int moves = 20) {
         using namespace engine;
@@ -89,6 +95,7 @@ class PlayedLevel : public WorldTest {
                 if (const auto i = BoardView::at(column, row); board.view.id[i])
                     config.setItemId(column, row, GameEnum::CellLayer::middleJewel,
                                      ItemConfigs::instance().jewel(board.view.color[i])->id);
+        for (const auto& [layer, item, cell] : laid) config.setItemId(cell.x, cell.y, layer, item);
         for (const auto& [type, number] : targets) config.targetList.push_back({10000 + int(type), number});
         editLevel(config.jsonText());
         open(1);

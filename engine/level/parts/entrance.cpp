@@ -148,7 +148,6 @@ void LevelEntrance::handOver() {
     // The camera may be on its way to the next screen already, and sets the mode when it arrives.
     if (mode() != MulDisplayMoveing) setMode(Play);
     if (!boostersPlaced && controller.isQuiet()) LevelSaver::instance().takeLevelSnapshot(controller);
-    controller.matches.askExits();
 }
 
 // The empty board lies behind the goals as soon as it is dealt.

@@ -83,18 +83,6 @@ void LevelMatches::onJewelLanded() {
     if (pieces().haveAllJewelsLanded() && !controller.isLanded() && !liveLevel().holds.landed) resolveBest();
 }
 
-void LevelMatches::askExits() {
-    const Board& board = liveBoard();
-    for (int column = 0; column < board.columns; ++column)
-        for (int row = board.bottom; row <= std::min(board.top, board.rows - 1); ++row) {
-            Jewel* piece = board.openJewelInViewAt(column, row);
-            if (!piece || !piece->leavesBelow() || piece->isLocked() || !board.isFruitExit(column, row))
-                continue;
-            piece->fall.landed = false;
-            controller.setIsLanded(false);
-        }
-}
-
 // A landed piece looks for a match of its own, of which it takes the one that makes the best power-up.
 Sequence LevelMatches::clearOfLanded(LifeRef<Jewel> jewel) {
     co_await seconds(0.1);

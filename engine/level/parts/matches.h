@@ -23,7 +23,6 @@ class LevelMatches : public LevelPart {
     Sequence clearInTurn(Match match, bool again, bool paid = false);
     void onJewelLanded();                // the last one looks for matches of the whole board
     void matchLanded(Ref<Jewel> jewel);  // and each for one of its own
-    void askExits();                     // for fruit that comes into view on one, and hasn't fallen there
     bool isInMatch(const Jewel& jewel) const;
     bool running() const { return liveLevel().holds.clearing > 0; }
 

@@ -73,9 +73,7 @@ void LevelScreens::showRows(int newBottom, int newTop, bool match) {
                 if (board.isShown(row) == shown) mark(column, row, shown);
     board.levelData->updateGravity(newBottom, newTop);
     showGround();
-    if (!match) return;
-    controller.matches.askExits();
-    controller.matches.resolveBest();
+    if (match) controller.matches.resolveBest();
 }
 
 void LevelScreens::showGround() {

@@ -74,7 +74,7 @@ bool Ladybird::climb() {
     const Board& board = liveBoard();
     LevelController& controller = *LevelController::current;
     Jewel* above = board.openJewelAt(column, row + 1);
-    if (!above || above->isOf(ItemType::ladybird) || board.coverAt(column, row + 1) ||
+    if (canLeave() || !above || above->isOf(ItemType::ladybird) || board.coverAt(column, row + 1) ||
         board.curtainAt(column, row + 1) || board.isUnderWall(column, row) ||
         board.isUnderWall(column, row + 1))
         return false;

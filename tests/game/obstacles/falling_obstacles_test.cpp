@@ -2,6 +2,7 @@
 #include "engine/board/level_data.h"
 #include "engine/board/live_level.h"
 #include "engine/core/target_type.h"
+#include "engine/level/parts/matches.h"
 #include "engine/level/parts/tally.h"
 #include "game/element_rules/turn_step.h"
 #include "game/hud/header_moves.h"
@@ -272,4 +273,31 @@ TEST_F(FallingObstacles, LeaveExitsOntoWhichTheyWereDealt) {
     settle();
     EXPECT_EQ(liveLevel().run.targets[GameEnum::TargetType::Ladybird].remaining(), 5);
     EXPECT_EQ(liveLevel().run.movesUsed, 0);
+}
+
+TEST_F(FallingObstacles, LeaveExitsToWhichTheyDidNotFall) {
+    using enum GameEnum::CellLayer;
+    constexpr int egg = 128, beltDown = 1501;
+    targets = {{GameEnum::TargetType::Egg, 2}};
+    laid = {{conveyor, beltDown, {1, 1}},
+            {conveyor, beltDown, {1, 0}},
+            {middleJewel, egg, {1, 1}},
+            {middleJewel, egg, {4, 0}},
+            {topJewel, chainOfOne, {4, 0}}};
+    open(
+        "r g b r g\n"
+        "b r g b r\n"
+        "g b g r g");
+    settle();
+    const LevelTarget& eggs = liveLevel().run.targets[GameEnum::TargetType::Egg];
+    EXPECT_EQ(eggs.remaining(), 2);
+    afterMove();
+    EXPECT_EQ(eggs.remaining(), 1) << "the belt has brought it there";
+    BlockHit hammer;
+    hammer.byEffect = true;
+    liveBoard().topBlockAt(4, 0)->onHit(hammer);
+    runSeconds(0.3);
+    controller().matches.resolveBest();
+    settle();
+    EXPECT_EQ(eggs.remaining(), 0) << "the chain is gone";
 }
