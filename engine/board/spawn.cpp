@@ -35,7 +35,7 @@ void Spawn::set(int column, int row, const SpawnConfig& spawnConfig) {
     picks_.clear();
     int sum = 0;
     for (const SpawnPick& element : config_.picks) {
-        picks_.push_back({element, ItemConfigs::instance().copyOf(element.itemId), true});
+        picks_.push_back({element, ItemConfigs::instance().copyOf(element.itemId)});
         sum += element.chance;
     }
     // The weights are per cent.
@@ -70,7 +70,8 @@ bool Spawn::givesWay(const FallMap& map) const {
     const GravityLink* link = liveBoard().gravityAt(column, row);
     if (!link || !link->previous || !isPlain()) return false;
     bool ring;
-    walkUpstream(link, [](const GravityLink&) { return std::optional<bool>(); }, ring);
+    walkUpstream(
+        link, [](const GravityLink&) { return std::optional<bool>(); }, ring);
     return !ring && map.willBeFilled(column, row);
 }
 
@@ -119,27 +120,26 @@ SpawnResult Spawn::pickItem(std::span<const PieceColor> ignoreColor, bool skipPr
     return result;
 }
 
-void Spawn::applyLimits() {
-    for (Pick& element : picks_) {
-        if (!element.itemConfig) continue;
-        const ItemConfig& item = *element.itemConfig;
-        const int onBoard = ItemStatistics::countOnBoard(item.itemType, item.level);
-        element.visible = !hasReachedLevelLimit(element.config, item) &&
-                          !(element.config.boardLimit > 0 && onBoard >= element.config.boardLimit);
-    }
+bool Spawn::Pick::hasRoom() const {
+    if (!itemConfig) return true;
+    const int limit = config.boardLimit;
+    return !hasReachedLevelLimit(config, *itemConfig) &&
+           (limit < 1 || ItemStatistics::countOnBoard(itemConfig->itemType, itemConfig->level) < limit);
 }
 
-// Each candidate covers as many of the numbers below 100 as its weight says, and a plain piece the rest. A
-// hidden one takes its numbers away, so that no more plain pieces come for it.
-const Spawn::Pick* Spawn::drawItem() {
-    applyLimits();
-    int hidden = 0;
-    for (const Pick& element : picks_)
-        if (!element.visible) hidden += element.config.chance;
-    const int drawn = Random::shared().range(1, 100 - hidden);
+int Spawn::chancesWithoutRoom() const {
+    int sum = 0;
+    for (const Pick& pick : picks_) sum += pick.hasRoom() ? 0 : pick.config.chance;
+    return sum;
+}
+
+// Each candidate covers as many of the numbers below 100 as its weight says, and a plain piece the rest. One
+// without room takes its numbers away, so that no more plain pieces come for it.
+const Spawn::Pick* Spawn::drawItem() const {
+    const int drawn = Random::shared().range(1, 100 - chancesWithoutRoom());
     int total = 0;
     for (const Pick& element : picks_) {
-        if (!element.visible) continue;
+        if (!element.hasRoom()) continue;
         total += element.config.chance;
         if (drawn <= total) return &element;
     }
@@ -178,11 +178,9 @@ int Spawn::nextForSure() const {
     if (listPlace_ < std::ssize(ids)) return ids[size_t(listPlace_)];
     if (hasAnotherRound()) return ids[0];
     if (lastInterval_ != 0) return -1;
-    int hidden = 0;
-    for (const Pick& pick : picks_) hidden += pick.visible ? 0 : pick.config.chance;
-    const auto sure = std::ranges::find_if(picks_, [hidden](const Pick& pick) {
-        return pick.visible && pick.itemConfig && pick.config.chance > 0 &&
-               pick.config.chance >= 100 - hidden;
+    const int others = 100 - chancesWithoutRoom();
+    const auto sure = std::ranges::find_if(picks_, [others](const Pick& pick) {
+        return pick.itemConfig && pick.config.chance > 0 && pick.config.chance >= others && pick.hasRoom();
     });
     return sure == picks_.end() ? -1 : sure->config.itemId;
 }
@@ -203,6 +201,11 @@ int Spawn::nextShown() const {
 }
 
 void Spawn::setPreview(Object& object) { preview_ = object.get<SpawnerSign>(); }
+
+bool Spawn::previewAsksBoard() const {
+    return preview_ &&
+           std::ranges::any_of(picks_, [](const Pick& pick) { return pick.config.boardLimit > 0; });
+}
 
 void Spawn::updatePreview() {
     if (!preview_) return;

@@ -47,6 +47,7 @@ class Spawn {
     bool hasPreview() const { return config_.show && !isPlain(); }
     int nextShown() const;  // the item; -1 for none, and when chance decides
     void setPreview(Object& object);
+    bool previewAsksBoard() const;  // for which its items must have been counted
     void updatePreview();
 
     SavedState stateData() const;
@@ -57,7 +58,8 @@ class Spawn {
     struct Pick {
         SpawnPick config;
         std::shared_ptr<ItemConfig> itemConfig;
-        bool visible = true;  // within its limits now
+
+        bool hasRoom() const;  // within its limits now
     };
 
     bool hasAnotherRound() const;  // of the list
@@ -65,8 +67,8 @@ class Spawn {
     int nextForSure() const;  // an item; -1 for any piece
     SpawnResult pickItem(std::span<const PieceColor> ignoreColor, bool skipProb);
     SpawnResult plain(std::span<const PieceColor> ignoreColor) const;
-    const Pick* drawItem();
-    void applyLimits();
+    const Pick* drawItem() const;
+    int chancesWithoutRoom() const;
 
     SpawnConfig config_;
     Ref<SpawnerSign> preview_;

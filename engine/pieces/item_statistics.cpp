@@ -24,7 +24,7 @@ void change(ItemCounts& counts, ItemType kind, int delta, int value) {
     number = std::max(number + delta, 0);
 }
 
-// The board is counted anew in every frame, therefore into an array.
+// The board is counted whenever pieces come in, therefore into an array.
 int& onBoard(ItemType kind, int value) {
     const int key = ItemStatistics::keyOf(kind, value);
     return liveLevel().itemsOnBoard[size_t(key < 100 ? key : 100 + key / 100)];

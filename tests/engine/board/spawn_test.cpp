@@ -26,6 +26,7 @@ class Spawners : public BuiltLevel {
             const SpawnResult result = spawn.nextItem({}, mode);
             const int id = result.itemConfig ? result.itemConfig->id : -1;
             ItemStatistics::changeCountInLevel(result.itemConfig->itemType, 1, result.itemConfig->level);
+            ItemStatistics::changeCountOnBoard(result.itemConfig->itemType, 1, result.itemConfig->level);
             text += id == redJewel    ? '.'
                     : id == blueJewel ? 'b'
                     : id == blueBomb  ? 'B'
@@ -87,6 +88,9 @@ TEST_F(Spawners, ShowOnlyWhatComesNextForSure) {
          {.interval = 2, .picks = {{.chance = 100, .itemId = tank}}, .previewIds = {tank}},
          "..t..t"},
         {"by chance", {.picks = {{.chance = 50, .itemId = tank}}, .previewIds = {tank}}, "......"},
+        {"one on the board",
+         {.picks = {{.chance = 100, .itemId = tank, .boardLimit = 1}}, .previewIds = {tank}},
+         "t....."},
         {"not named", {.itemIds = {tank, blueBomb}, .previewIds = {blueBomb}}, ".B...."},
     };
     for (const auto& c : cases) {
