@@ -168,6 +168,20 @@ Sequence combineBombAndLine(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
         if (piece) piece->destroyJewel();
 }
 
+// Two of a kind: the one that was swiped fires twice, and the other one soon after it.
+Sequence fireBoth(LifeRef<Jewel> jewel, LifeRef<Jewel> target, bool leaves,
+                  std::optional<MissileInfo> secondLoad = {}) {
+    JewelHit first = shot(target, leaves);
+    first.shots = 2;
+    jewel->onHit(first);
+    co_await seconds(missilePause);
+    if (!target) co_return;  // something else has fired it
+    JewelHit second = shot(jewel, leaves);
+    second.firesFromTarget = true;
+    second.missileInfo = secondLoad;
+    target->onHit(second);
+}
+
 // --- missiles ---
 
 Sequence combineTwoMissiles(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
@@ -177,15 +191,7 @@ Sequence combineTwoMissiles(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     showLoading(*target, {});
     const bool leaves = standOnLeaves(*jewel, *target);
     jewel->setCell(center.x, center.y);
-    JewelHit first = shot(target, leaves);
-    first.shots = 2;
-    jewel->onHit(first);
-    co_await seconds(missilePause);
-    if (!target) co_return;  // something else has fired it
-    JewelHit second = shot(jewel, leaves);
-    second.firesFromTarget = true;
-    second.missileInfo = load(MissileType::clone, *target);
-    target->onHit(second);
+    co_await controller().start(fireBoth(jewel, target, leaves, load(MissileType::clone, *target)));
 }
 
 // The missile flies with the other power-up on board.
@@ -258,15 +264,7 @@ Sequence combineBombAndFlyTnt(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
 Sequence combineTwoFlyTnts(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {
     const SequenceHandle merging = startMerging(jewel, target);
     co_await merging;
-    const bool leaves = standOnLeaves(*jewel, *target);
-    JewelHit first = shot(target, leaves);
-    first.shots = 2;
-    jewel->onHit(first);
-    co_await seconds(missilePause);
-    if (!target) co_return;  // something else has fired it
-    JewelHit second = shot(jewel, leaves);
-    second.firesFromTarget = true;
-    target->onHit(second);
+    co_await controller().start(fireBoth(jewel, target, standOnLeaves(*jewel, *target)));
 }
 
 Sequence combineFlyTntAndMissile(LifeRef<Jewel> jewel, LifeRef<Jewel> target) {

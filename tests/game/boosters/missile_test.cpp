@@ -61,6 +61,15 @@ class Missiles : public PlayedLevel {
   protected:
     MissileTargets& chooser() { return GameLevelController::current->missileTarget; }
     Jewel* at(int c, int r) { return liveBoard().openJewelAt(c, r); }
+    void openWithOneYellow() {  // at 2, 2
+        open(
+            "r g b r g p\n"
+            "b r g b r p\n"
+            "g b y g b r\n"
+            "r g b r g p\n"
+            "b r g b r p");
+        settle();
+    }
     // What a plain missile may choose.
     std::set<int> targets() {
         std::set<int> cells;
@@ -72,13 +81,7 @@ class Missiles : public PlayedLevel {
 };
 
 TEST_F(Missiles, ChooseWhatTheLevelWants) {
-    open(
-        "r g b r g p\n"
-        "b r g b r p\n"
-        "g b y g b r\n"
-        "r g b r g p\n"
-        "b r g b r p");
-    settle();
+    openWithOneYellow();
     EXPECT_EQ(targets().size(), 30u) << "any piece";
     constexpr int birdCage = 170;
     liveBoard().addBlock(birdCage, 0, 0);
@@ -138,13 +141,7 @@ TEST_F(Missiles, LeaveALauncherOneAfterTheOther) {
 }
 
 TEST_F(Missiles, FlyOnWhenTheirTargetIsGone) {
-    open(
-        "r g b r g p\n"
-        "b r g b r p\n"
-        "g b y g b r\n"
-        "r g b r g p\n"
-        "b r g b r p");
-    settle();
+    openWithOneYellow();
     liveLevel().run.targets[GameEnum::TargetType::yellow] = LevelTarget(GameEnum::TargetType::yellow, 1);
     Jewel* missile = at(0, 0)->setPowerUp(Kind::missile, true);
     runSeconds(0.5);
