@@ -94,10 +94,6 @@ const std::vector<Cell>& LevelData::plainEntries() {
     return *gravityDropList_;
 }
 
-bool LevelData::isPlainEntry(int column, int row) {
-    return std::ranges::find(plainEntries(), Cell{column, row}) != plainEntries().end();
-}
-
 bool LevelData::isFruitExit(int column, int row) const {
     const GravityLink* link = liveBoard().gravityAt(column, row);
     return link && std::ranges::find(fruitExits, link) != fruitExits.end();

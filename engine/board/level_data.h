@@ -78,7 +78,6 @@ class LevelData {
 
     void updateGravity(int bottom, int top);
     const std::vector<Cell>& plainEntries();
-    bool isPlainEntry(int column, int row);
     bool isFruitExit(int column, int row) const;
     BeltLink* beltLink(int column, int row) const;
     bool needsElementTurns() const { return !conveyorStarts_.empty(); }

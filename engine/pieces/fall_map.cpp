@@ -95,17 +95,6 @@ bool FallMap::willBeFilled(int column, int row) const {
     return answer.value_or(!closedRing || spawner);
 }
 
-bool FallMap::canSlideBack(GameEnum::Direction4 dir, Cell cur, Cell side) const {
-    GravityLink* link = linkAt(side);
-    return link && link->dir == dir && !closed(side) && !isRopeOnSideMove(*link, cur);
-}
-
-bool FallMap::canFall(Cell a, Cell b) const {
-    if (!liveBoard().onBoard(a.x, a.y) || closed(a)) return false;
-    const GravityLink* link = linkAt(b);
-    return !(link && liveBoard().hasRopes() && isRopeOnGravityPath(*link, ropeAt));
-}
-
 bool FallMap::isEmptyButForJewel(int column, int row) const {
     return liveBoard().onBoard(column, row) && !liveBoard().isEmpty(column, row) && !closed({column, row});
 }

@@ -38,11 +38,6 @@ class FallMap : public OfLevel<FallMap> {
     // Will the cell be filled from upstream?
     bool willBeFilled(int column, int row) const;
 
-    // For searches from an empty cell back to where its piece could come from: may a piece in `side`, whose
-    // gravity runs in `dir`, slide into `cur`, and may one step straight from a into b?
-    bool canSlideBack(GameEnum::Direction4 dir, Cell cur, Cell side) const;
-    bool canFall(Cell a, Cell b) const;
-
     bool isEmpty(int column, int row) const {
         return isEmptyButForJewel(column, row) && !has(pieces_, column, row);
     }
