@@ -48,6 +48,14 @@ int jars(const ItemConfig& item) {
     return int(std::ranges::count_if(colors, [](PieceColor color) { return color != PieceColor::none; }));
 }
 
+// Without a single battery it stays for ever.
+int windmills(const ItemConfig& item) {
+    auto batteries = recordOf<game::BatteryRecord>(item);
+    bool any = false;
+    batteries.eachField([&any](std::string_view, PieceColor color) { any |= color != PieceColor::none; });
+    return any;
+}
+
 int bombs(const ItemConfig& item) { return recordOf<game::ChainBombRecord>(item).index == 0; }
 
 // The picture of a skull becomes crates.
@@ -100,7 +108,7 @@ constexpr Source sources[] = {
     {ItemType::highCloud, TargetType::HighCloud},
     {ItemType::cloudJar, TargetType::HighCloud},
     {ItemType::kingCrab, TargetType::KingCrab},
-    {ItemType::largeWindmill, TargetType::BigWindMill},
+    {ItemType::largeWindmill, TargetType::BigWindMill, 0, windmills},
     {ItemType::jellyfish, TargetType::JellyFish},
     {ItemType::colorJars, TargetType::ColorJar, 0, jars},
     {ItemType::gold, TargetType::Gold},
