@@ -17,6 +17,7 @@
 #include "game/config/item_configs_loader.h"
 #include "game/element_rules/opening_colors.h"
 #include "game/obstacles/crate.h"
+#include "game/obstacles/falling/falling_with_lives.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
 #include "platform/driver/driver.h"
@@ -88,6 +89,13 @@ std::string stateOf(const engine::Element& thing, ItemType kind, int lives) {
     return state;
 }
 
+// Of what falls. Eggs and the like have none.
+int livesOf(const engine::Jewel& piece) {
+    if (piece.leavesBelow()) return 1;
+    const auto* withLives = dynamic_cast<const game::FallingWithLives*>(&piece);
+    return withLives ? withLives->lives() : piece.hitPoints();
+}
+
 // What isn't a piece, by its name in the sources of levels.
 class Things {
   public:
@@ -114,7 +122,7 @@ void printThings() {
                  {board.middleBlockAt(column, row), board.topBlockAt(column, row)})
                 if (block) things.add(block, {column, row}, block->livesLeft);
             const engine::Jewel* piece = board.jewelAt(column, row);
-            if (piece && !piece->isPiece()) things.add(piece, {column, row});
+            if (piece && !piece->isPiece()) things.add(piece, {column, row}, livesOf(*piece));
         }
     for (const auto& laid : board.laidElements) {
         if (!laid || laid->isGone()) continue;
