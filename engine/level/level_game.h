@@ -93,6 +93,8 @@ class LevelGame {
     virtual void snapshotTaken() {}  // of the rested board: it may be saved
 
     // --- boosters in the level ---
+    // False when nothing would feel it there. It isn't spent then, and what was aimed at shakes.
+    virtual bool canUseBooster(Booster, Cell) { return true; }
     virtual void useBoosterOnBlock(Vec3) {}  // the armed one, on whatever is no piece
     virtual void sweepColumn(int) {}         // by the glove
     virtual void sweepRow(int) {}            // by the cross

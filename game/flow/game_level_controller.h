@@ -63,6 +63,7 @@ class GameLevelController : public Component, public engine::LevelGame {
     void stopPointing() override;
 
     // --- boosters in the level (used_boosters.cpp) ---
+    bool canUseBooster(engine::Booster booster, engine::Cell cell) override;
     void useBoosterOnBlock(Vec3 point) override;
     void sweepColumn(int column) override;
     void sweepRow(int row) override;

@@ -1,6 +1,7 @@
 // Boosters that the player uses in a level: where they are aimed, and what becomes of the button below.
 #include "game/boosters/aimed_boosters.h"
 #include "game/boosters/booster_on_block.h"
+#include "game/boosters/can_use_booster.h"
 #include "game/events/todays_tasks.h"
 #include "game/flow/game_level_controller.h"
 #include "game/hud/booster_bar.h"
@@ -10,6 +11,9 @@ namespace game {
 
 using namespace engine;
 
+bool GameLevelController::canUseBooster(Booster booster, Cell cell) {
+    return game::canUseBooster(booster, cell);
+}
 void GameLevelController::useBoosterOnBlock(Vec3 point) { game::useBoosterOnBlock(point); }
 void GameLevelController::sweepColumn(int column) {
     if (AimedBoosters* boosters = AimedBoosters::current.get()) boosters->useGlove(column);

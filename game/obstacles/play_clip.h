@@ -10,7 +10,7 @@ namespace game {
 // On the object or the first one below it that has a ClipPlayer; nothing where there is no such clip.
 bool playClip(const platform::Object& object, std::string_view name);
 
-// What only power-ups can hurt answers a match beside it: it shakes by its clip "Refuse", and clinks.
+// What withstands a match beside it, or a booster, says so: it shakes by its clip "Refuse", and clinks.
 void refuseMatch(const platform::Object& object);
 
 }  // namespace game

@@ -71,8 +71,10 @@ void LevelBoosters::arm(Booster booster) {
 void LevelBoosters::disarm() { liveLevel().activeBooster = Booster::none; }
 
 bool LevelBoosters::useOn(Jewel& jewel, Cell cell) {
+    const Booster booster = liveLevel().activeBooster;
     if (mode() == GameEnum::LevelMode::Hint && !LevelGame::current().isBoosterTaughtAt(cell)) return false;
-    use(&jewel, liveLevel().activeBooster);
+    if (!LevelGame::current().canUseBooster(booster, cell)) return false;
+    use(&jewel, booster);
     return true;
 }
 
@@ -80,11 +82,12 @@ bool LevelBoosters::useOnEmptyCell(Cell cell) {
     const Booster booster = liveLevel().activeBooster;
     if (!liveBoard().isCellEmpty(cell.x, cell.y)) return false;
     if (mode() == GameEnum::LevelMode::Hint && !LevelGame::current().isBoosterTaughtAt(cell)) return false;
+    if (booster != Booster::cross && booster != Booster::glove) return false;
+    if (!LevelGame::current().canUseBooster(booster, cell)) return false;
     if (booster == Booster::cross) {
         use(cell.x, cell.y, Booster::cross);
         return true;
     }
-    if (booster != Booster::glove) return false;
     LevelGame::current().sweepColumn(cell.x);
     return true;
 }
