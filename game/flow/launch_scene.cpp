@@ -1,6 +1,9 @@
 #include "game/flow/launch_scene.h"
 
+#include <algorithm>
+
 #include "engine/core/player.h"
+#include "engine/core/stored_moment.h"
 #include "game/account/cloud_account.h"
 #include "game/flow/game_level_save_data.h"
 #include "game/home/first_scene.h"
@@ -20,14 +23,29 @@ namespace {
 
 constexpr double longAway = 14 * 86400;
 
+// Older settings have it in seconds since 1970.
+engine::Moment lastStart(std::string_view key) {
+    constexpr int64_t latest = 10'000'000'000;
+    const auto seconds = parseInt(Settings::shared().getText(key));
+    if (!seconds) return engine::storedMoment(key);
+    return DateTime::of(1970, 1, 1).addSeconds(double(std::clamp<int64_t>(*seconds, 0, latest)));
+}
+
 // The map has a gift for players who come back after a long time.
 void noteLongAbsence() {
-    engine::Stored<std::string> lastStart{"OldPlayerReturnTime"};  // seconds since 1970
-    const int64_t now = Clock::shared().utc().unixMilliseconds() / 1000;
-    const auto before = parseInt(lastStart.get());
-    if (before && now - *before >= longAway && engine::Player::instance().hasPlayed == 1)
+    constexpr std::string_view key = "OldPlayerReturnTime";
+    const DateTime now = Clock::shared().utc();
+    engine::Moment last = lastStart(key);
+    last.notice(now);
+    if (last.isKnown() && now.secondsSince(last.since(now)) >= longAway &&
+        engine::Player::instance().hasPlayed == 1)
         Settings::shared().setInt("OldPlayerReturn", 1);
-    lastStart = std::to_string(now);
+    // While the clock is behind, the last start by the right one isn't forgotten.
+    if (last.isAhead())
+        last.dates.back() = now;
+    else
+        last = now;
+    engine::storeMoment(key, last);
 }
 
 // On other threads, while the loading picture stands. The buildings of a land aren't in its scene.

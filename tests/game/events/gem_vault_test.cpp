@@ -184,3 +184,13 @@ TEST_F(GemVault, KeepsWhatWasWonWhenItsTimeIsOver) {
     playAgainAfter(period / 2);
     EXPECT_EQ(state(), "stage 0, 2 pickaxes");
 }
+
+TEST_F(GemVault, KeepsItsPickaxesWhileTheClockIsBehind) {
+    vault().guideWasShown = 1;
+    winLevel();
+    playAgainAfter(-1);
+    ASSERT_TRUE(vault().isOver());
+    vault().endPeriod();
+    playAgainAfter(1);
+    EXPECT_EQ(vault().pickaxeCount, 3);
+}
