@@ -33,6 +33,7 @@ Sequence MapScene::showHardLevels() {
     if (!won && !played) co_return;
     co_await until([] { return !Transition::isLoading(); });
     co_await seconds(0.5);
+    co_await until([this] { return !news_.running(); });  // its window leads to the next level
     co_await start(windowsClosed());
     HardLevelWindow::open(won ? *won : *played, won);
 }

@@ -31,6 +31,8 @@ Sequence MapScene::showRoadGains() {
     return showLevelGains(collecting);
 }
 
+void MapScene::beginNews() { news_ = start(showNews()); }
+
 Sequence MapScene::showNews() {
     co_await nextFrame();
     co_await until([this] { return !starsFlying(); });

@@ -79,7 +79,7 @@ class MapScene : public OpenMap {
     Building* boxToTap() const;                        // the hand points at its box, and all else waits
 
     // --- what the last level has brought, where the marker needn't walk (map_news.cpp) ---
-    Sequence showNews();
+    void beginNews();
     void showStarsLeft();  // those that haven't come to the top bar yet
     bool starsFlying() const;
     Sequence showRoadGains();  // as below, for levels of the road
@@ -136,6 +136,8 @@ class MapScene : public OpenMap {
   private:
     void goBack();
     void playOpenedLevel();
+    Sequence showNews();
+    SequenceHandle news_;
     class Opening;
     Sequence openWindows(std::span<const AutoWindow> chain);
     Sequence openEvents(LiveEvent::Moment moment, std::span<const AutoWindow> had);  // but not those in it

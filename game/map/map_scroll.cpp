@@ -111,7 +111,7 @@ void MapScene::showRoad() {
     guideHand_ = start(showGuideHand());
     start(showHardLevels());
     // Nobody else does on a page of earlier levels, unless the marker is just leaving it.
-    if (!currentButton() && !button(memory().wonLevel)) start(showNews());
+    if (!currentButton() && !button(memory().wonLevel)) beginNews();
 }
 
 // A page that waits for more levels ends behind its last one.
