@@ -45,7 +45,7 @@ Sequence AdRotator::watch(AdFormat format, int number) {
     Ad& ad = of(format);
     if (ad.number != number || ad.opened.ticks > 0) co_return;
     if (const int id = rules(format).timeoutId) Statistics::reportEvent(Statistics::adTimeout, id, 0);
-    if (format == AdFormat::video) late_.push_back(ad);
+    if (format != AdFormat::interstitial) late_.push_back(ad);
     end(format);
 }
 

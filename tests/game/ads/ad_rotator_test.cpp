@@ -75,16 +75,17 @@ TEST_F(Advertisements, BeginWithTheirFirstLevel) {
 }
 
 TEST_F(Advertisements, PayForVideosThatCameLate) {
-    for (int i = 0; i < 2; ++i) {
+    for (const auto show :
+         {&AdRotator::showVideo, &AdRotator::showVideo, &AdRotator::showInterstitialVideo}) {
         setStandIn("ads", StandInAnswer::late);
-        ASSERT_TRUE(ads().hasVideo());
-        ads().showVideo({giveCoins});
+        ASSERT_TRUE(ads().hasVideo() && ads().hasInterstitialVideo());
+        (ads().*show)({giveCoins});
         setStandIn("ads", StandInAnswer::ok);  // for the next one
         runSeconds(5);
         EXPECT_EQ(player().coins(), 0);
     }
     runSeconds(60);
-    EXPECT_EQ(player().coins(), 10);
+    EXPECT_EQ(player().coins(), 15);
     EXPECT_FALSE(FrameLoop::shared().held());
 }
 

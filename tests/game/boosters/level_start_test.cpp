@@ -139,7 +139,7 @@ TEST_F(LevelStart, StaysOpenWhenLivesEndDuringTheVideo) {
     EXPECT_FALSE(findObject("Award")) << "it covers all buttons";
     OpenWindows::instance().closeTop();
     runSeconds(0.5);
-    EXPECT_TRUE(OpenWindows::instance().isEmpty());
+    EXPECT_EQ(OpenWindows::instance().top()->object().name(), "Gift(Clone)") << "the video's booster";
 }
 
 TEST_F(LevelStart, TakesTheChosenBoostersAlong) {
