@@ -30,6 +30,7 @@ struct LevelSaveData {
     LevelStart start;
     LevelRun run;
     bool lessonWaits = false;  // for the first move: the level is dealt anew, and begins with it again
+    bool isWon = false;        // but not booked: its bonus is still to come
     int screen = -1;           // of a tall level
     OrderedMap<GameEnum::CellLayer, std::vector<ElementSaveData>> elementsByLayer;
     Json gameData = Json::object();  // the game's own

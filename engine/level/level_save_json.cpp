@@ -94,6 +94,7 @@ void eachField(auto& save, const auto& field) {
     field("CurrentMoves", save.run.movesLeft);
     field("CurrentScore", save.run.score);
     field("lessonWaits", save.lessonWaits);
+    field("isWon", save.isWon);
     field("screen", save.screen);
 }
 void eachField(auto& start, auto& run, const auto& field) {

@@ -185,9 +185,12 @@ bool LevelSaver::load() {
         return false;
     }
     if (isEncrypted_) text = Aes::decrypt(*text);
-    levelSaveData = LevelSaveData::fromJson(text.value_or(""));
-    if (levelSaveData.configMd5.empty()) throw ValueError("it names no level");
-    if (levelSaveData.configMd5 == levelHash(levelSaveData.start.number)) return true;
+    LevelSaveData saved = LevelSaveData::fromJson(text.value_or(""));
+    if (saved.configMd5.empty()) throw ValueError("it names no level");
+    if (saved.configMd5 == levelHash(saved.start.number)) {
+        levelSaveData = std::move(saved);
+        return true;
+    }
     logInfo("[LevelSave] Level config changed, skipping load.");
     return false;
 }
@@ -213,7 +216,7 @@ void LevelSaver::save() {
 }
 
 void LevelSaver::forgetSave() {
-    hasSave = false;
+    hasSave = levelSaveData.isWon = false;
     paidLife = 0;
     usedSinceSave_.reset();
     usedInSave_.reset();
@@ -264,7 +267,18 @@ void LevelSaver::takeLevelSnapshot(const LevelController& controller) {
     saveElements();
 
     if (gameValues) levelSaveData.gameData.update(gameValues());
+    if (gameCounts) levelSaveData.gameData.update(gameCounts());
     if (addGameElements) addGameElements(levelSaveData);
+    LevelGame::current().snapshotTaken();
+}
+
+void LevelSaver::noteWon() {
+    const bool hasRested = !save_.get().empty() && levelSaveData.start.number == liveLevel().start.number;
+    if (!isEnabled || !hasRested) return;
+    levelSaveData.run = liveLevel().run;
+    levelSaveData.lessonWaits = false;
+    levelSaveData.isWon = true;
+    if (gameCounts) levelSaveData.gameData.update(gameCounts());
     LevelGame::current().snapshotTaken();
 }
 

@@ -30,8 +30,9 @@ class LevelSaver : public Singleton<LevelSaver> {
     bool hasSave = false;         // levelSaveData was loaded and is to be used by the next start of its level
     LevelSaveData levelSaveData;  // the loaded one, later the last snapshot
 
-    // Both called by each snapshot, at its end.
+    // Called by each snapshot, at its end.
     std::function<Json()> gameValues;  // an object whose members go to gameData
+    std::function<Json()> gameCounts;  // the same, for what the level counts; also when it is won
     std::function<void(LevelSaveData&)> addGameElements;
     // The player doesn't go on with the saved level, which still is as it was.
     std::function<void()> whenGivenUp;
@@ -65,6 +66,10 @@ class LevelSaver : public Singleton<LevelSaver> {
     void prepareLevelStart(int level);
     void restore(LevelController& controller);
     void takeLevelSnapshot(const LevelController& controller);
+    // The level is won, with what counts now, over the board as it rested last: whenever the game ends before
+    // its bonus is over, the next start plays that.
+    void noteWon();
+    bool waitsForBonus() const { return hasSave && levelSaveData.isWon; }
 
   private:
     bool load();

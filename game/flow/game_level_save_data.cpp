@@ -9,6 +9,7 @@
 #include "game/element_rules/throws.h"
 #include "game/events/collect_missions/collect_mission_data.h"
 #include "game/flow/game_level_controller.h"
+#include "game/home/building_award.h"
 #include "game/obstacles/carpet/roll_carpet.h"
 #include "game/obstacles/crate.h"
 #include "game/online/feature_values.h"
@@ -20,18 +21,24 @@ using namespace engine;
 
 namespace {
 
+constexpr std::string_view buildingInSave = "buildingAward";
+
+// What the level has counted so far, and for whom.
+Json gameCounts() {
+    Json data{{std::string(buildingInSave), BuildingAward::instance().inPlay}};
+    if (liveLevel().timeLimit > 0) data[std::string(LevelTally::savedTime)] = liveLevel().run.secondsLeft;
+    using enum GameEnum::Feature;
+    for (const auto mission : {collectJewelMission, makePowerUpJewelMission})
+        data[std::string(CollectMissionData::of(mission).inSave())] = MissionGains::of(mission);
+    return data;
+}
+
 Json gameData() {
     Json lines = Json::object();  // the ways of walkers and carpets, which change during play
     for (const auto& [number, cells] : liveBoard().levelConfig->jumpLines)
         lines[std::to_string(number)] = cells;
     for (const auto& [number, cells] : RollCarpet::headJumpLine()) lines[std::to_string(number)] = cells;
-    Json data{{"jumpDict", std::move(lines)}};
-    if (liveLevel().timeLimit > 0) data[std::string(LevelTally::savedTime)] = liveLevel().run.secondsLeft;
-    data[std::string(savedThrows)] = thrownLater();
-    using enum GameEnum::Feature;
-    for (const auto mission : {collectJewelMission, makePowerUpJewelMission})
-        data[std::string(CollectMissionData::of(mission).inSave())] = MissionGains::of(mission);
-    return data;
+    return {{"jumpDict", std::move(lines)}, {std::string(savedThrows), thrownLater()}};
 }
 
 // Vines lie in no cell of their own.
@@ -62,8 +69,10 @@ void addElements(LevelSaveData& data) {
 void init() {
     LevelSaver& handler = LevelSaver::instance();
     handler.isEnabled = FeatureValues::valueOf(FeatureValues::levelSaves) != 0;
-    handler.init(false, false);
+    const Json* building = handler.init(false, false) ? handler.gameValue(buildingInSave) : nullptr;
+    if (building && building->is_number_integer()) BuildingAward::instance().inPlay = building->get<int>();
     handler.gameValues = gameData;
+    handler.gameCounts = gameCounts;
     handler.addGameElements = addElements;
     handler.whenGivenUp = LevelBooking::loseSavedLevel;
 }

@@ -76,9 +76,11 @@ int GameLevelController::reportedLevel() const { return PlayerGoods::instance().
 
 void GameLevelController::reportSpentLife() { LevelBooking::reportLifeSpent(); }
 
-// A save of the level stays: the player may go on with it.
+// A save of the level stays: the player may go on with it. A won one begins with its bonus and counts what
+// that brings anew.
 void GameLevelController::endWithProgram() {
-    LevelBooking::reportLifeSpent();
+    const bool isWon = LevelSaver::instance().levelSaveData.isWon;
+    if (!isWon) LevelBooking::reportLifeSpent();
     OutOfMovesWindow::keepWatchedVideo();
     const GameEnum::LevelMode mode = LevelController::current->mode();
     if (mode >= GameEnum::LevelMode::Hint && mode <= GameEnum::LevelMode::Paused) {
@@ -87,7 +89,7 @@ void GameLevelController::endWithProgram() {
         if (!canGoOn && !player().isTowerLevel()) LevelBooking::tellEventsOfLoss();
     }
     Statistics::reportLevelStep(player().openedLevel, "EXIT");
-    TodaysTasks::instance().bookCounted();
+    if (!isWon) TodaysTasks::instance().bookCounted();
 }
 
 }  // namespace game

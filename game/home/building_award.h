@@ -13,7 +13,7 @@ namespace game {
 inline const engine::Message<int> buildingAwardClaimed;
 
 struct BuildingAward : engine::Singleton<BuildingAward> {
-    int inPlay = -1;  // none, also for one that was begun before the program's start: it is still to be had
+    int inPlay = -1;  // none; a level that goes on after the program had ended brings it along
 
     // The award in play is the player's.
     void claim() const;

@@ -6,8 +6,8 @@
 
 namespace game::FirstScene {
 
-// The level itself for new players, else the map. Chooses the map's page and makes up for a next level that
-// was never opened, or that no longer exists.
+// The level itself for new players, and one that was won before the game was closed; else the map. Chooses
+// the map's page and makes up for a next level that was never opened, or that no longer exists.
 std::string choose();
 
 // The map's page with the highest opened level, as MapMemory::page from now on.

@@ -38,6 +38,7 @@
 #include "game/events/volcano/volcano_data.h"
 #include "game/flow/game_level_controller.h"
 #include "game/home/building_award.h"
+#include "game/home/first_scene.h"
 #include "game/home/gift_window.h"
 #include "game/hud/booster_bar.h"
 #include "game/hud/header_moves.h"
@@ -65,7 +66,7 @@ using enum GameEnum::LevelMode;
 
 class KilledGame : public Kills {
   protected:
-    static constexpr int level = 12, levelWithGift = 9, wheelLevel = 12;
+    static constexpr int level = 12, levelWithGift = 9, wheelLevel = 12, goldBox = 3;
 
     // --- what can happen ---
     void startAt(int opened) {
@@ -185,6 +186,18 @@ class KilledGame : public Kills {
         const std::string text = board();
         return int(std::ranges::count(text, '-') + std::ranges::count(text, '|'));
     }
+    // The start plays the bonus of a level that was won, also when it is killed once more meanwhile.
+    void playBonus() {
+        for (const double killedAfter : {4, 60}) {
+            if (!LevelSaver::instance().waitsForBonus()) return;
+            FirstScene::open(FirstScene::choose());
+            for (double time = 0; time < killedAfter && !Settings::shared().getText("level_save").empty();
+                 time += 0.5)
+                runSeconds(0.5);
+            Settings::shared().writeIfChanged();
+            startFromFiles();
+        }
+    }
     int movesLeft() { return goOn() ? int(engine::liveLevel().run.movesLeft) : 0; }
 
     std::string before_;  // for rows that compare
@@ -196,6 +209,7 @@ class KilledGame : public Kills {
         std::vector<std::string> states;
     };
     static const std::vector<Row> rows;
+    static Row won(const char* what, std::function<void(KilledGame&)> open, std::string booked);
 };
 
 // The merge game's board with two things on it.
@@ -206,7 +220,73 @@ void layGarden(std::string_view things, int grade) {
     Settings::shared().setInt("ChequerUnLockGrade", grade);
 }
 
+// A level of any kind is won when all that it asks for is there, not when its bonus is over.
+KilledGame::Row KilledGame::won(const char* what, std::function<void(KilledGame&)> open, std::string booked) {
+    return {what,
+            [open = std::move(open)](KilledGame& g) {
+                open(g);
+                g.runUntil(isPlayersTurn);
+                g.runSeconds(1);
+                GameLevelController::winAtOnce();
+            },
+            [](KilledGame& g) {
+                g.runUntil([] { return Settings::shared().getText("level_save").empty(); });
+                g.runSeconds(1);
+            },
+            [](KilledGame& g) {
+                g.playBonus();
+                return concat("level ", player().openedLevel.get(), ", tower ", tower().levelIndex.get(),
+                              ", crowns ", CrownLevelData::instance().crownCount > 0, ", gold ",
+                              GoldLevelData::instance().isCompleted.get(), BuildingAward::isTaken(goldBox),
+                              ", coins ", player().coins() > 0, ", ", PlayerLives::instance().life(), "+",
+                              PlayerLives::instance().goldLife(), " lives");
+            },
+            {std::move(booked)}};
+}
+
 const std::vector<KilledGame::Row> KilledGame::rows = {
+    won(
+        "a level's bonus", [](KilledGame& g) { g.open(level); },
+        "level 13, tower 1, crowns 0, gold 00, coins 1, 5+5 lives"),
+    won(
+        "the bonus of an earlier level", [](KilledGame& g) { g.open(level - 5); },
+        "level 12, tower 1, crowns 0, gold 00, coins 0, 5+5 lives"),
+    won(
+        "the bonus of a level against time",
+        [](KilledGame& g) {
+            g.startAt(18);
+            g.open(18);
+        },
+        "level 19, tower 1, crowns 0, gold 00, coins 1, 5+5 lives"),
+    won(
+        "the bonus of a tall level",
+        [](KilledGame& g) {
+            g.startAt(37);
+            g.open(37);
+        },
+        "level 38, tower 1, crowns 0, gold 00, coins 1, 5+5 lives"),
+    won(
+        "the bonus of a tower level",
+        [](KilledGame& g) {
+            tower().reset(45);
+            LevelStart::chosen.kind = GameEnum::LevelCategory::tower;
+            g.open(tower().levelAt(1));
+        },
+        "level 12, tower 2, crowns 0, gold 00, coins 0, 5+5 lives"),
+    won(
+        "the bonus of a gold level from a building's box",
+        [](KilledGame& g) {
+            BuildingAward::instance().inPlay = goldBox;
+            g.open(GoldLevelData::instance().todaysLevel());
+        },
+        "level 12, tower 1, crowns 0, gold 11, coins 1, 5+5 lives"),
+    won(
+        "the bonus of a crown level",
+        [](KilledGame& g) {
+            LevelStart::chosen.kind = GameEnum::LevelCategory::loop;
+            g.open(CrownLevelData::instance().levelToPlay());
+        },
+        "level 12, tower 1, crowns 1, gold 00, coins 1, 5+5 lives"),
     {"a level is begun",
      [](KilledGame&) {},
      [](KilledGame& g) { g.begin(); },

@@ -66,7 +66,7 @@ Sequence LevelDeal::dealLevel(bool saved) {
     noteTutorialShown();
     LevelGame::current().filled();
     finish();
-    co_await start(takeFirstTurn());
+    if (!LevelSaver::instance().waitsForBonus()) co_await start(takeFirstTurn());
     LevelGame::current().dealt(true);
     // The file stays until the next snapshot replaces it: the level may be killed again before its next move.
     LevelSaver::instance().hasSave = false;

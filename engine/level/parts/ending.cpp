@@ -47,10 +47,14 @@ void LevelEnding::endByMode() {
 
 bool LevelEnding::winIfComplete() {
     if (!LevelGame::current().isCompleted()) return false;
-    // The save stays until the result is booked: whoever closes the game during the bonus can win again.
+    playBonus();
+    LevelSaver::instance().noteWon();
+    return true;
+}
+
+void LevelEnding::playBonus() {
     setMode(LevelCleared);
     tellGameLater(&LevelGame::won);
-    return true;
 }
 
 void LevelEnding::end(GameEnum::LevelMode how) {

@@ -30,7 +30,8 @@ class LevelEnding : public LevelPart {
     void slideOut() { shouldSlideOut = true; }
     bool shouldSlideOut = false;  // the next frame ends the level by its mode
 
-    // The bonus of a won level, which the game plays.
+    // The bonus of a won level, which the game plays. Its save stays until the result is booked.
+    void playBonus();
     void skipBonus();
     bool skipsBonus = false;
     bool lastBonusLineWasHorizontal = false;

@@ -27,6 +27,7 @@ class LevelEntrance : public LevelPart {
     void handOver();
 
     bool running_ = false;
+    bool isWon_ = false;       // in an earlier run: only its bonus is played
     bool isAtScreen_ = false;  // on which a tall level goes on
 };
 
