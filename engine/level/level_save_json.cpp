@@ -174,9 +174,14 @@ ElementSaveData readElement(const Json& json) {
     return element;
 }
 
+// Members that had other names: older saves have those.
+constexpr std::pair<std::string_view, std::string_view> renamed[] = {{"middileJewel", "middleJewel"},
+                                                                     {"Dragon", "Egg"}};
+
 template <class E>
 E memberNamed(const std::string& name) {
-    const auto member = enumByName<E>(name);
+    const auto* now = std::ranges::find(renamed, name, &std::pair<std::string_view, std::string_view>::first);
+    const auto member = enumByName<E>(now == std::end(renamed) ? name : now->second);
     if (!member) throw ValueError("unknown name " + name);
     return *member;
 }
