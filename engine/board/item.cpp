@@ -110,7 +110,7 @@ void Item::displayPiece(int column, int row, bool isSaveData) {
     piece->object().setPosition({float(piece->column), float(piece->row)});
     piece->fall.landed = true;
     piece->copyItemConfig(itemConfig.get());
-    if (!falling) jewel = piece = makePowerUp(*piece);
+    if (!falling) jewel = piece = makePowerUp(*piece, !isSaveData);
     if (isSaveData) return;
     countNew(*piece, piece->powerUp());
     if (!falling && piece->isColorBubble)
@@ -206,7 +206,7 @@ PieceColor Item::pieceColor(int column, int row) const {
 }
 
 // The piece that comes of it.
-Jewel* Item::makePowerUp(Jewel& piece) const {
+Jewel* Item::makePowerUp(Jewel& piece, bool counts) const {
     if (powerUpType == PowerUpType::bubble) piece.setBubbleColor(plainOr(colorOf(itemType), PieceColor::red));
     const PowerUpKind::Row& kind = PowerUpKind::of(powerUpType);
     if (powerUpType == PowerUpType::none || !kind.canBeMade || kind.ownColor != PieceColor::none)
@@ -216,7 +216,8 @@ Jewel* Item::makePowerUp(Jewel& piece) const {
         bool& last = liveLevel().lastLineWasHorizontal;
         horizontal = variant != 0 ? variant == 1 : (last = !last);
     }
-    Jewel* other = piece.setPowerUp(powerUpType, horizontal, {.appearEffect = false, .spawn = true});
+    Jewel* other =
+        piece.setPowerUp(powerUpType, horizontal, {.appearEffect = false, .spawn = true, .counts = counts});
     return other ? other : &piece;
 }
 

@@ -43,7 +43,7 @@ class Item {
     void displayBlock(int column, int row);
     Block* makeBlock(int column, int row) const;
     Jewel* makeJewel(int column, int row);
-    Jewel* makePowerUp(Jewel& jewel) const;
+    Jewel* makePowerUp(Jewel& jewel, bool counts) const;
     PieceColor pieceColor(int column, int row) const;
 };
 

@@ -241,7 +241,10 @@ void LevelSaver::prepareLevelStart(int level) {
     startIsPaid_ = false;
     if (!hasSave) return;
     if (levelSaveData.start.number != level) return giveUp();
-    liveLevel().start = levelSaveData.start;
+    const LevelStart today = std::exchange(liveLevel().start, levelSaveData.start);
+    // Whose event is over collects nothing more for it.
+    liveLevel().start.collectsJewels &= today.collectsJewels;
+    liveLevel().start.collectsPowerUps &= today.collectsPowerUps;
     // The save stays until the next one, should the game be killed again.
     if (levelSaveData.lessonWaits) hasSave = false, startIsPaid_ = true;
 }

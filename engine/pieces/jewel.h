@@ -31,6 +31,7 @@ struct PowerUpMaking {
     bool collect = false;    // the old piece counts for the level's targets
     bool spawn = false;      // as part of a deal, without a sound
     bool newObject = false;  // another piece takes its place, out of a burst of light
+    bool counts = true;      // as made; not where a save has it
 };
 
 class Jewel : public Element {

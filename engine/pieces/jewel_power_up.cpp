@@ -44,8 +44,10 @@ Jewel* Jewel::setPowerUp(Kind kind, bool horizontal, const PowerUpMaking& how) {
     if (how.spreadsLeaves) LevelGame::current().spreadLeaves(true, column, row, false);
     if (!isPiece()) return nullptr;
     if (!record.canBeMade || (record.needsFreePiece && (claims.clearing || isColorBomb()))) return nullptr;
-    powerUpMade.sendLater(kind);
-    if (kind == Kind::missile && liveLevel().start.collectsPowerUps) showCollected(*this);
+    if (how.counts) {
+        powerUpMade.sendLater(kind);
+        if (kind == Kind::missile && liveLevel().start.collectsPowerUps) showCollected(*this);
+    }
 
     const bool ownPiece = record.ownColor != PieceColor::none;
     if (!ownPiece && !isColorBubble && !how.newObject) {

@@ -67,6 +67,7 @@ TEST_F(CollectMissions, CountWhatAWonLevelHasBrought) {
     engine::LevelSaver::instance().save();
     platform::Settings::shared().writeIfChanged();
     startFromFiles();  // killed in the level, which goes on
+    engine::LevelStart::chosen.collectsPowerUps = true;
     open(59);
     EXPECT_EQ(LevelEvent::atStake(makePowerUpJewelMission), 1);
     make(1);
