@@ -11,9 +11,11 @@
 #include "engine/core/goods_type.h"
 #include "engine/core/level_start.h"
 #include "engine/level/board_text.h"
+#include "engine/level/parts/matches.h"
 #include "engine/level/parts/swaps.h"
 #include "engine/level/parts/tally.h"
 #include "engine/level/play_scene.h"
+#include "engine/level/possible_swaps.h"
 #include "engine/level/robots.h"
 #include "game/boosters/arriving_goods.h"
 #include "game/config/hard_level_table.h"
@@ -66,7 +68,7 @@ using enum GameEnum::LevelMode;
 
 class KilledGame : public Kills {
   protected:
-    static constexpr int level = 12, levelWithGift = 9, wheelLevel = 12, goldBox = 3;
+    static constexpr int level = 12, levelWithGift = 9, wheelLevel = 12, beltLevel = 273, goldBox = 3;
 
     // --- what can happen ---
     void startAt(int opened) {
@@ -88,8 +90,8 @@ class KilledGame : public Kills {
         const LevelController& controller = *LevelController::current;
         return findComponent<OutOfMovesWindow>() || GiftWindow::current || controller.isPlayersTurn();
     }
-    void begin() {
-        open(level);
+    void begin(int number = level) {
+        open(number);
         runUntil(isPlayersTurn);
         runSeconds(1);
     }
@@ -178,7 +180,7 @@ class KilledGame : public Kills {
     // Goes on with the level that was saved, if there is one.
     bool goOn() {
         const LevelSaver& save = LevelSaver::instance();
-        if (save.hasSave) begin();
+        if (save.hasSave) begin(save.levelSaveData.start.number);
         return bool(LevelController::current);
     }
     std::string board() { return goOn() ? boardText(liveBoard()) : ""; }
@@ -200,7 +202,7 @@ class KilledGame : public Kills {
     }
     int movesLeft() { return goOn() ? int(engine::liveLevel().run.movesLeft) : 0; }
 
-    std::string before_;  // for rows that compare
+    std::string before_, after_;  // for rows that compare
 
     struct Row {
         const char* what;
@@ -405,6 +407,36 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
                        g.board() == g.before_ ? ", board as before" : ", board struck");
      },
      {"2, board as before", "1, board struck"}},
+    {"a belt answers a move that has filled a bowl",
+     [](KilledGame& g) {
+         g.startAt(beltLevel);
+         g.begin(beltLevel);
+         for (int column = 0; column < liveBoard().columns; ++column)
+             for (int row = liveBoard().bottom; row <= liveBoard().top; ++row)
+                 liveBoard().setMiddleBlock(nullptr, column, row);
+         LevelController::current->matches.resolveBest();
+         g.runSeconds(4);
+         g.runUntil(isPlayersTurn);
+         g.runSeconds(1);
+         g.before_ = boardText(liveBoard());
+     },
+     [](KilledGame& g) {
+         for (const PossibleSwap& move : possibleSwaps(liveBoard()))  // beside a bowl
+             if (liveBoard().blockInViewAt(move.to.x, move.to.y + 1) ||
+                 liveBoard().blockInViewAt(move.to.x, move.to.y - 1)) {
+                 LevelController::current->swaps.swipe(move.from, move.to);
+                 break;
+             }
+         g.runSeconds(0.5);
+         g.runUntil(isPlayersTurn);
+         g.runSeconds(1);
+         g.after_ = boardText(liveBoard());
+     },
+     [](KilledGame& g) {
+         const std::string board = g.board();
+         return board == g.before_ ? "as before" : board == g.after_ ? "moved, and the belt with it" : board;
+     },
+     {"as before", "moved, and the belt with it"}},
     {"a pack is bought to go on with a level",
      &KilledGame::runOutOfMovesInShop,
      &KilledGame::buyPackForMoves,
