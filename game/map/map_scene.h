@@ -100,9 +100,10 @@ class MapScene : public OpenMap {
     void followHand() override;
     void playNewLevel() override;
     void openLifeShop() override;
-    void openSettings();       // settings
-    void openStarAwards();     // chests for stars
-    Sequence windowsClosed();  // until no window is open, and no building's box
+    void openSettings();    // settings
+    void openStarAwards();  // chests for stars
+    // Until no window is open, and no building's box, and no banner counts that the next one would hide.
+    Sequence windowsClosed();
     Sequence autoOpenAfterOpening();
     Sequence autoOpenAfterLaunch();
     Sequence autoOpenAfterLevel();
