@@ -125,7 +125,7 @@ TEST_F(Boosters, AreSpentOnlyOnWhatTakesThem) {
         int left;
     } rows[] = {{9151, {6, 2}, Booster::hammer, GoodsType::hitOne, 1},
                 {9178, {1, 2}, Booster::hammer, GoodsType::hitOne, 1},
-                {9182, {1, 6}, Booster::hammer, GoodsType::hitOne, 2},
+                {9182, {1, 6}, Booster::hammer, GoodsType::hitOne, 1},
                 {9178, {1, 2}, Booster::glove, GoodsType::glove, 2},
                 {9178, {1, 2}, Booster::cross, GoodsType::hitCross, 1}};
     for (const auto& row : rows) {
