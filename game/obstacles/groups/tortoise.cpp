@@ -1,5 +1,6 @@
-// A tortoise shows its back until a hit turns it round, which counts for the target. All of one item belong
-// together: when the last of them has turned, they leave. A touch makes one hide in its shell for a while.
+// A tortoise sleeps on the sand until a hit turns it to the player, which counts for the target. All
+// of one item belong together: when the last of them has turned, they leave. A touch makes one hide in its
+// shell for a while.
 #include "engine/board/level_data.h"
 #include "engine/board/live_level.h"
 #include "engine/core/item_type.h"
@@ -41,7 +42,7 @@ class Tortoise : public Crate {
 
     std::vector<std::string> shells;  // the colour of each group, by the Lev of its item
     Ref<Object> back, front;
-    Ref<Object> bottom;     // its part of the meadow
+    Ref<Object> bottom;     // its part of the sand
     float inShellTime = 5;  // that it hides
 
   protected:
@@ -83,7 +84,7 @@ std::vector<Tortoise*> Tortoise::group() const {
 }
 
 void Tortoise::showBase() {
-    // Belts carry it away from its meadow.
+    // Belts carry it away from its sand.
     const Board* board = builtBoard();
     const bool onBelt = board && board->levelData->beltLink(column, row);
     bottom->setActive(!onBelt);
