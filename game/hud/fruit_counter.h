@@ -24,7 +24,7 @@ class FruitCounter : public Component {
     void update(const engine::LevelTarget& target);  // the same one, whose number may have changed
     void setGold(int count);
     void showPictureAlone();  // there is nothing to count
-    void sparkle();  // something has arrived
+    void sparkle();           // something has arrived
 
   private:
     void addDoneMark();

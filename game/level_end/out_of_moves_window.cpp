@@ -18,6 +18,7 @@
 #include "game/ui/goods/goods_icon.h"
 #include "game/ui/popup.h"
 #include "game/ui/windows.h"
+#include "platform/drawing/screen.h"
 #include "platform/scene/world.h"
 
 namespace game {
@@ -35,7 +36,7 @@ DESCRIBE(OutOfMovesWindow) {
     c.field("goods", &C::goods_).field("good", &C::good_);
     c.field("movesText", &C::movesText_);
     c.field("priceText", &C::priceText_).field("ownCountText", &C::ownCountText_);
-    c.field("priceCoin", &C::priceCoin_).field("targets", &C::targets_);
+    c.field("priceCoin", &C::priceCoin_).field("targets", &C::targets_).field("fox", &C::fox_);
     c.field("videoButton", &C::videoButton_).field("winStreakRoot", &C::winStreakRoot_);
     c.operation("BuyMoves", &C::buyMoves).operation("Close", &C::close);
     c.operation("WatchVideo", &C::watchVideo);
@@ -61,6 +62,7 @@ void OutOfMovesWindow::onCreate() {
     showOffer();
     if (Ads::current && !Ads::current->hasVideo()) Ads::current->loadVideo();
     refreshVideo();
+    showFox();
     if (!engine::Player::instance().isTowerLevel()) offerPacks();
 }
 
@@ -122,9 +124,17 @@ void OutOfMovesWindow::close() {
     if (!winStreakRoot_ || !winStreakRoot_->holdsBack()) object().get<Popup>()->close(true);
 }
 
+// On short screens the bar above would hide half of it.
+void OutOfMovesWindow::showFox() {
+    constexpr float shortest = 1.75f;
+    const Screen& screen = Screen::shared();
+    fox_->setActive(screen.height() >= shortest * screen.width());
+}
+
 // The last target may be met by what was still in the air.
 void OutOfMovesWindow::onUpdate() {
     refreshVideo();
+    showFox();
     Popup& popup = *object().get<Popup>();
     if (!popup.closing() && engine::LevelGame::current().isCompleted()) popup.close();
 }

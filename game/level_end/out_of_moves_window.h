@@ -38,6 +38,7 @@ class OutOfMovesWindow : public Component {
     void showOffer();
     void offerPacks();
     void refreshVideo();
+    void showFox();
     void onVideoWatched();
     static void giveMovesForVideo();
     // Should the game end now, the level goes on from here.
@@ -53,6 +54,7 @@ class OutOfMovesWindow : public Component {
     Ref<Button> videoButton_;
     bool videoBegun_ = false;  // one for each board
     Ref<StakeTip> winStreakRoot_;
+    Ref<Object> fox_;
     std::vector<Ref<FruitCounter>> targets_;
 };
 
