@@ -198,24 +198,28 @@ void EventColumns::onCreate() {
 }
 
 void EventColumns::onStart() {
-    fitScreen(*left_);
-    fitScreen(*right_);
+    fitScreen();
     beginPeriods();
     refresh();
 }
 
 // Short screens have less room between the counters above and the buttons below.
-void EventColumns::fitScreen(Object& column) const {
+void EventColumns::fitScreen() {
     constexpr float shortest = 16 / 9.0f, longest = 2, full = 922, below = 340;
     const Vec2 screen = Canvas::rootOf(object())->size();
+    if (std::exchange(screen_, screen) == screen) return;
     const float share = std::clamp((screen.y / screen.x - shortest) / (longest - shortest), 0.0f, 1.0f);
-    LayoutRect& rect = *column.rect();
     const float top = 280 + 50 * share;
-    rect.setAnchoredPosition({rect.anchoredPosition().x, -top});
-    column.setLocalScale(Vec2{1, 1} * std::min(0.94f + 0.1f * share, (screen.y - top - below) / full));
+    const float scale = std::min(0.94f + 0.1f * share, (screen.y - top - below) / full);
+    for (const Ref<Object>& column : {left_, right_}) {
+        LayoutRect& rect = *column->rect();
+        rect.setAnchoredPosition({rect.anchoredPosition().x, -top});
+        column->setLocalScale({scale, scale});
+    }
 }
 
 void EventColumns::onUpdate() {
+    fitScreen();
     constexpr double often = 0.5;  // for those that count seconds
     if (gameClock().now() - refreshed_ < often) return;
     if (isPlayersTurn()) beginPeriods();  // the map may be open overnight

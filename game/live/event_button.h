@@ -94,10 +94,11 @@ class EventColumns : public Component {
     std::vector<MapButton*> shownButtons() const;         // from the top, the left side first
 
   private:
-    void fitScreen(Object& column) const;
+    void fitScreen();
     static void fill(Object& column, const std::vector<const EventButton*>& wanted);
 
     Ref<Object> left_, right_;
+    Vec2 screen_;  // to which they are fitted
     double refreshed_ = 0;
 };
 

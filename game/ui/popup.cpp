@@ -33,6 +33,8 @@ void play(Object& window, std::string_view clip) {
     if (player && player->has(clip)) player->play(clip);
 }
 
+bool stretches(const LayoutRect& rect) { return rect.anchors().max.y > rect.anchors().min.y; }
+
 }  // namespace
 
 void Popup::onEnable() { OpenWindows::instance().add(*this); }
@@ -43,19 +45,15 @@ void Popup::onDisable() {
     if (backgroundImage_) destroy(&backgroundImage_->object());
 }
 
-// Smaller where the screen is too short for it: wide windows of desktops. Those that are as high as the
-// screen begin below its camera.
+// Smaller where the screen is too short for it, as the wide windows of desktops.
 void Popup::fit() {
     constexpr float edges = 180;  // for what looks over its ends
     const Canvas* canvas = Canvas::rootOf(object());
     const LayoutRect* rect = object().rect();
-    if (!canvas || !rect) return;
-    const float room = canvas->size().y - edges;
-    const bool stretches = rect->anchors().max.y > rect->anchors().min.y;
-    if (stretches && rect->sizeDelta().y < 0)
-        BelowCutout::lower(object());
-    else if (rect->height() > room && !stretches)
-        object().setLocalScale(object().localScale() * (room / rect->height()));
+    if (!canvas || !rect || rect->height() <= 0 || stretches(*rect)) return;
+    const float scale = std::min((canvas->size().y - edges) / rect->height(), 1.0f);
+    if (scale != fitted_)
+        object().setLocalScale(object().localScale() * (scale / std::exchange(fitted_, scale)));
 }
 
 void Popup::open(bool keepBright) {
@@ -64,6 +62,9 @@ void Popup::open(bool keepBright) {
     chain().wait(opening).then(
         [block = Ref<InputBlock>(&object().add<InputBlock>())] { destroy(block.get()); });
     fit();
+    // Those that are as high as the screen begin below its camera.
+    if (const LayoutRect* rect = object().rect(); rect && stretches(*rect) && rect->sizeDelta().y < 0)
+        BelowCutout::lower(object());
     play(object(), "Open");
     if (!keepBright) addBackground();
     if (!quiet && silences_ == 0) engine::playSound("menuOpenClick");

@@ -71,6 +71,7 @@ class Popup : public Component {
 
     void onEnable() override;
     void onDisable() override;
+    void onLateUpdate() override { fit(); }
 
   private:
     static inline int silences_ = 0;
@@ -79,6 +80,7 @@ class Popup : public Component {
     void addBackground();
     void giveBannerBack();
 
+    float fitted_ = 1;  // its scale, as the screen is short
     Ref<Image> backgroundImage_;
     Ref<OpacityGroup> sight_;  // beside the group that its clips fade
     float opened_ = 0;         // how far the background has come up, were there no other window

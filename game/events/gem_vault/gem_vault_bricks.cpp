@@ -34,11 +34,11 @@ Vec2 GemVaultBricks::placeOf(float column, float row) const {
     return {border + cell * (column + 0.5f), -border - cell * (row + 0.5f)};
 }
 
-void GemVaultBricks::fit(int side) {
+void GemVaultBricks::fit() {
     constexpr float largest = 1.9f;
-    const float size = float(side) * cell + 2 * border;
     const Vec2 room = object().parent()->rect()->size();
-    object().rect()->setSize({size, size});
+    if (std::exchange(room_, room) == room) return;
+    const float size = object().rect()->height();
     const float scale = std::min({room.x / size, room.y / size, largest});
     object().setLocalScale({scale, scale});
 }
@@ -47,7 +47,10 @@ void GemVaultBricks::build(const GemVaultInfo& stage, const GemVaultWall& wall) 
     wall_ = wall;
     shard_ = Picture(concat("vaultShard_", stage.colour));
     for (const Ref<Object>& layer : {gemLayer_, brickLayer_}) destroyChildren(*layer);
-    fit(wall.side);
+    const float size = float(wall.side) * cell + 2 * border;
+    object().rect()->setSize({size, size});
+    room_ = {};
+    fit();
 
     gems_.assign(stage.gems.size(), {});
     for (const GemVaultRectangle& gem : wall.gems) {

@@ -29,13 +29,16 @@ class GemVaultBricks : public Component {
     Sequence breakAll(std::vector<int> indexes);  // one after the other, without a pickaxe
     void collapse();                              // all that are left fall down
 
+    void onUpdate() override { fit(); }
+
   private:
     Vec2 placeOf(float column, float row) const;
-    void fit(int side);
+    void fit();
     Object& makeEffect(std::string_view name, int brickIndex);  // over it; it goes by itself
     void burst(int index);                                      // what flies
 
     GemVaultWall wall_;  // as it was when it was built
+    Vec2 room_;          // to which it is fitted
     Picture shard_;
     Ref<Object> gemLayer_, brickLayer_, effects_;
     std::vector<Ref<Object>> bricks_, gems_;
