@@ -227,10 +227,15 @@ void DragItem::onClick(const PointerEvent&) {
     }
 }
 
+// What it holds shows while a second tap may still follow. In a lesson, where nothing else is left to do,
+// that one may take its time.
 Sequence DragItem::tapAlone() {
-    co_await seconds(0.3);
+    constexpr float untilPreview = 0.3f, untilLate = 0.6f;
+    co_await seconds(untilPreview);
     if (content_.kind >= MergeDragItemType::PropBox1)
         openMergePropAwardTip.send(content_.kind, object().position());
+    co_await seconds(untilLate - untilPreview);
+    co_await until([this] { return canDrag_; });
 }
 
 void DragItem::refuse() {

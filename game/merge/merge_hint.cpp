@@ -31,6 +31,9 @@ int storedStep() { return MergeGame::instance().tutorialStep; }
 
 }  // namespace
 
+// Stored, beside the numbers of the steps: the lesson of the last thing waits for that, or is over, too.
+constexpr int untilLast = 7, over = 9;
+
 // The numbers are stored. A step without a text only waits.
 struct MergeHint::Step {
     int number;
@@ -79,7 +82,7 @@ void MergeHint::onUpdate() {
 void MergeHint::report(MergeEvent event) {
     if (event == MergeEvent::helpClosed && storedStep() == 1) return open();
     if (event == MergeEvent::lastGiftClosed && storedStep() != 8) {
-        MergeGame::instance().tutorialStep = 7;
+        MergeGame::instance().tutorialStep = untilLast;
         return open();
     }
     const Step* now = step();
@@ -97,8 +100,9 @@ void MergeHint::rests(MergeDragItemType kind) {
 }
 
 void MergeHint::skip() {
+    const Step* now = step();
     close();
-    if (storedStep() < 7) MergeGame::instance().tutorialStep = 7;
+    MergeGame::instance().tutorialStep = now && now->lifts == Lifts::last ? over : untilLast;
 }
 
 Sequence MergeHint::openLater(float delay) {
@@ -159,7 +163,7 @@ void MergeHint::open() {
     text_->setText(now->text);
     next_->setActive(now->ends == MergeEvent::next);
     // Beside what it speaks of.
-    constexpr float belowBar = -590, overBox = 640, overButtons = 230, withButton = 60;
+    constexpr float belowBar = -590, overBox = 640, overButtons = 335, withButton = 60;
     const float height = object().rect()->height();
     const float place = now->lifts == Lifts::bar ? height / 2 + belowBar
                         : now->lifts == Lifts::box

@@ -103,7 +103,7 @@ void MergePanel::refresh() {
     boxButton_->object().setActive(board.hasBoxes());
     boxPicture_->picture = Picture(board.betterBoxes > 0 ? "mergeBoxBetter" : "mergeBox");
     boxCountText_->setText(std::to_string(board.boxes + board.betterBoxes));
-    playLevelButton_->object().setActive(!board.hasBoxes());
+    playLevelButton_->object().setActive(!board.hasBoxes() && !opensBox_.running());
     bagButton_->object().setActive(!board.bag.empty());
     bagCountText_->setText(std::to_string(board.bag.size()));
     tree_->setActive(board.treeStands());
@@ -144,7 +144,16 @@ Sequence MergePanel::showGoal() {
 
 void MergePanel::openBox() {
     engine::playSound("MergeClickBox");
+    opensBox_.stop();
+    opensBox_ = start(keepPlaceOfBox());
     play(merge().openBox());
+}
+
+// "Play" comes to the place of the last box, where a second tap may still follow.
+Sequence MergePanel::keepPlaceOfBox() {
+    co_await seconds(1);
+    opensBox_ = {};
+    refresh();
 }
 
 void MergePanel::emptyBag() { play(merge().emptyBag()); }

@@ -61,6 +61,7 @@ class MergePanel : public PointerTarget {
     void burst(int cell);
     void scrollForHint(int grade);
     Sequence showGoal();
+    Sequence keepPlaceOfBox();
 
     // --- merge_steps.cpp ---
     void play(const MergeSteps& steps);
@@ -93,6 +94,7 @@ class MergePanel : public PointerTarget {
     std::array<Ref<MergeStage>, 13> stages_;  // by grade
     MergeDragItemType previewed_{}, closedByPress_{};
     bool isLockTipShow_ = false;
+    SequenceHandle opensBox_;
 };
 
 }  // namespace game

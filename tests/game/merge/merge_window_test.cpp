@@ -46,11 +46,17 @@ class MergeWindow : public StartedGame {
         runSeconds(1);
     }
     void tapTwice(int cell) {
-        for (int i = 0; i < 2; ++i) {
+        for (const double pause : {0.5, 1.0}) {  // without haste
             finger(InputEvent::Kind::fingerDown, screenPlace(cell));
             finger(InputEvent::Kind::fingerUp, screenPlace(cell));
+            runSeconds(pause);
         }
-        runSeconds(1);
+    }
+    void press(std::string_view name) {
+        Object* button = findObject(name);
+        ASSERT_TRUE(button) << name;
+        button->get<Button>()->press();
+        runSeconds(2);
     }
 };
 
@@ -86,12 +92,6 @@ TEST_F(MergeWindow, FollowsOneFingerOnly) {
 // As a new player, who does what the finger shows.
 TEST_F(MergeWindow, TeachesHowItIsPlayed) {
     openMerge(1);
-    const auto press = [&](std::string_view name) {
-        Object* button = findObject(name);
-        ASSERT_TRUE(button) << name;
-        button->get<Button>()->press();
-        runSeconds(2);
-    };
     panel().openHelp();
     runSeconds(1);
     press("GotIt");
@@ -122,6 +122,23 @@ TEST_F(MergeWindow, TeachesHowItIsPlayed) {
     tapTwice(paying);
     EXPECT_EQ(player().coins(), before + 5);
     EXPECT_EQ(game().tutorialStep, 7);
+    panel().put({Gold2});
+    runSeconds(1);
+    tapTwice(game().board().find(Gold2));
+    EXPECT_EQ(player().coins(), before + 10);
+}
+
+TEST_F(MergeWindow, EndsItsLessonsForGoodBySkip) {
+    openMerge(5);
+    panel().put({Gold1});
+    runSeconds(1);
+    ASSERT_EQ(game().tutorialStep, 55);  // of coins, whose number is above those that follow
+    press("Skip");
+    EXPECT_EQ(game().tutorialStep, 7);
+    panel().put({Drag12});
+    onMergeEvent.send(MergeEvent::lastGiftClosed);
+    press("Skip");
+    EXPECT_EQ(game().tutorialStep, 9);
 }
 
 }  // namespace
