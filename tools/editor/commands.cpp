@@ -38,8 +38,11 @@
 
 namespace tools {
 
+// Tests of a level have none.
+static void withoutLessons() { engine::BoardHooks::instance().hasLesson = nullptr; }
+
 void openEditor(std::string_view level) {
-    engine::BoardHooks::instance().hasLesson = nullptr;  // tests have no lessons
+    withoutLessons();
     LevelTool& tool = LevelTool::instance();
     const std::string name = level == "last" ? tool.last() : tool.files().find(level);
     if (name.empty()) throw std::runtime_error(platform::concat("there is no level \"", level, "\""));
@@ -59,9 +62,19 @@ void check(bool done) {
     if (!done) throw ScriptError(tool().message());
 }
 
-void edit(const ScriptWords& words) {
+void showEditor() {
     if (platform::currentScene() != "LevelEditor") platform::loadScene("LevelEditor");
+}
+
+void edit(const ScriptWords& words) {
+    showEditor();
     openEditor(words.text(0));
+}
+
+void create(const ScriptWords& words) {
+    showEditor();
+    withoutLessons();
+    check(tool().create(std::string(words.text(0)), {words.integer(1), words.integer(2)}));
 }
 
 void draft(const ScriptWords&) {
@@ -159,9 +172,7 @@ DriverCommand::Run then(Do action) {
 const DriverCommand commands[] = {
     {"edit", "LEVEL", then(edit)},
     {"draft", "", then(draft)},
-    {"create", "NAME COLUMNS ROWS", then([](const ScriptWords& words) {
-         check(tool().create(std::string(words.text(0)), {words.integer(1), words.integer(2)}));
-     })},
+    {"create", "NAME COLUMNS ROWS", then(create)},
     {"rename", "NAME",
      then([](const ScriptWords& words) { check(tool().rename(std::string(words.text(0)))); })},
     {"delete", "[file]",
