@@ -36,12 +36,15 @@ int powerUpsReady(const JewelPool& pool) {
     }));
 }
 
+LevelPace presentPace(int movesLeft) {
+    return {movesLeft, liveLevel().maxMoves, LevelProgress::amountLeft(), liveLevel().run.workLeft[0],
+            powerUpsReady(*livePieces())};
+}
+
 #ifdef JEWELS_QA
-struct {
-    LevelPace pace;
-    int minTargetNum;
-    RefillHelp help;
-} last;
+// For the panel.
+RefillHelp applied = RefillHelp::none;
+int littleWork = 0;
 
 // The help after lost tries, which the level's top bar can show, too.
 void showProtection() {
@@ -58,11 +61,18 @@ void showProtection() {
 
 constexpr std::string_view everywhere = "sys_gm_show_fuuuinfo";  // the testers' switch
 
-void showOwedPowerUps() {
-    const LevelController* controller = LevelController::current.get();
-    if (!controller) return;
+void showRefill(const PowerUpPlanner& refill) {
+    constexpr const char* names[] = {"holds back much", "holds back", "none",
+                                     "offers",          "helps",      "helps much"};
+    const LevelPace pace = presentPace(liveLevel().run.movesLeft);
+    if (pace.workAtStart < 0) {  // before the first move, and against time
+        ImGui::Text("Work left: %d", pace.workLeft);
+    } else {
+        ImGui::Text("Work left: %d of %d", pace.workLeft, pace.workAtStart);
+        ImGui::Text("Ahead by: %.0f %%", 100 * pace.ahead(littleWork));
+    }
+    ImGui::Text("The refill: %s", names[size_t(applied)]);
     using enum GameEnum::PowerUpType;
-    const PowerUpPlanner& refill = controller->refill.planner;
     std::string owed;
     for (const auto kind : {line, bomb, missile, colorBomb})
         if (refill.owes(kind)) owed.append(owed.empty() ? "" : ", ").append(enumName(kind));
@@ -72,12 +82,8 @@ void showOwedPowerUps() {
 }
 
 const DeveloperPanel panel("Refill", [] {
-    constexpr const char* names[] = {"holds back much", "holds back", "none",
-                                     "offers",          "helps",      "helps much"};
-    ImGui::Text("Work left: %d of %d", last.pace.workLeft, last.pace.workAtStart);
-    ImGui::Text("Ahead by: %.0f %%", 100 * last.pace.ahead(last.minTargetNum));
-    ImGui::Text("The refill: %s", names[size_t(last.help)]);
-    showOwedPowerUps();
+    if (const LevelController* controller = LevelController::current.get())
+        showRefill(controller->refill.planner);
     bool all = Settings::shared().getInt(everywhere) == 1;
     if (ImGui::Checkbox("helps and hinders in every level to come", &all))
         Settings::shared().setInt(everywhere, all);
@@ -116,6 +122,8 @@ void DynamicDifficulty::begin(int level) {
     int64_t mode = FeatureValues::valueOf(FeatureValues::levelHelp);
 #ifdef JEWELS_QA
     if (Settings::shared().getInt(everywhere) == 1) mode = always;
+    applied = RefillHelp::none;
+    littleWork = help_.minTargetNum;
 #endif
     open_ = mode == always || (mode == atIntervals && row);
     if (mode == always) compensates_ = restricts_ = true;
@@ -138,19 +146,16 @@ void DynamicDifficulty::adjustHelp(int movesLeft) {
     // Against time nobody falls behind in moves.
     if (!open_ || !controller || liveLevel().maxMoves < 1) return;
     PowerUpPlanner& refill = controller->refill.planner;
-    const LevelRun& run = liveLevel().run;
-    if (run.boughtMoves != 0 && movesLeft != 0) return apply(RefillHelp::none, refill);
-    const LevelPace pace{movesLeft, liveLevel().maxMoves, LevelProgress::amountLeft(), run.workLeft[0],
-                         powerUpsReady(*livePieces())};
-    const std::optional<RefillHelp> help = pace.help(help_, restricts_, compensates_);
+    if (liveLevel().run.boughtMoves != 0 && movesLeft != 0) return apply(RefillHelp::none, refill);
+    const std::optional<RefillHelp> help = presentPace(movesLeft).help(help_, restricts_, compensates_);
     if (help) apply(*help, refill);
-#ifdef JEWELS_QA
-    last = {pace, help_.minTargetNum, help.value_or(last.help)};
-#endif
 }
 
 void apply(RefillHelp help, PowerUpPlanner& refill) {
     using Kind = GameEnum::PowerUpType;
+#ifdef JEWELS_QA
+    applied = help;
+#endif
     liveBoard().variesDropColors = help == RefillHelp::restrict;
     refill.dropDifferentColorJewel = help == RefillHelp::superRestrict;
     if (help < RefillHelp::compensate) {
