@@ -7,7 +7,7 @@
 
 namespace game {
 
-std::string BuildingAward::keyOf(int award) { return platform::format("{0}_ConstructAwardIsGet", award); }
+std::string BuildingAward::keyOf(int award) { return platform::concat(award, stored); }
 
 bool BuildingAward::isTaken(int award) { return platform::Settings::shared().getInt(keyOf(award)) == 1; }
 

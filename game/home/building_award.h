@@ -19,6 +19,7 @@ struct BuildingAward : engine::Singleton<BuildingAward> {
     void claim() const;
 
     static bool isTaken(int award);
+    static constexpr std::string_view stored = "_ConstructAwardIsGet";  // behind each award's number
     static std::string keyOf(int award);  // of the stored setting, 1 for one that was taken
 };
 

@@ -6,7 +6,7 @@
 
 namespace game {
 
-static std::string keyOf(int level) { return platform::concat("levelaward_", level); }
+static std::string keyOf(int level) { return platform::concat(WheelPrize::stored, level); }
 
 bool WheelPrize::isTaken(int level) { return platform::Settings::shared().getInt(keyOf(level)) != 0; }
 

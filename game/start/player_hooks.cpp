@@ -4,6 +4,8 @@
 #include "engine/core/hooks.h"
 #include "game/account/cloud_progress.h"
 #include "game/events/winning_streak_data.h"
+#include "game/home/building_award.h"
+#include "game/home/wheel_prize.h"
 #include "game/live/features.h"
 #include "game/live/live_event.h"
 #include "game/online/statistics.h"
@@ -13,6 +15,8 @@
 #include "game/player/player_reports.h"
 #include "game/start/game_main.h"
 #include "game/ui/vibration.h"
+#include "platform/storage/json.h"
+#include "platform/storage/settings.h"
 
 namespace game {
 
@@ -21,6 +25,14 @@ namespace {
 using engine::GameEnum::GoodsSource;
 
 PlayerGoods& goods() { return PlayerGoods::instance(); }
+
+// Which presents of the map the player has taken.
+constexpr const char* presentsInRecord = "map_presents";
+constexpr std::string_view presents[] = {WheelPrize::stored, BuildingAward::stored};
+
+void takePresentsFrom(const Json& record) {
+    for (const std::string_view word : presents) platform::Settings::shared().takeFrom(record, word);
+}
 
 // After the reports of what the goods were given for.
 void reportGain(GoodsSource source, int good, int count, int minutes) {
@@ -34,15 +46,23 @@ void GameMain::connectPlayerHooks() {
     engine::GameHooks& hooks = engine::GameHooks::instance();
     hooks.mayVibrate = Vibration::isOn;
 
-    hooks.addToRecord = LiveEvent::addTo;
+    hooks.addToRecord = [](Json& record) {
+        LiveEvent::addTo(record);
+        Json& taken = record[presentsInRecord] = Json::object();
+        for (const std::string_view word : presents) platform::Settings::shared().copyTo(taken, word);
+    };
     hooks.addGoodsToRecord = [](Json& record) { goods().addGoodsTo(record); };
     hooks.restore = [](const Json& record) {
         goods().readGoodsFrom(record);
         LiveEvent::readFrom(record);
+        // Records of older versions say nothing of them.
+        const auto taken = record.find(presentsInRecord);
+        if (taken != record.end() && taken->is_object()) takePresentsFrom(*taken);
     };
     hooks.startAnew = [] {
         goods().reset();
         LiveEvent::wipe();
+        takePresentsFrom(Json::object());
         EachDay::begin();
         WinningStreakData::instance().winsInARow.reset();
     };
