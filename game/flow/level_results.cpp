@@ -237,7 +237,7 @@ void reportLifeSpent() {
     const bool tower = player().isTowerLevel();
     const auto life = tower ? GameEnum::GoodsType::pointGoldLife : GameEnum::GoodsType::pointLife;
     PlayerReports::instance().reportSpending(PlayerReports::placeOfSpending(), int(life), 1,
-                                             !tower && lives().unlimitedSeconds() > 0);
+                                             !tower && !liveLevel().hasCostLife);
 }
 
 void bookTowerLevel(GameEnum::LevelResult result) {

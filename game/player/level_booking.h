@@ -33,7 +33,7 @@ void loseSavedLevel();
 // Books the end of a tower level: once, however often it is called. A won level calls it by itself.
 void bookTowerLevel(engine::GameEnum::LevelResult result);
 
-// Tells the server that the attempt took the life that it began with: once.
+// Reports that the attempt has used up its life, or an unlimited one: once. Not after a win.
 void reportLifeSpent();
 
 // Whether the level being played is one of the map, the loop or a hard road; all others can be lost for
