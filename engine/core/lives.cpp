@@ -18,21 +18,21 @@ LifeCount LifeCount::after(double seconds, int most, double period) const {
     return {count + int(due), wait + due * period};
 }
 
-Lives::Moment Lives::stored() const {
+Lives::Change Lives::lastChange() const {
     constexpr int mostEver = 99'999;  // with all that was given away
     const Settings& settings = Settings::shared();
     return {{std::clamp(settings.getInt(keys_.count, most()), 0, mostEver), settings.getFloat(keys_.timer)},
             storedMoment(keys_.date).date()};  // without a date it was long ago
 }
 
-LifeCount Lives::after(const Moment& moment) const {
-    return moment.lives.after(Clock::shared().utc().secondsSince(moment.date), most(), period_());
+LifeCount Lives::after(const Change& before) const {
+    return before.lives.after(Clock::shared().utc().secondsSince(before.date), most(), period_());
 }
 
 LifeCount Lives::now() const {
-    const Moment moment = stored();
-    const LifeCount lives = after(moment);
-    if (lives.timer > 0 && moment.date > Clock::shared().utc()) store(lives);
+    const Change before = lastChange();
+    const LifeCount lives = after(before);
+    if (lives.timer > 0 && before.date > Clock::shared().utc()) store(lives);
     return lives;
 }
 
@@ -44,7 +44,7 @@ void Lives::store(LifeCount lives) const {
 }
 
 void Lives::change(int number, bool keepWait) {
-    const Moment before = stored();
+    const Change before = lastChange();
     LifeCount lives = after(before);
     if (keepWait && lives.count > before.lives.count && before.lives.timer > 0)
         lives.timer = std::min(lives.timer, before.lives.timer);
@@ -53,7 +53,7 @@ void Lives::change(int number, bool keepWait) {
 }
 
 bool Lives::allCameBack() const {
-    const Moment before = stored();
+    const Change before = lastChange();
     return before.lives.timer > 0 && after(before).count >= most();
 }
 
@@ -62,7 +62,7 @@ void Lives::giveBack() {
 }
 
 int Lives::update() {
-    const Moment before = stored();
+    const Change before = lastChange();
     const LifeCount lives = after(before);
     if (lives.count > before.lives.count) store({lives.count, lives.timer > 0 ? lives.timer : period_()});
     return lives.count - before.lives.count;

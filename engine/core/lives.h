@@ -1,6 +1,6 @@
-// Lives that come back one by one, a fixed time apart. Stored is one moment: how many there were then and how
-// long the next one would take. Everything later follows from the time, so that nobody has to count while a
-// level is played or the game is closed, and a program that was killed has lost nothing.
+// Lives that come back one by one, a fixed time apart. Stored is the last change: how many there were then,
+// and how long the next one would take. Everything later follows from the time, so that nobody has to count
+// while a level is played or the game is closed, and a program that was killed has lost nothing.
 #pragma once
 
 #include <string_view>
@@ -41,13 +41,13 @@ class Lives {
     int update();
 
   private:
-    struct Moment {
-        LifeCount lives;
+    struct Change {
+        LifeCount lives;  // as it left them
         platform::DateTime date;
     };
     // The full number has a timer here while it came back by itself, and none after a change.
-    Moment stored() const;
-    LifeCount after(const Moment& moment) const;
+    Change lastChange() const;
+    LifeCount after(const Change& before) const;
     void store(LifeCount lives) const;
 
     Keys keys_;

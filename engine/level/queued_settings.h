@@ -1,5 +1,5 @@
 // Settings of a state machine that wait for their turn: one is applied with each fixed step, the newest
-// first. The pieces and obstacles that set several at once rely on that order.
+// first. None of the present pieces and obstacles needs it.
 #pragma once
 
 #include <string>

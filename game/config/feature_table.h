@@ -1,4 +1,4 @@
-// Which live events and features exist, and when each is open (game/Switch.tsv). Switches answers
+// Which live events and features exist, and when each is open (game/Switch.tsv). Features answers
 // from these rows; an event without a row is closed.
 #pragma once
 

@@ -4,6 +4,7 @@
 //   const EventButton wheel({.event = Feature::luckySpin,
 //                            .window = "UI/Daily/LuckySpinPopup",
 //                            .picture = "wheelIcon",
+//                            .side = EventButton::Side::left,
 //                            .waiting = [] { return LuckySpin::canTurn() ? 1 : 0; }});
 //
 // A live event has its button from its LiveEvent (game/live/live_event.h). A button shows while its event

@@ -2,7 +2,7 @@
 // pictures on its own object, by the value of the test's key. The first is for the value 0, which also serves
 // where there is none for a value.
 //
-//   <TestVariant remotekey="s6_ab_character" objects="@Fox; @Cat"/>
+//   <TestVariant testKey="s6_ab_character" objects="@Fox; @Cat"/>
 #pragma once
 
 #include <string>

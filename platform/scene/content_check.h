@@ -1,8 +1,8 @@
 // The content check: when everything is built, each template and scene is read once, and then whoever owns a
 // kind of content looks over what the files wrote. A subsystem adds its part beside its own code:
 //
-//   const ContentCheck sounds(AssetKind::sound, "sound", [](std::string_view name) { return hasSound(name);
-//   }); const ContentCheck texts([](std::span<const WrittenField> fields) {
+//   const ContentCheck names(AssetKind::sound, "sound", [](std::string_view name) { return isSound(name); });
+//   const ContentCheck texts([](std::span<const WrittenField> fields) {
 //       for (const WrittenField& field : fields)
 //           if (...) field.fault("there is no text of that key");
 //   });
