@@ -3,6 +3,8 @@
 // does.
 #include "game/map/map_commands.h"
 
+#include <filesystem>
+
 #include "engine/core/player.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/parts/ending.h"
@@ -174,6 +176,7 @@ void visit(Driver& driver, const ScriptWords& words) {
                          [] { return "the level's window doesn't close"; });
         driver.runFrames(3);
     };
+    if (words.count() > 0) std::filesystem::create_directories(words.text(0));
     closeStart();
     std::vector<std::string> buttons;
     for (const MapButton* button : EventColumns::current->shownButtons())
