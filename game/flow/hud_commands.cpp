@@ -1,12 +1,24 @@
-// What driver scripts can change in the bars of a running level.
+// Driver scripts open levels, and change what the bars of a running one show.
+#include "engine/board/live_level.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/parts/ending.h"
 #include "engine/level/parts/tally.h"
 #include "game/flow/game_level_controller.h"
+#include "game/flow/game_level_save_data.h"
 #include "game/hud/mini_games.h"
 #include "platform/driver/driver.h"
+#include "platform/scene/world.h"
 
 namespace game {
+
+// A script may begin with it, before the launch scene has asked whether levels are saved.
+static const DriverCommand open("open", "level NUMBER", [](Driver& driver, const ScriptWords& words) {
+    if (currentScene().empty() || currentScene() == "Splash") GameLevelSaveData::init();
+    engine::LevelStart::choose(words.integer(1));
+    loadScene("PlayNew");
+    driver.runFrames(2);
+    if (!engine::builtBoard()) throw ScriptError("there is no such level");
+});
 
 static const DriverCommand moves("moves", "NUMBER", [](Driver&, const ScriptWords& words) {
     if (!engine::LevelController::current) throw ScriptError("no level is running");
