@@ -42,13 +42,20 @@ namespace {
 
 engine::Player& player() { return engine::Player::instance(); }
 
+// What tests with players vary on a board. Values from outside come after the start, and hold from the next
+// scene on.
+void choosePiecesForPlayer() {
+    engine::Engine::instance().engineConfig.chooseMoveConfig(
+        FeatureValues::valueOf(FeatureValues::jewelMovement) == 0);
+    platform::Pictures::shared().chooseSet(FeatureValues::valueOf(FeatureValues::jewelPictures));
+    engine::JewelPool::hasSecondColorBombs = FeatureValues::valueOf(FeatureValues::colorBombLook) == 1;
+}
+
 void readSettings() {
     engine::Engine& engine = engine::Engine::instance();
     const Tables& config = Tables::instance();
     engine.init(config.loadGameNumbers(), config.loadGameTexts());
-    engine.engineConfig.chooseMoveConfig(FeatureValues::valueOf(FeatureValues::jewelMovement) == 0);
-    platform::Pictures::shared().chooseSet(FeatureValues::valueOf(FeatureValues::jewelPictures));
-    engine::JewelPool::hasSecondColorBombs = FeatureValues::valueOf(FeatureValues::colorBombLook) == 1;
+    choosePiecesForPlayer();
 }
 
 void fillHooks() {
@@ -157,6 +164,7 @@ void GameMain::onPause(bool paused) {
 }
 
 void GameMain::onSceneLoaded(std::string_view scene) {
+    choosePiecesForPlayer();
     if (scene != "Splash") beginLateServices();
 }
 

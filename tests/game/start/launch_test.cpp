@@ -1,5 +1,7 @@
 #include "engine/board/board.h"
+#include "engine/core/game_config.h"
 #include "game/home/first_scene.h"
+#include "platform/drawing/pictures.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
@@ -61,4 +63,19 @@ TEST_F(Launch, ChoosesTheSceneOfThePlayersProgress) {
     player().openedLevel = 15;
     FirstScene::choose();
     EXPECT_EQ(player().openedLevel, 15);
+}
+
+// What is set from outside comes when the first scene has begun.
+TEST_F(Launch, ShowsPlayersWhoTakePartInATestTheirPieces) {
+    engine::GameConfig::instance().isQA = false;
+    auto cloud = std::make_unique<CloudStandIn>();
+    cloud->values["s6_ab_jewelsprite"] = "1";
+    Cloud::replace(std::move(cloud));
+    const auto red = [] { return &Pictures::shared().info(Picture("jewels_red")); };
+    const PictureInfo* usual = red();
+    loadScene("Splash");
+    runSeconds(8);
+    EXPECT_NE(red(), usual);
+    engine::GameConfig::instance().isQA = true;
+    Pictures::shared().chooseSet(0);
 }
