@@ -95,10 +95,17 @@ void GameLevelController::noteElement(GameEnum::ItemType type, Block& element) {
 }
 void GameLevelController::filled() { ElementRule::tell(&ElementRule::Answers::dealt); }
 
-void GameLevelController::placeCamera() const {
+// In a small game the place depends on the window's shape, which can change.
+void GameLevelController::onLateUpdate() {
+    const bool placed = screen_ != Vec2{};
+    if (placed && MiniGame::isPlaying() && screen_ != Screen::shared().size()) placeCamera();
+}
+
+void GameLevelController::placeCamera() {
     // A small game is played above the board, and leaves less room for it on a broad screen.
     constexpr float broadScreen = 1.5f, smaller = 1.1f;
     const Vec2 screen = Screen::shared().size();
+    screen_ = screen;
     const bool isGame = MiniGame::isPlaying(), isBroad = screen.y < broadScreen * screen.x;
     if (BoardCamera* display = LevelController::current->screens.boardCamera())
         display->distance = isGame && isBroad ? smaller : 1;

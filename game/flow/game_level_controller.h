@@ -21,6 +21,7 @@ class GameLevelController : public Component, public engine::LevelGame {
 
     void onCreate() override;
     void onUpdate() override;  // pieces shine while nothing happens (idle_shine.cpp)
+    void onLateUpdate() override;
 
     // --- the start ---
     void enter() override;
@@ -38,7 +39,7 @@ class GameLevelController : public Component, public engine::LevelGame {
     void ready() override;
     bool placeBoosters() override;
     bool needsPlainPieces() const override;
-    void placeCamera() const;  // a banner came or went
+    void placeCamera();  // a banner came or went
 
     // --- a move (level_moves.cpp), and what it hits (cell_hits.cpp) ---
     void touched(Vec2 point) override;
@@ -136,6 +137,7 @@ class GameLevelController : public Component, public engine::LevelGame {
     DynamicDifficulty difficulty_;
     SequenceHandle turn_, landing_;
     float idleTime_ = 0, firstShine_ = 0;  // seconds
+    Vec2 screen_;                          // for which the camera was placed; none before
     int shines_ = 0;
     Ref<Object> gameBackground_;
     bool interstitialsShowing_ = false;

@@ -79,6 +79,7 @@ void MergePanel::onDestroy() {
 void MergePanel::fitBoard() {
     constexpr float above = 420, below = 460, beside = 70;
     const Vec2 room = object().rect()->size(), size = board_->rect()->size();
+    if (std::exchange(room_, room) == room) return;
     const float scale = std::min((room.y - above - below) / size.y, (room.x - beside) / size.x);
     board_->setLocalScale({scale, scale});
     board_->rect()->setAnchoredPosition({0, (below - above) / 2});
@@ -227,6 +228,7 @@ void MergePanel::onPressInside(const PointerEvent& event) {
 }
 
 void MergePanel::onUpdate() {
+    fitBoard();
     if (scrollRect_->dragging()) previewBubble_->hide();
 }
 

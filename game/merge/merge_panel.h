@@ -95,6 +95,7 @@ class MergePanel : public PointerTarget {
     MergeDragItemType previewed_{}, closedByPress_{};
     bool isLockTipShow_ = false;
     SequenceHandle opensBox_;
+    Vec2 room_;  // to which the board is fitted
 };
 
 }  // namespace game
