@@ -86,7 +86,9 @@ void MergeHint::report(MergeEvent event) {
         return open();
     }
     const Step* now = step();
-    // Whoever taps the tree before he is told to needs no telling.
+    // Whoever merges coins, or taps the tree, before he is told to needs no telling.
+    const bool coinsAreNext = now && (now->ends == MergeEvent::coinArrived || now->lifts == Lifts::coins);
+    if (coinsAreNext && event == MergeEvent::pairMade) now = std::ranges::find(steps_, event, &Step::ends);
     if (now && now->lifts == Lifts::last && event == MergeEvent::lastTapped) now = &std::end(steps_)[-1];
     if (!now || event != now->ends || (event == MergeEvent::next && !layer_->active())) return;
     close();
