@@ -19,7 +19,6 @@ namespace engine {
 
 class ItemRecord;
 class ItemConfig;
-struct ColorRepeatRule;
 struct LevelStart;
 struct LevelPropertyInfo;
 
@@ -52,7 +51,6 @@ struct BoardHooks : Singleton<BoardHooks> {
     // Files, factories, services.
     Hook<std::string(int id)> levelFilePattern;
     Text deviceId, apiUrl;
-    Hook<const ColorRepeatRule*(int id)> colorRepeatRule;
     Hook<std::shared_ptr<ItemConfig>(GameEnum::ItemType)> createItemConfig;
     Hook<std::shared_ptr<ItemRecord>(GameEnum::ItemType)> createItemRecord;
     Hook<void()> afterLogin;

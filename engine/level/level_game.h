@@ -45,6 +45,7 @@ class LevelGame {
     virtual void ready() {}  // the first move is the player's, or a lesson's
     // Those chosen before the level; false when there are none, or no room for them yet.
     virtual bool placeBoosters() { return false; }
+    virtual bool isFirstEver() const { return false; }  // the player has won no level yet
     // Things on this board live on plain pieces: while levels are tested, few new ones carry a power-up.
     virtual bool needsPlainPieces() const { return false; }
 

@@ -34,6 +34,8 @@ class LevelSaver : public Singleton<LevelSaver> {
     std::function<Json()> gameValues;  // an object whose members go to gameData
     std::function<Json()> gameCounts;  // the same, for what the level counts; also when it is won
     std::function<void(LevelSaveData&)> addGameElements;
+    // What comes back: so many of a good (GoodsId).
+    std::function<void(int good, int count)> giveToPlayer;
     // The player doesn't go on with the saved level, which still is as it was.
     std::function<void()> whenGivenUp;
 
@@ -74,7 +76,7 @@ class LevelSaver : public Singleton<LevelSaver> {
   private:
     bool load();
     void takeOverFile();
-    void giveBack(int good) const;
+    void giveBack(int good, int count = 1) const;
     void giveAllBack();
     void saveElements();
     std::string levelHash(int id);

@@ -1,6 +1,5 @@
 // Colour repeats, by which a level gets easier for players who keep losing it: every few moves an entry of
-// the board is given leave to let in five pieces of one colour in a row. LevelRefill::helpAfterLosses decides
-// when.
+// the board is given leave to let in five pieces of one colour in a row. The game decides when.
 #pragma once
 
 #include <unordered_map>

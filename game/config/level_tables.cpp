@@ -1,5 +1,6 @@
-#include "engine/core/table_file.h"
 #include "game/config/level_tables.h"
+
+#include "engine/core/table_file.h"
 #include "game/online/feature_values.h"
 #include "tables/LevelAB_generated.h"
 #include "tables/LevelProtection_generated.h"
@@ -25,7 +26,7 @@ bool SecondFormTable::isPlayedInSecondForm(int index) const {
 void LevelProtectionTable::load(const engine::TableFile& file) {
     struct Range {
         int first, last;
-        engine::ColorRepeatRule info;
+        LevelProtectionRule info;
     };
     const auto ranges = file.rows<LevelProtectionListFlatBuf>([](const LevelProtectionFlatBuf& row) {
         return Range{
@@ -41,7 +42,7 @@ void LevelProtectionTable::load(const engine::TableFile& file) {
     }
 }
 
-const engine::ColorRepeatRule* LevelProtectionTable::find(int index) const {
+const LevelProtectionRule* LevelProtectionTable::find(int index) const {
     const auto found = rowOfLevel_.find(index);
     return found == rowOfLevel_.end() ? nullptr : &rows_[found->second];
 }

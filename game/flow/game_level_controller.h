@@ -38,6 +38,7 @@ class GameLevelController : public Component, public engine::LevelGame {
     void dealt(bool first) override;
     void ready() override;
     bool placeBoosters() override;
+    bool isFirstEver() const override;
     bool needsPlainPieces() const override;
     void placeCamera();  // a banner came or went
 

@@ -23,7 +23,7 @@ class FeatureValues {
     static constexpr std::string_view giftCodes = "s6_gift_code";
     static constexpr std::string_view moreSpins = "s6_luck_spin";
     static constexpr std::string_view levelHelp = "s6_level_Fuuu";
-    // 1: levels get easier after lost tries (engine/level/level_protection.h).
+    // 1: levels get easier after lost tries (game/flow/help_after_losses.h).
     static constexpr std::string_view levelProtection = "s6_level_protection";
     static constexpr std::string_view ratingQuestion = "s6_user_showpingjia";
     static constexpr std::string_view movesForVideo = "s6_watchAd_buy_five_moves";

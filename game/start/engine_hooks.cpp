@@ -14,7 +14,6 @@
 #include "game/element_rules/remaining_work.h"
 #include "game/events/crown_levels/crown_level_data.h"
 #include "game/events/tower/tower_data.h"
-#include "game/online/feature_values.h"
 #include "game/online/player_account.h"
 #include "game/online/server_client.h"
 #include "game/start/game_main.h"
@@ -40,10 +39,6 @@ void GameMain::connectEngineHooks() {
     engine::BoardHooks& hooks = engine::BoardHooks::instance();
     hooks.completeStart = completeLevelStart;
     hooks.levelFilePattern = levelFilePattern;
-    hooks.colorRepeatRule = [](int id) {
-        const bool on = FeatureValues::valueOf(FeatureValues::levelProtection) != 0;
-        return on ? Tables::instance().levelProtectionTable.find(id) : nullptr;
-    };
     hooks.apiUrl = [] { return ServerClient::hasServer() ? ServerClient::apiUrl() : ""; };
     hooks.deviceId = [] { return platform::Device::shared().uniqueId(); };
     hooks.afterLogin = [] {

@@ -4,7 +4,6 @@
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/play_sound.h"
-#include "engine/core/player.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_game.h"
 #include "engine/level/level_saver.h"
@@ -107,7 +106,7 @@ void LevelEnding::skipBonus() {
 
 void LevelEnding::leave(GameEnum::LevelResult result) {
     if (!LevelGame::current().abandon()) return;
-    if (!Player::instance().isTowerLevel()) return quit();
+    if (liveLevel().start.kind != GameEnum::LevelCategory::tower) return quit();
     LevelGame::current().quitTower(result);
 }
 

@@ -1,7 +1,6 @@
 #include "engine/level/parts/hint.h"
 
 #include "engine/board/live_level.h"
-#include "engine/core/player.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_game.h"
 #include "engine/level/parts/deal.h"
@@ -106,7 +105,7 @@ void LevelHint::show() {
 
 float LevelHint::fullDelay() const {
     if (playsItself) return 0.1f;
-    return Player::instance().highestLevel() == 1 ? 3 : 5;
+    return LevelGame::current().isFirstEver() ? 3 : 5;
 }
 
 void LevelHint::begin() {

@@ -20,7 +20,6 @@ class LevelRefill : public LevelPart {
     void update();         // each frame
     bool canDrop() const;  // some cell where pieces enter is empty
     const JewelPool::ColorSwitches& colorsToDrop() const;
-    void helpAfterLosses();  // before the deal (help_after_losses.cpp)
 
   private:
     bool runs() const;

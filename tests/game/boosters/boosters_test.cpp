@@ -225,7 +225,7 @@ TEST_F(Boosters, AShuffleWaitsForAPausedLevel) {
 
 TEST_F(Boosters, ComeBackWhenTheGameIsKilledBeforeTheLevelIsSaved) {
     LevelSaver& save = LevelSaver::instance();
-    save.isEnabled = true;
+    GameLevelSaveData::init();
     for (const int left : {2, 1}) {
         save.takeLevelSnapshot(*LevelController::current);
         BoosterBar::current->activateBooster(Booster::hammer);
@@ -236,7 +236,7 @@ TEST_F(Boosters, ComeBackWhenTheGameIsKilledBeforeTheLevelIsSaved) {
             settle();
             save.save();
         }
-        save.init(false, false);  // as the next start does
+        GameLevelSaveData::init();  // as the next start does
         EXPECT_EQ(count(GoodsType::hitOne), left);
     }
 }

@@ -4,22 +4,23 @@
 
 #include "engine/core/stored_value.h"
 
-namespace engine {
+namespace game {
 
 class Failures {
   public:
     // Of the level that is played, or was chosen last.
     static Failures& present();
 
-    Stored<int> level, inARow;
+    engine::Stored<int> level, inARow;
     void add();                // the first one of another level than before makes 0
     void forgetOtherLevels();  // they don't count for the level that begins
 
     static Failures ofHighestLevel, ofOtherLevel;
-    static inline Stored<int> helpsToday{"string_MaxLevelDecayCount"};  // how often a level was made easier
+    // How often a level was made easier.
+    static inline engine::Stored<int> helpsToday{"string_MaxLevelDecayCount"};
 
   private:
     constexpr Failures(std::string_view level, std::string_view count) : level(level), inARow(count) {}
 };
 
-}  // namespace engine
+}  // namespace game

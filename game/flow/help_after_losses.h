@@ -2,9 +2,9 @@
 // more so with each further one, until a round is complete; then it is as it was, for a while.
 #pragma once
 
-namespace engine {
+namespace game {
 
-struct ColorRepeatRule;
+struct LevelProtectionRule;
 
 struct LevelProtection {
     int percent = 0;     // LevelRun::fewerColors: a colour fewer for each JewelPool::pointPerColor
@@ -13,6 +13,9 @@ struct LevelProtection {
 };
 
 // Plain rule: replays the failures one by one.
-LevelProtection protectionAfter(int failures, const ColorRepeatRule& rule);
+LevelProtection protectionAfter(int failures, const LevelProtectionRule& rule);
 
-}  // namespace engine
+// Gives the level that begins what its player has earned by losing, before it is dealt.
+void helpAfterLosses();
+
+}  // namespace game
