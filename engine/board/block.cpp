@@ -1,12 +1,13 @@
 #include "engine/board/block.h"
 
 #include "engine/board/live_level.h"
-#include "engine/core/item_type.h"
 #include "engine/core/vibration.h"
+#include "items/mole_type.h"
+#include "items/pufferfish_type.h"
+#include "items/shark_type.h"
+#include "items/trophy_type.h"
 
 namespace engine {
-
-using GameEnum::ItemType;
 
 DESCRIBE(Block) {}
 
@@ -22,8 +23,8 @@ std::vector<ItemConfig::FootprintCell> Block::footprintOf(const ItemConfig&) con
 SavedState Block::stateData() const { return {{"HitLives", livesLeft}, {"HitPoints", hitPoints}}; }
 
 bool Block::canBeDestroyed() const {
-    return itemType != ItemType::trophy && itemType != ItemType::mole && itemType != ItemType::pufferfish &&
-           itemType != ItemType::shark;
+    return itemType != ItemTypes::trophy && itemType != ItemTypes::mole &&
+           itemType != ItemTypes::pufferfish && itemType != ItemTypes::shark;
 }
 
 bool Block::inView() const { return inViewOfTallLevel && !liveBoard().isHidden(column, row); }

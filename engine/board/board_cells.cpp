@@ -4,7 +4,6 @@
 #include "engine/board/ghost.h"
 #include "engine/board/level_data.h"
 #include "engine/board/live_level.h"
-#include "engine/core/item_type.h"
 #include "engine/level/robots.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/fall_map.h"
@@ -12,6 +11,7 @@
 #include "engine/pieces/teleporter.h"
 #include "engine/rules/gravity_path.h"
 #include "engine/rules/rope_check.h"
+#include "items/chain_type.h"
 
 namespace engine {
 
@@ -108,7 +108,7 @@ bool Board::isCellLocked(int column, int row) const {
 
 bool Board::isUnderBlock(int column, int row) const {
     const Block* top = topBlockAt(column, row);
-    return top && top->itemType != GameEnum::ItemType::chain;
+    return top && top->itemType != ItemTypes::chain;
 }
 
 bool Board::canDropInto(int column, int row) const {

@@ -1,14 +1,16 @@
 // The part of LevelData that links cells into chains: the way pieces fall, and belts.
 #include "engine/board/level_data.h"
 #include "engine/board/live_level.h"
-#include "engine/core/item_type.h"
 #include "engine/level/conveyor_display.h"
 #include "engine/pieces/teleporter.h"
+#include "items/belt_type.h"
+#include "items/fallDirection_type.h"
+#include "items/rail_type.h"
+#include "items/spawner_type.h"
 
 namespace engine {
 
 using GameEnum::Direction4;
-using GameEnum::ItemType;
 using enum GameEnum::CellLayer;
 
 void LevelData::updateGravity(int bottom, int top) {
@@ -46,7 +48,7 @@ bool LevelData::isUnfedRing(const GravityLink& start) const {
     const GravityLink* link = &start;
     for (int steps = columns_ * rows_; link && steps > 0; --steps) {
         const auto& source = config_->itemAt(drop, link->column, link->row);
-        if (source && source->itemType == ItemType::spawner) return false;
+        if (source && source->itemType == ItemTypes::spawner) return false;
         link = link->previous;
         if (link == &start) return true;
     }
@@ -65,7 +67,8 @@ GravityLink* LevelData::addGravityLink(int column, int row, int bottom, int top)
     Board& board = liveBoard();
     if (GravityLink* known = board.gravityAt(column, row)) return known;
     const auto& arrow = config_->itemAt(gravity, column, row);
-    if (arrow ? arrow->itemType != ItemType::fallDirection : !config_->isVisible(column, row)) return nullptr;
+    if (arrow ? arrow->itemType != ItemTypes::fallDirection : !config_->isVisible(column, row))
+        return nullptr;
 
     const Direction4 dir = arrow ? Direction4(arrow->level) : Direction4::down;
     GravityLink* link = gravityLinks_.emplace_back(std::make_unique<GravityLink>(column, row, dir)).get();
@@ -116,10 +119,10 @@ BeltLink* LevelData::beltLink(int column, int row) const {
 BeltLink* LevelData::addConveyor(int c, int r) {
     if (BeltLink* known = beltLink(c, r)) return known;
     const auto& item = config_->itemAt(conveyor, c, r);
-    if (!item || (item->itemType != ItemType::belt && item->itemType != ItemType::rail)) return nullptr;
+    if (!item || (item->itemType != ItemTypes::belt && item->itemType != ItemTypes::rail)) return nullptr;
     BeltLink* link =
         conveyorLinks_.emplace_back(std::make_unique<BeltLink>(c, r, Direction4(item->level))).get();
-    link->isRail = item->itemType == ItemType::rail;
+    link->isRail = item->itemType == ItemTypes::rail;
     conveyors_[CellMath::cellKey(c, r)] = link;
 
     const Cell before = link->cell() + ChainLink::previousOffset(link->dir);

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/core/item_type.h"
 #include "engine/core/table_file.h"
+#include "items/none_type.h"
 #include "platform/base/log.h"
 #include "platform/drawing/pictures.h"
 #include "platform/scene/content_check.h"
@@ -82,7 +82,7 @@ Picture AssetPool::picture(std::string_view key) {
 
 void AssetPool::prepare(std::span<const GameEnum::ItemType> levelItems) {
     for (const Preload& preload : preloads_) {
-        if (preload.itemType != GameEnum::ItemType::none &&
+        if (preload.itemType != ItemTypes::none &&
             std::ranges::find(levelItems, preload.itemType) == levelItems.end())
             continue;
         for (int i = 0; i < preload.count; ++i)

@@ -1,7 +1,8 @@
 #include "engine/core/piece_color.h"
 
-#include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
+#include "items/none_type.h"
+#include "items/redJewel_type.h"
 
 namespace engine {
 
@@ -9,7 +10,7 @@ using GameEnum::ItemType;
 using GameEnum::TargetType;
 
 PieceColor colorOf(ItemType item) {
-    const int color = int(item) - int(ItemType::redJewel);
+    const int color = int(item) - int(ItemTypes::redJewel);
     return color >= 0 && color < plainColors ? PieceColor(color) : PieceColor::none;
 }
 
@@ -19,7 +20,7 @@ PieceColor colorOf(TargetType target) {
 }
 
 ItemType itemOf(PieceColor color) {
-    return isPlain(color) ? ItemType(int(color) + int(ItemType::redJewel)) : ItemType::none;
+    return isPlain(color) ? ItemType(int(color) + int(ItemTypes::redJewel)) : ItemTypes::none;
 }
 
 TargetType targetOf(PieceColor color) {

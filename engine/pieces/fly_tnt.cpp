@@ -3,7 +3,6 @@
 #include "engine/board/busy_count.h"
 #include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
-#include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/cell_highlights.h"
 #include "engine/level/level_controller.h"

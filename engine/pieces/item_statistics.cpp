@@ -3,9 +3,10 @@
 #include "engine/board/ask_board.h"
 #include "engine/board/block.h"
 #include "engine/board/live_level.h"
-#include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
 #include "engine/pieces/jewel.h"
+#include "items/randomJewel_type.h"
+#include "items/redJewel_type.h"
 
 namespace engine {
 
@@ -33,7 +34,7 @@ int& onBoard(ItemType kind, int value) {
 }  // namespace
 
 int ItemStatistics::keyOf(ItemType kind, int value) {
-    const bool jewel = kind >= ItemType::redJewel && kind <= ItemType::randomJewel;
+    const bool jewel = kind >= ItemTypes::redJewel && kind <= ItemTypes::randomJewel;
     if (!jewel) return int(kind) * 100;
     return value >= 1 ? value : int(kind) * 100;
 }
@@ -64,7 +65,7 @@ void ItemStatistics::countBoard() {
             const Jewel* jewel = askPieces(&JewelPool::jewelAt, c, r);
             if (!jewel) continue;
             if (jewel->isColorBubble)
-                changeCountOnBoard(ItemType::randomJewel, 1, int(Kind::bubble));
+                changeCountOnBoard(ItemTypes::randomJewel, 1, int(Kind::bubble));
             else if (!jewel->itemConfig())
                 continue;
             else if (!jewel->isPlainPiece())

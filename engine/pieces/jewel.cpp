@@ -4,7 +4,6 @@
 #include "engine/board/jewel_pool.h"
 #include "engine/board/live_level.h"
 #include "engine/core/enum_facts.h"
-#include "engine/core/item_type.h"
 #include "engine/core/power_up_kind.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/level_controller.h"
@@ -12,6 +11,9 @@
 #include "engine/level/tell_level.h"
 #include "engine/pieces/fall_map.h"
 #include "engine/pieces/teleporter.h"
+#include "items/lilyPad_type.h"
+#include "items/mysteryBox_type.h"
+#include "items/sewageTank_type.h"
 #include "platform/scene/world.h"
 
 namespace engine {
@@ -83,9 +85,9 @@ void Jewel::setItemConfig(std::shared_ptr<ItemConfig> config) {
     if (!itemConfig_) return;
     using GameEnum::ItemType;
     const ItemType type = itemConfig_->itemType;
-    if (type == ItemType::lilyPad || isFallingObstacle())
+    if (type == ItemTypes::lilyPad || isFallingObstacle())
         setHitPoints(itemConfig_->level + 1, false);
-    else if (type == ItemType::sewageTank || type == ItemType::mysteryBox)
+    else if (type == ItemTypes::sewageTank || type == ItemTypes::mysteryBox)
         setHitPoints(itemConfig_->level, false);
 }
 

@@ -4,7 +4,6 @@
 #include "engine/board/falling_kind.h"
 #include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
-#include "engine/core/item_type.h"
 #include "engine/core/jewel_pictures.h"
 #include "engine/core/level_start.h"
 #include "engine/core/play_sound.h"

@@ -3,11 +3,11 @@
 #include "engine/board/ask_board.h"
 #include "engine/board/block.h"
 #include "engine/board/live_level.h"
-#include "engine/core/item_type.h"
 #include "engine/core/jewel_pictures.h"
 #include "engine/core/picture_by_color.h"
 #include "engine/pieces/fall_step.h"
 #include "engine/pieces/jewel_shorthands.h"
+#include "items/chain_type.h"
 #include "platform/base/clock.h"
 #include "platform/base/log.h"
 
@@ -188,7 +188,7 @@ void JewelLook::liftOverHint(bool aboveHint) {
     // So does a chain around it.
     const Cell cell = piece_.currentCell();
     const Block* block = cell.x >= 0 ? askBoard(&Board::blockAt, cell.x, cell.y) : nullptr;
-    if (!block || block->itemType != GameEnum::ItemType::chain) return;
+    if (!block || block->itemType != ItemTypes::chain) return;
     for (SpriteRenderer* sprite : block->object().getAllInChildren<SpriteRenderer>()) sprite->layer = layer;
 }
 

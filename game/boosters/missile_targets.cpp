@@ -2,7 +2,6 @@
 
 #include "engine/board/block.h"
 #include "engine/board/live_level.h"
-#include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
 #include "engine/pieces/jewel.h"
 #include "engine/rules/grid.h"
@@ -11,6 +10,9 @@
 #include "game/obstacles/covers/retractable_curtain.h"
 #include "game/obstacles/crate.h"
 #include "game/obstacles/ground/lawns.h"
+#include "items/curtain_type.h"
+#include "items/mysteryBox_type.h"
+#include "items/squirrel_type.h"
 #include "platform/base/random.h"
 
 namespace game {
@@ -44,7 +46,7 @@ constexpr PieceKind pieceKinds[] = {
     {[](const Jewel& p) { return p.isColorBubble; }, one},
     {[](const Jewel& p) {  // food for a squirrel
          return p.powerUp() == GameEnum::PowerUpType::paw &&
-                !Elements::live().all<Element>(ItemType::squirrel).empty();
+                !Elements::live().all<Element>(ItemTypes::squirrel).empty();
      },
      one},
 };
@@ -132,7 +134,7 @@ void MissileTargets::addFruitRoute(Board& board, Cell cell) {
     for (Cell next : route) {
         if (liveBoard().isUnderWall(next.x, next.y)) return;
         Jewel* jewel = board.jewelAt(next.x, next.y);
-        if (jewel && jewel->canBeMissileTarget() && (jewel->isPiece() || jewel->isOf(ItemType::mysteryBox)))
+        if (jewel && jewel->canBeMissileTarget() && (jewel->isPiece() || jewel->isOf(ItemTypes::mysteryBox)))
             add(MissileTier::ground, {jewel, nullptr, next});
     }
 }
@@ -148,7 +150,7 @@ void MissileTargets::addCell(Board& board, Cell cell, bool spreadsLeaves) {
     const auto [c, r] = cell;
     // A curtain takes every hit on its cells.
     if (auto* curtain = dynamic_cast<RetractableCurtain*>(board.curtainAt(c, r))) {
-        if (curtain->cellToAimAt() == cell) add(*curtain, cell, ItemType::curtain);
+        if (curtain->cellToAimAt() == cell) add(*curtain, cell, ItemTypes::curtain);
         return;
     }
     if (Cover* cover = board.coverAt(c, r); cover && cover->itemConfig())

@@ -4,7 +4,6 @@
 #include "engine/board/curtain_base.h"
 #include "engine/board/ghost.h"
 #include "engine/board/live_level.h"
-#include "engine/core/item_type.h"
 #include "engine/core/power_up_kind.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/level_controller.h"
@@ -15,6 +14,7 @@
 #include "game/flow/game_level_controller.h"
 #include "game/obstacles/covers/boss.h"
 #include "game/obstacles/ground/lawns.h"
+#include "items/lawn_type.h"
 
 namespace game {
 
@@ -34,7 +34,7 @@ void spreadLawn(const Board& board, const CellHit& hit) {
     const auto type = GameEnum::CellType(liveBoard().cellType(hit.column, hit.row));
     if (hit.spreadsLeaves && type != GameEnum::CellType::noneTrans &&
         Lawns::canGrow(board, hit.column, hit.row))
-        AddedKind::addPiece(GameEnum::ItemType::lawn, hit.column, hit.row);
+        AddedKind::addPiece(ItemTypes::lawn, hit.column, hit.row);
 }
 
 // Falling obstacles shield the ground below them, but not while they clear themselves.

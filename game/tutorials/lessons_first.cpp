@@ -1,12 +1,14 @@
 // Levels 1 to 19: swaps, goals and boosters. Level 7 shows its boosters on the map (booster_choice.cpp).
 #include "engine/core/goods_type.h"
-#include "engine/core/item_type.h"
 #include "game/tutorials/lesson.h"
+#include "items/chain_type.h"
+#include "items/crate_type.h"
+#include "items/hardRock_type.h"
+#include "items/rope_type.h"
 
 namespace game::lessons {
 
 using enum engine::GameEnum::GoodsType;
-using engine::GameEnum::ItemType;
 
 std::vector<Lesson> firstLevels() {
     return {
@@ -16,7 +18,7 @@ std::vector<Lesson> firstLevels() {
               {.message = "1_4", .showsTargets = true, .limit = 15}},
          .reported = true},
         {.level = 6,
-         .steps = {{.message = "6_3", .things = {ItemType::crate}},
+         .steps = {{.message = "6_3", .things = {engine::ItemTypes::crate}},
                    {.ask = Ask::swap, .cells = {{4, 3}, {4, 2}, {3, 2}, {5, 2}}}},
          .reported = true,
          .hintAfter = true},
@@ -30,10 +32,10 @@ std::vector<Lesson> firstLevels() {
                     .pause = 0.5f,
                     .canSkip = false},
                    {.message = "9_3", .ask = Ask::swap, .cells = {{4, 5}, {4, 4}, {3, 4}, {5, 4}}},
-                   {.message = "9_4", .things = {ItemType::chain}}}},
+                   {.message = "9_4", .things = {engine::ItemTypes::chain}}}},
         {.level = 10,
          .steps = {{.message = "11_1", .showsTargets = true},
-                   {.message = "11_3", .things = {ItemType::rope}},
+                   {.message = "11_3", .things = {engine::ItemTypes::rope}},
                    {.message = "11_2",
                     .height = 0.4f,
                     .ask = Ask::swap,
@@ -46,7 +48,7 @@ std::vector<Lesson> firstLevels() {
              {{.message = "14_1", .height = 0.4f, .ask = Ask::choose, .booster = hitCross},
               {.message = "14_2", .ask = Ask::use, .cells = {{4, 4}}, .booster = hitCross, .pause = 0.5f}}},
         {.level = 15,
-         .steps = {{.message = "81_1", .things = {ItemType::hardRock}},
+         .steps = {{.message = "81_1", .things = {engine::ItemTypes::hardRock}},
                    {.message = "81_2",
                     .height = 0.4f,
                     .ask = Ask::swap,

@@ -1,5 +1,6 @@
 // Whatever can be painted can be saved, in any order.
-#include "engine/core/item_type.h"
+#include "items/jumpLine_type.h"
+#include "items/rollCarpet_type.h"
 #include "platform/base/log.h"
 #include "platform/base/random.h"
 #include "tests/tools/edited_level.h"
@@ -10,11 +11,11 @@ namespace {
 class RandomEdits : public LevelToolTest {
   protected:
     RandomEdits() {
-        using engine::GameEnum::ItemType;
         for (const auto& [id, item] : engine::ItemConfigs::instance().all())
             // The first cells of a line or a carpet are none yet.
-            if (item->itemType != ItemType::jumpLine && item->itemType != ItemType::rollCarpet &&
-                !item->name.empty() && !item->isPlaceholder() && item->cellLayer < LevelTool::Layer::target)
+            if (item->itemType != engine::ItemTypes::jumpLine &&
+                item->itemType != engine::ItemTypes::rollCarpet && !item->name.empty() &&
+                !item->isPlaceholder() && item->cellLayer < LevelTool::Layer::target)
                 items.push_back(item.get());
         tool->resize({9, 9});
     }

@@ -1,10 +1,10 @@
 #include "engine/board/ask_board.h"
 #include "engine/board/block.h"
 #include "engine/board/live_level.h"
-#include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
 #include "engine/pieces/jewel.h"
 #include "game/element_rules/opening_colors.h"
+#include "items/sewage_type.h"
 #include "tools/autoplay/move_search.h"
 
 namespace tools::MoveSearch {
@@ -110,7 +110,7 @@ ScoredMove moveOntoSewage(Moves moves) {
         const std::vector<Jewel*> pieces = matchedPieces(move);
         const auto* ground =
             pieces.empty() ? nullptr : liveBoard().groundAt(pieces[0]->column, pieces[0]->row);
-        return move.length > 3 && ground && ground->itemType == ItemType::sewage;
+        return move.length > 3 && ground && ground->itemType == ItemTypes::sewage;
     };
     const auto found = std::ranges::find_if(moves, onSewage);
     return found == moves.end() ? ScoredMove() : ScoredMove{&*found, 0};

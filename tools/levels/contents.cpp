@@ -3,7 +3,7 @@
 #include <set>
 
 #include "engine/core/enum_facts.h"
-#include "engine/core/item_type.h"
+#include "items/spawner_type.h"
 #include "platform/base/log.h"
 #include "platform/storage/json.h"
 #include "tools/levels/board.h"
@@ -41,7 +41,7 @@ Thing thingAt(const LevelConfig& level, CellLayer layer, Cell anchor) {
         thing.cells.push_back(anchor + Cell{part.column, part.row});
         thing.meaning += ' ' + settingsAt(level, layer, thing.cells.back()).dump();
     }
-    if (thing.item->itemType == engine::GameEnum::ItemType::spawner) {
+    if (thing.item->itemType == engine::ItemTypes::spawner) {
         engine::SpawnConfig spawn = thing.item->spawnConfig;
         spawn.column = spawn.row = 0;
         thing.meaning += spawn.toJson().dump();

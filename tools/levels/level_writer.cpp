@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/core/item_type.h"
+#include "items/spawner_type.h"
 #include "tools/levels/setting_texts.h"
 #include "tools/levels/text.h"
 
@@ -108,7 +108,7 @@ char LevelWriter::freeSign(std::string_view name) const {
 // A line that gives a thing a sign of its own.
 char LevelWriter::define(const std::string& meaning) {
     const Thing& thing = things_.at(meaning);
-    const bool spawner = thing.item && thing.item->itemType == engine::GameEnum::ItemType::spawner;
+    const bool spawner = thing.item && thing.item->itemType == engine::ItemTypes::spawner;
     const auto details = spawner ? spawnerLines(thing.item->spawnConfig) : std::vector<std::string>();
     const std::string description = descriptionOf(new_, thing);
     const char sign = freeSign(description);

@@ -6,7 +6,6 @@
 #include "engine/board/level_data.h"
 #include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
-#include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/jump_line_display.h"
@@ -19,6 +18,8 @@
 #include "engine/level/parts/screens.h"
 #include "engine/level/robots.h"
 #include "engine/pieces/jewel.h"
+#include "items/chain_type.h"
+#include "items/cloud_type.h"
 #include "platform/base/log.h"
 #include "platform/base/random.h"
 #include "platform/storage/settings.h"
@@ -222,8 +223,8 @@ void LevelDeal::createPowerUpJewel(int column, int row) {
 
 void LevelDeal::setBlocks(const LevelCell& cell) {
     for (const LevelCell::Blocks& blocks : cell.blockInfo) {
-        const bool top = blocks.block->itemType == GameEnum::ItemType::cloud ||
-                         blocks.block->itemType == GameEnum::ItemType::chain;
+        const bool top =
+            blocks.block->itemType == ItemTypes::cloud || blocks.block->itemType == ItemTypes::chain;
         for (Cell offset : blocks.cells) {
             if (top)
                 liveBoard().setTopBlock(blocks.block.get(), cell.column + offset.x, cell.row + offset.y);

@@ -6,7 +6,6 @@
 #include "engine/board/busy_count.h"
 #include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
-#include "engine/core/item_type.h"
 #include "engine/core/jewel_pictures.h"
 #include "engine/core/vibration.h"
 #include "engine/level/board_effects.h"

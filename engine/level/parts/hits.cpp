@@ -5,12 +5,12 @@
 #include "engine/board/curtain_base.h"
 #include "engine/board/ghost.h"
 #include "engine/board/live_level.h"
-#include "engine/core/item_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/parts/matches.h"
 #include "engine/level/tell_level.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/teleporter.h"
+#include "items/chain_type.h"
 #include "platform/scene/world.h"
 
 namespace engine {
@@ -46,8 +46,7 @@ void LevelHits::hitNeighbors(Jewel* jewel, int column, int row, GameEnum::PowerU
 void LevelHits::hitNeighborCell(const LifeRef<Jewel>& from, Cell cell, GameEnum::PowerUpType powerUp) {
     if (Block* block = liveBoard().blockAt(cell.x, cell.y)) {
         // A chain lets the hit through to what it holds.
-        if (block->itemType == GameEnum::ItemType::chain)
-            block = liveBoard().middleBlockInViewAt(cell.x, cell.y);
+        if (block->itemType == ItemTypes::chain) block = liveBoard().middleBlockInViewAt(cell.x, cell.y);
         BlockHit hit;
         hit.jewel = from;
         hit.neighborHit = true;

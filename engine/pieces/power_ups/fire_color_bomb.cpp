@@ -4,7 +4,6 @@
 #include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
-#include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/vibration.h"
 #include "engine/level/board_effects.h"
@@ -16,6 +15,7 @@
 #include "engine/pieces/claim.h"
 #include "engine/pieces/jewel_shorthands.h"
 #include "engine/pieces/power_ups/whole_board.h"
+#include "items/lilyPad_type.h"
 #include "platform/base/random.h"
 
 namespace engine {
@@ -132,7 +132,7 @@ Sequence shootColor(Jewel& bomb, SharedShots shots, PieceColor hitColor, size_t 
         if (target->powerUp() == Kind::bomb)
             shots->targets[next].detonation = Claim(*target, &JewelClaims::detonation);
         LevelGame::current().spreadLeaves(spreadsLeaves, target->column, target->row,
-                                          target->isOf(GameEnum::ItemType::lilyPad));
+                                          target->isOf(ItemTypes::lilyPad));
     }
 }
 

@@ -1,8 +1,8 @@
 #include "game/obstacles/carpet/carpet_cell.h"
 
-#include "engine/core/item_type.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/obstacles/carpet/roll_carpet.h"
+#include "items/rollCarpet_type.h"
 
 namespace game {
 
@@ -11,7 +11,7 @@ using namespace engine;
 DESCRIBE(CarpetCell) { c.field("alone", &CarpetCell::alone_); }
 
 // They see the ends, and so does the hammer.
-static const MissileKind missiles({GameEnum::ItemType::rollCarpet}, [](const Element& element) {
+static const MissileKind missiles({ItemTypes::rollCarpet}, [](const Element& element) {
     const auto& cell = static_cast<const CarpetCell&>(element);
     return cell.carpet() && cell.carpet()->isEnd(cell) ? cell.carpet()->rollsLeft() : 0;
 });

@@ -10,7 +10,6 @@
 #include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
-#include "engine/core/item_type.h"
 #include "engine/core/jewel_pictures.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
@@ -24,6 +23,7 @@
 #include "game/hud/header.h"
 #include "game/obstacles/fly_target.h"
 #include "game/obstacles/play_clip.h"
+#include "items/boss_type.h"
 #include "platform/base/clock.h"
 #include "platform/base/random.h"
 #include "platform/motion/clip_player.h"
@@ -33,7 +33,6 @@
 namespace game {
 
 using namespace engine;
-using GameEnum::ItemType;
 using GameEnum::PowerUpType;
 
 class Boss : public LaidElement {
@@ -95,7 +94,7 @@ constexpr std::string_view damageSettings[jewelColors] = {
 
 BossLifeBar* lifeBar() { return Header::current ? Header::current->lifeBar() : nullptr; }
 int setting(std::string_view name) { return int(Engine::instance().engineConfig.get(name)); }
-std::vector<Boss*> bosses() { return Elements::live().all<Boss>(ItemType::boss); }
+std::vector<Boss*> bosses() { return Elements::live().all<Boss>(ItemTypes::boss); }
 
 // The first one on the screen that the piece hurts; a picture of the piece follows it.
 bool attack(CollectFlights& manager, Jewel& jewel) {
@@ -119,7 +118,7 @@ bool showFirst() {
 
 const bool connected = (CollectFlights::boss = attack, BossLifeBar::showFirst = showFirst, true);
 
-const OpeningColors colors(ItemType::boss, [](const Element& element) {
+const OpeningColors colors(ItemTypes::boss, [](const Element& element) {
     OpeningColors::Colors hurting;
     for (int color = 0; color < jewelColors; ++color)
         if (static_cast<const Boss&>(element).isHurtBy(PieceColor(color)))

@@ -1,7 +1,6 @@
 #include "game/obstacles/covers/high_cloud.h"
 
 #include "engine/core/asset_pool.h"
-#include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/level/parts/matches.h"
@@ -11,12 +10,12 @@
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/look_chance.h"
+#include "items/highCloud_type.h"
 #include "platform/scene/world.h"
 
 namespace game {
 
 using namespace engine;
-using GameEnum::ItemType;
 
 DESCRIBE(HighCloud) {
     c.field("cloudLine1", &HighCloud::cloudLine1_).field("cloudLine2", &HighCloud::cloudLine2_);
@@ -24,17 +23,17 @@ DESCRIBE(HighCloud) {
 
 namespace {
 
-const GrownArea area(ItemType::highCloud, "highCloud");
-const MissileKind missiles({ItemType::highCloud}, [](const Element& element) {
+const GrownArea area(ItemTypes::highCloud, "highCloud");
+const MissileKind missiles({ItemTypes::highCloud}, [](const Element& element) {
     return static_cast<const Cover&>(element).livesLeft;
 });
-const RemainingWork work({ItemType::highCloud}, [](const Element&) { return 1; });
+const RemainingWork work({ItemTypes::highCloud}, [](const Element&) { return 1; });
 
 }  // namespace
 
 void HighCloud::init(int c, int r, std::shared_ptr<ItemConfig> config) {
     Cover::init(c, r, std::move(config));
-    GrownArea::redraw(ItemType::highCloud, currentCell());
+    GrownArea::redraw(ItemTypes::highCloud, currentCell());
     showOrnament(cloudLine1_, cloudLine2_);
 }
 
@@ -47,7 +46,7 @@ void HighCloud::onHit(bool) {
 void HighCloud::destroyCover() {
     livesLeft = 0;
     Cover::destroyCover();
-    GrownArea::redraw(ItemType::highCloud, currentCell());
+    GrownArea::redraw(ItemTypes::highCloud, currentCell());
     AssetPool::instance().showEffect("highCloudBreak", object().position());
     CountedTarget::update(GameEnum::TargetType::HighCloud);
     for (Object* shown : object().children()) shown->setActive(false);

@@ -1,24 +1,23 @@
 #include "game/obstacles/covers/high_clouds.h"
 
 #include "engine/board/live_level.h"
-#include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
 #include "game/element_rules/added_kind.h"
 #include "game/element_rules/counted_target.h"
 #include "game/element_rules/element_host.h"
 #include "game/element_rules/room_for.h"
+#include "items/highCloud_type.h"
 
 namespace game {
 
 using namespace engine;
-using GameEnum::ItemType;
 using GameEnum::TargetType;
 
 namespace {
 
-const AddedKind clouds(ItemType::highCloud, [](int) { return 2050; });
-const CountedTarget counted(TargetType::HighCloud, {ItemType::highCloud});
+const AddedKind clouds(ItemTypes::highCloud, [](int) { return 2050; });
+const CountedTarget counted(TargetType::HighCloud, {ItemTypes::highCloud});
 
 Sequence coverAround(int column, int row) {
     CountedTarget::Coming coming(TargetType::HighCloud);
@@ -26,8 +25,8 @@ Sequence coverAround(int column, int row) {
     const Board& board = liveBoard();
     for (int r = row + 1; r >= row - 1; --r)
         for (int c = column - 1; c <= column + 1; ++c)
-            if (roomInViewFor(ItemType::highCloud, board, c, r) && !board.coverAt(c, r))
-                AddedKind::addPiece(ItemType::highCloud, c, r);
+            if (roomInViewFor(ItemTypes::highCloud, board, c, r) && !board.coverAt(c, r))
+                AddedKind::addPiece(ItemTypes::highCloud, c, r);
     coming.lies();
 }
 

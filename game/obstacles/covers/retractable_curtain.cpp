@@ -4,13 +4,13 @@
 
 #include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
-#include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/settle_hold.h"
 #include "engine/level/tell_level.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/hud/collected.h"
+#include "items/curtain_type.h"
 #include "platform/base/clock.h"
 #include "platform/drawing/sprite_renderer.h"
 #include "platform/motion/tween.h"
@@ -19,7 +19,6 @@
 namespace game {
 
 using namespace engine;
-using GameEnum::ItemType;
 
 DESCRIBE(RetractableCurtain) {
     using C = RetractableCurtain;
@@ -37,8 +36,8 @@ constexpr float foldTime = 0.25f;
 constexpr float bounce = 0.1f;  // beyond its place, before it swings back
 
 int linesOf(const Element& element) { return static_cast<const RetractableCurtain&>(element).linesLeft(); }
-const MissileKind missiles({ItemType::curtain}, linesOf);
-const RemainingWork work({ItemType::curtain}, linesOf);
+const MissileKind missiles({ItemTypes::curtain}, linesOf);
+const RemainingWork work({ItemTypes::curtain}, linesOf);
 
 }  // namespace
 

@@ -5,7 +5,6 @@
 #include "engine/board/jewel_pool.h"
 #include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
-#include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/parts/matches.h"
 #include "engine/level/tell_level.h"
@@ -15,13 +14,13 @@
 #include "game/element_rules/remaining_work.h"
 #include "game/hud/collected.h"
 #include "game/obstacles/look_chance.h"
+#include "items/tile_type.h"
 #include "platform/motion/clip_player.h"
 #include "platform/scene/world.h"
 
 namespace game {
 
 using namespace engine;
-using GameEnum::ItemType;
 
 class Tile : public Cover {
     COMPONENT(Tile, Cover)
@@ -59,18 +58,18 @@ void showEffect(const Tile& tile, std::string_view key) {
     AssetPool::instance().showEffect(key, tile.object().position());
 }
 
-const GrownArea area(ItemType::tile, "tile");
-const MissileKind missiles({ItemType::tile}, [](const Element& element) {
+const GrownArea area(ItemTypes::tile, "tile");
+const MissileKind missiles({ItemTypes::tile}, [](const Element& element) {
     return static_cast<const Cover&>(element).livesLeft;
 });
-const RemainingWork work({ItemType::tile}, [](const Element&) { return 1; });
+const RemainingWork work({ItemTypes::tile}, [](const Element&) { return 1; });
 
 }  // namespace
 
 void Tile::init(int c, int r, std::shared_ptr<ItemConfig> config) {
     Cover::init(c, r, std::move(config));
     clips_ = object().getInChildren<ClipPlayer>();
-    GrownArea::redraw(ItemType::tile, currentCell());
+    GrownArea::redraw(ItemTypes::tile, currentCell());
     showOrnament(cloudLine1, cloudLine2);
 }
 
@@ -83,7 +82,7 @@ void Tile::onHit(bool byEffect) {
 void Tile::destroyCover() {
     livesLeft = 0;
     Cover::destroyCover();
-    GrownArea::redraw(ItemType::tile, currentCell());
+    GrownArea::redraw(ItemTypes::tile, currentCell());
     showEffect(*this, "tileBreak");
     playSound("HighCloudHitSound", SoundWay::solo);
     game::collect(object(), {.target = "Tile"});

@@ -1,17 +1,18 @@
 // The falling things that others throw onto a board.
-#include "engine/core/item_type.h"
 #include "game/element_rules/added_kind.h"
+#include "items/bearCookie_type.h"
+#include "items/egg_type.h"
+#include "items/lilyPad_type.h"
+#include "items/pumpkin_type.h"
 
 namespace game {
 
-using engine::GameEnum::ItemType;
-
-static const AddedKind lilyPads(ItemType::lilyPad, [](int level) {
+static const AddedKind lilyPads(engine::ItemTypes::lilyPad, [](int level) {
     constexpr int byLevel[] = {103, 104, 1850};
     return level < 0 || level > 2 ? 0 : byLevel[level];
 });
-static const AddedKind pumpkins(ItemType::pumpkin, [](int) { return 2082; });
-static const AddedKind eggs(ItemType::egg, [](int) { return 128; });
-static const AddedKind cookies(ItemType::bearCookie, [](int) { return 2126; });
+static const AddedKind pumpkins(engine::ItemTypes::pumpkin, [](int) { return 2082; });
+static const AddedKind eggs(engine::ItemTypes::egg, [](int) { return 128; });
+static const AddedKind cookies(engine::ItemTypes::bearCookie, [](int) { return 2126; });
 
 }  // namespace game

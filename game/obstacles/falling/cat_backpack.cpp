@@ -2,11 +2,12 @@
 
 #include "engine/board/block.h"
 #include "engine/board/live_level.h"
-#include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "game/config/item_records.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/obstacles/play_clip.h"
+#include "items/catBag_type.h"
+#include "items/chain_type.h"
 
 namespace game {
 
@@ -16,7 +17,7 @@ DESCRIBE(CatBackpack) {}
 
 namespace {
 
-const MissileKind missiles({ItemType::catBag}, [](const Element& element) {
+const MissileKind missiles({ItemTypes::catBag}, [](const Element& element) {
     const auto& bag = static_cast<const CatBackpack&>(element);
     return int(bag.isOn() && bag.hitPoints() > 0);
 });
@@ -37,7 +38,7 @@ bool CatBackpack::canBeHit(const HitCause& info, int blowIndex) {
 
 void CatBackpack::afterMove() {
     const Block* top = liveBoard().topBlockInViewAt(column, row);
-    if (top && top->itemType == ItemType::chain) return;
+    if (top && top->itemType == ItemTypes::chain) return;
     const bool lastMove = liveLevel().run.movesLeft < 2;
     if (lastMove && isOn()) return;
     setOn(!isOn());

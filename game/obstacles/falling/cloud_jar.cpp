@@ -1,26 +1,25 @@
 #include "game/obstacles/falling/cloud_jar.h"
 
-#include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "game/element_rules/counted_target.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/covers/high_clouds.h"
+#include "items/cloudJar_type.h"
 
 namespace game {
 
 using namespace engine;
-using GameEnum::ItemType;
 using GameEnum::TargetType;
 
 DESCRIBE(CloudJar) {}
 
 namespace {
 
-const CountedTarget counted(TargetType::HighCloud, {ItemType::cloudJar}, [](const Element& element) {
+const CountedTarget counted(TargetType::HighCloud, {ItemTypes::cloudJar}, [](const Element& element) {
     return int(static_cast<const CloudJar&>(element).isWhole());
 });
-const RemainingWork work({ItemType::cloudJar}, [](const Element& element) {
+const RemainingWork work({ItemTypes::cloudJar}, [](const Element& element) {
     return static_cast<const CloudJar&>(element).lives() + 4;
 });
 

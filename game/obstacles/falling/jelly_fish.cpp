@@ -1,9 +1,9 @@
 #include "game/obstacles/falling/jelly_fish.h"
 
 #include "engine/board/live_level.h"
-#include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "game/element_rules/missile_kind.h"
+#include "items/jellyfish_type.h"
 #include "platform/base/clock.h"
 
 namespace game {
@@ -14,7 +14,7 @@ DESCRIBE(JellyFish) {}
 
 namespace {
 
-const MissileKind missiles({GameEnum::ItemType::jellyfish}, [](const Element& element) {
+const MissileKind missiles({ItemTypes::jellyfish}, [](const Element& element) {
     const auto& one = static_cast<const JellyFish&>(element);
     return one.hitPoints() < 1 ? 0 : one.isOn() ? 1 : 2;
 });

@@ -2,24 +2,23 @@
 
 #include "engine/board/busy_count.h"
 #include "engine/board/live_level.h"
-#include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/parts/swaps.h"
 #include "engine/level/settle_hold.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/turn_step.h"
+#include "items/ladybird_type.h"
 
 namespace game {
 
 using namespace engine;
-using GameEnum::ItemType;
 
 DESCRIBE(Ladybird) { c.field("look", &Ladybird::look_); }
 
 namespace {
 
-std::vector<Ladybird*> all() { return Elements::live().all<Ladybird>(ItemType::ladybird); }
+std::vector<Ladybird*> all() { return Elements::live().all<Ladybird>(ItemTypes::ladybird); }
 
 // Those of a column, the upper ones first: they make room for the others.
 Sequence climbColumn(std::vector<Ref<Ladybird>> column) {
@@ -52,7 +51,7 @@ const TurnStep turn(
 void Ladybird::onEnable() {
     Jewel::onEnable();
     falling_ = fell_ = false;
-    Elements::live().add(ItemType::ladybird, *this);
+    Elements::live().add(ItemTypes::ladybird, *this);
 }
 
 void Ladybird::play(std::string_view clip) const {
@@ -74,7 +73,7 @@ bool Ladybird::climb() {
     const Board& board = liveBoard();
     LevelController& controller = *LevelController::current;
     Jewel* above = board.openJewelAt(column, row + 1);
-    if (canLeave() || !above || above->isOf(ItemType::ladybird) || board.coverAt(column, row + 1) ||
+    if (canLeave() || !above || above->isOf(ItemTypes::ladybird) || board.coverAt(column, row + 1) ||
         board.curtainAt(column, row + 1) || board.isUnderWall(column, row) ||
         board.isUnderWall(column, row + 1))
         return false;

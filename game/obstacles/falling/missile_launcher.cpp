@@ -1,8 +1,8 @@
 #include "game/obstacles/falling/missile_launcher.h"
 
-#include "engine/core/item_type.h"
 #include "engine/level/level_game.h"
 #include "game/element_rules/missile_kind.h"
+#include "items/missileLauncher_type.h"
 #include "platform/base/clock.h"
 
 namespace game {
@@ -16,7 +16,7 @@ namespace {
 constexpr int armed = 2;  // lives with which its rockets stand free
 
 // The others leave the rest to it.
-const MissileKind missiles({GameEnum::ItemType::missileLauncher}, [](const Element& element) {
+const MissileKind missiles({ItemTypes::missileLauncher}, [](const Element& element) {
     return int(static_cast<const MissileLauncher&>(element).lives() > armed);
 });
 

@@ -2,7 +2,6 @@
 
 #include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
-#include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/vibration.h"
@@ -12,6 +11,7 @@
 #include "engine/level/parts/effects.h"
 #include "engine/level/parts/hits.h"
 #include "game/element_rules/remaining_work.h"
+#include "items/rockMine_type.h"
 #include "platform/base/clock.h"
 
 namespace game {
@@ -24,7 +24,7 @@ DESCRIBE(RockMine) {
 
 namespace {
 
-const RemainingWork mines({GameEnum::ItemType::rockMine}, [](const Element&) { return 1; });
+const RemainingWork mines({ItemTypes::rockMine}, [](const Element&) { return 1; });
 
 }  // namespace
 

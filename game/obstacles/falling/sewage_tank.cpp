@@ -3,7 +3,6 @@
 #include "engine/board/level_data.h"
 #include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
-#include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
 #include "game/element_rules/added_kind.h"
@@ -11,26 +10,27 @@
 #include "game/element_rules/element_host.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/element_rules/room_for.h"
+#include "items/sewageTank_type.h"
+#include "items/sewage_type.h"
 
 namespace game {
 
 using namespace engine;
-using GameEnum::ItemType;
 using GameEnum::TargetType;
 
 DESCRIBE(SewageTank) {}
 
 namespace {
 
-const CountedTarget counted(TargetType::sewage, {ItemType::sewageTank});
+const CountedTarget counted(TargetType::sewage, {ItemTypes::sewageTank});
 constexpr int workOfTank = 4;  // with what it spills
-const RemainingWork work({ItemType::sewageTank}, [](const Element&) { return workOfTank; });
-const RemainingWork toCome(ItemType::sewageTank, [](const Board& board) {
+const RemainingWork work({ItemTypes::sewageTank}, [](const Element&) { return workOfTank; });
+const RemainingWork toCome(ItemTypes::sewageTank, [](const Board& board) {
     int listed = 0, limited = 0;
     if (!liveLevel().run.hasTarget(TargetType::sewage)) return 0;
     for (const auto& [key, spawn] : board.levelData->spawners) {
-        listed += spawn->listed(ItemType::sewageTank);
-        if (limited == 0) limited = spawn->limited(ItemType::sewageTank);  // they share the limit
+        listed += spawn->listed(ItemTypes::sewageTank);
+        if (limited == 0) limited = spawn->limited(ItemTypes::sewageTank);  // they share the limit
     }
     return workOfTank * (listed + limited);
 });
@@ -41,7 +41,7 @@ Sequence spill(int column, int row) {
     const Board& board = liveBoard();
     for (int r = row + 1; r >= row - 1; --r)
         for (int c = column - 1; c <= column + 1; ++c)
-            if (roomInViewFor(ItemType::sewage, board, c, r)) AddedKind::addPiece(ItemType::sewage, c, r);
+            if (roomInViewFor(ItemTypes::sewage, board, c, r)) AddedKind::addPiece(ItemTypes::sewage, c, r);
     coming.lies();
 }
 

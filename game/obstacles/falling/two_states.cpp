@@ -1,8 +1,9 @@
 #include "game/obstacles/falling/two_states.h"
 
-#include "engine/core/item_type.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/turn_step.h"
+#include "items/catBag_type.h"
+#include "items/jellyfish_type.h"
 
 namespace game {
 
@@ -23,9 +24,10 @@ Sequence takeTurns(Component&) {
     co_return;
 }
 
-const TurnStep bags(TurnStep::Place::catBackpacks, &areThere<ItemType::catBag>, &takeTurns<ItemType::catBag>);
-const TurnStep lanterns(TurnStep::Place::jellyFish, &areThere<ItemType::jellyfish>,
-                        &takeTurns<ItemType::jellyfish>);
+const TurnStep bags(TurnStep::Place::catBackpacks, &areThere<ItemTypes::catBag>,
+                    &takeTurns<ItemTypes::catBag>);
+const TurnStep lanterns(TurnStep::Place::jellyFish, &areThere<ItemTypes::jellyfish>,
+                        &takeTurns<ItemTypes::jellyfish>);
 
 }  // namespace
 

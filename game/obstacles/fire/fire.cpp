@@ -10,7 +10,6 @@
 #include "engine/board/of_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
-#include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
@@ -24,12 +23,13 @@
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/play_clip.h"
+#include "items/fire_type.h"
+#include "items/torch_type.h"
 #include "platform/motion/tween.h"
 
 namespace game {
 
 using namespace engine;
-using GameEnum::ItemType;
 
 DESCRIBE(Fire) {
     using C = Fire;
@@ -83,7 +83,7 @@ std::vector<Fire*> all() {
     return found;
 }
 
-bool isTorch(const Fire* fire) { return fire->itemType == ItemType::torch; }
+bool isTorch(const Fire* fire) { return fire->itemType == ItemTypes::torch; }
 
 int fireCount() { return int(std::ranges::count_if(all(), std::not_fn(isTorch))); }
 
@@ -150,8 +150,8 @@ void countAtFirst() {
 
 const CountedTarget counted(GameEnum::TargetType::Fire);
 const ElementRule fires({.dealt = countAtFirst, .moved = moveBegins, .targetMet = lookAtTorches});
-const MissileKind missiles({ItemType::fire}, livesOf);
-const RemainingWork work({ItemType::fire}, livesOf);
+const MissileKind missiles({ItemTypes::fire}, livesOf);
+const RemainingWork work({ItemTypes::fire}, livesOf);
 
 }  // namespace
 

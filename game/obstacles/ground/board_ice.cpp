@@ -5,7 +5,6 @@
 #include "engine/board/block.h"
 #include "engine/board/level_data.h"
 #include "engine/board/live_level.h"
-#include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
 #include "game/element_rules/added_kind.h"
@@ -14,33 +13,35 @@
 #include "game/element_rules/room_for.h"
 #include "game/obstacles/ground/ice.h"
 #include "game/obstacles/ground/penguin.h"
+#include "items/iceCarving_type.h"
+#include "items/iceChest_type.h"
+#include "items/ice_type.h"
 #include "platform/base/clock.h"
 
 namespace game {
 
 using namespace engine;
-using GameEnum::ItemType;
 using GameEnum::TargetType;
 
 namespace {
 
 constexpr int layersOfNewIce = 2;
 
-const AddedKind ofLayers(ItemType::ice, [](int layers) {
+const AddedKind ofLayers(ItemTypes::ice, [](int layers) {
     constexpr int oneLayer = 107;
     return layers < 1 || layers > Ice::mostLayers ? 0 : oneLayer + layers - 1;
 });
 
-const CountedTarget ice(TargetType::Ice, {ItemType::ice});
+const CountedTarget ice(TargetType::Ice, {ItemTypes::ice});
 
 Ice* iceAt(int column, int row) { return dynamic_cast<Ice*>(liveBoard().groundAt(column, row)); }
 
 void freeze(int column, int row) {
-    if (!roomInViewFor(ItemType::ice, liveBoard(), column, row)) return;
+    if (!roomInViewFor(ItemTypes::ice, liveBoard(), column, row)) return;
     if (Ice* thin = iceAt(column, row))
         thin->setLayers(std::max(thin->livesLeft, layersOfNewIce));
     else
-        AddedKind::addPiece(ItemType::ice, column, row, layersOfNewIce);
+        AddedKind::addPiece(ItemTypes::ice, column, row, layersOfNewIce);
     Penguin::iceChanged();
 }
 
@@ -55,11 +56,11 @@ int stillToFreeze(int column, int row) {
 
 int allCells() { return liveBoard().levelData->visibleCellCount(); }
 
-const CountedTarget carvings(TargetType::Ice, {ItemType::iceCarving}, [](const Element& element) {
+const CountedTarget carvings(TargetType::Ice, {ItemTypes::iceCarving}, [](const Element& element) {
     const Block& block = static_cast<const Block&>(element);
     return block.livesLeft > 0 ? stillToFreeze(block.column, block.row) : 0;
 });
-const CountedTarget chests(TargetType::Ice, {ItemType::iceChest}, [](const Element& element) {
+const CountedTarget chests(TargetType::Ice, {ItemTypes::iceChest}, [](const Element& element) {
     return static_cast<const Block&>(element).livesLeft > 0 ? allCells() : 0;
 });
 
@@ -77,7 +78,7 @@ Grid<float> waveTimes(int column, int row, float speed) {
     times.fill(never);
     for (int c = 0; c < liveBoard().columns; ++c)
         for (int r = 0; r < liveBoard().rows; ++r) {
-            if (!roomFor(ItemType::ice, liveBoard(), c, r)) continue;
+            if (!roomFor(ItemTypes::ice, liveBoard(), c, r)) continue;
             const float time = speed * std::hypot(float(column - c), float(row - r));
             BoardIce::aroundAnchor(c, r,
                                    [&](int x, int y) { times.set(x, y, std::min(times.get(x, y), time)); });
@@ -103,8 +104,8 @@ Sequence freezeAll(int column, int row, float speed, float delay) {
 }  // namespace
 
 void BoardIce::addIce(int c, int r, int addIceLevel) {
-    if (!roomInViewFor(ItemType::ice, liveBoard(), c, r) || iceAt(c, r)) return;
-    AddedKind::addPiece(ItemType::ice, c, r, addIceLevel);
+    if (!roomInViewFor(ItemTypes::ice, liveBoard(), c, r) || iceAt(c, r)) return;
+    AddedKind::addPiece(ItemTypes::ice, c, r, addIceLevel);
     CountedTarget::update(TargetType::Ice);
     Penguin::iceChanged();
 }

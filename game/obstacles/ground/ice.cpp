@@ -2,7 +2,6 @@
 
 #include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
-#include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "game/element_rules/counted_target.h"
@@ -10,6 +9,7 @@
 #include "game/element_rules/remaining_work.h"
 #include "game/hud/collected.h"
 #include "game/obstacles/ground/penguin.h"
+#include "items/ice_type.h"
 
 namespace game {
 
@@ -21,11 +21,11 @@ DESCRIBE(Ice) { c.field("mainPicture", &Ice::mainPicture_).field("hitSprites", &
 namespace {
 
 const MissileKind missiles(
-    {GameEnum::ItemType::ice},
+    {ItemTypes::ice},
     [](const Element& element) { return static_cast<const GroundElement&>(element).livesLeft; },
     MissileTier::ground);
 
-const RemainingWork overPenguins({GameEnum::ItemType::ice}, [](const Element&) {
+const RemainingWork overPenguins({ItemTypes::ice}, [](const Element&) {
     return int(liveLevel().run.hasTarget(TargetType::Penguin));
 });
 

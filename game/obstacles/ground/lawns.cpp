@@ -4,7 +4,6 @@
 #include "engine/board/live_level.h"
 #include "engine/board/of_level.h"
 #include "engine/core/asset_pool.h"
-#include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "game/element_rules/added_kind.h"
@@ -13,11 +12,12 @@
 #include "game/element_rules/grown_area.h"
 #include "game/element_rules/room_for.h"
 #include "game/obstacles/ground/lawn.h"
+#include "items/lawn_type.h"
+#include "items/sewage_type.h"
 
 namespace game {
 
 using namespace engine;
-using GameEnum::ItemType;
 
 DESCRIBE(Lawn) {}
 
@@ -29,13 +29,13 @@ struct LawnCount : OfLevel<LawnCount> {
 
 bool isLawn(int column, int row) {
     const GroundElement* ground = liveBoard().groundAt(column, row);
-    return ground && ground->itemType == ItemType::lawn;
+    return ground && ground->itemType == ItemTypes::lawn;
 }
 
-const GrownArea area(ItemType::lawn, "leavesSpread");
+const GrownArea area(ItemTypes::lawn, "leavesSpread");
 
 const AddedKind grows(
-    ItemType::lawn, [](int) { return 143; },
+    ItemTypes::lawn, [](int) { return 143; },
     [](Object& lawn, int) {
         AssetPool::instance().showEffect("lawnGrow", lawn.position());
         playSound("GrassExtendSound", SoundWay::solo);
@@ -51,14 +51,14 @@ const ElementRule lawns({.dealt = [] {
 
 void Lawn::init(int c, int r, std::shared_ptr<ItemConfig> config) {
     GroundElement::init(c, r, std::move(config));
-    GrownArea::redraw(ItemType::lawn, currentCell());
+    GrownArea::redraw(ItemTypes::lawn, currentCell());
     ++LawnCount::live().cells;
 }
 
 int Lawns::lawnCount() { return LawnCount::live().cells; }
 
 bool Lawns::canGrow(const Board& board, int column, int row) {
-    return lawnCount() > 0 && roomFor(ItemType::lawn, board, column, row);
+    return lawnCount() > 0 && roomFor(ItemTypes::lawn, board, column, row);
 }
 
 bool Lawns::leavesSpreadAt(const Board& board, int column, int row) {
@@ -75,9 +75,9 @@ bool Lawns::carriesLeavesAt(int column, int row) {
 bool Lawns::spread(bool spreads, int column, int row, bool floats) {
     const Board* board = builtBoard();
     if (!board) return spreads;
-    if (spreads && !floats && canGrow(*board, column, row)) AddedKind::addPiece(ItemType::lawn, column, row);
+    if (spreads && !floats && canGrow(*board, column, row)) AddedKind::addPiece(ItemTypes::lawn, column, row);
     const GroundElement* ground = board->groundAt(column, row);
-    return spreads || (ground && ground->itemType != ItemType::sewage);
+    return spreads || (ground && ground->itemType != ItemTypes::sewage);
 }
 
 }  // namespace game

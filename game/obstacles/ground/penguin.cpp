@@ -4,19 +4,20 @@
 #include "engine/board/block.h"
 #include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
-#include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/level/settle_hold.h"
 #include "game/element_rules/element_rule.h"
 #include "game/element_rules/elements.h"
 #include "game/hud/collected.h"
+#include "items/iceCarving_type.h"
+#include "items/ice_type.h"
+#include "items/penguin_type.h"
 #include "platform/motion/clip_player.h"
 
 namespace game {
 
 using namespace engine;
-using GameEnum::ItemType;
 
 DESCRIBE(Penguin) {
     c.field("penguinPicture", &Penguin::penguinPicture_);
@@ -25,7 +26,7 @@ DESCRIBE(Penguin) {
 
 namespace {
 
-std::vector<Penguin*> penguins() { return Elements::live().all<Penguin>(ItemType::penguin); }
+std::vector<Penguin*> penguins() { return Elements::live().all<Penguin>(ItemTypes::penguin); }
 
 const ElementRule frozen({.dealt = Penguin::iceChanged});
 
@@ -57,9 +58,9 @@ Penguin::Above Penguin::above() const {
     for (const auto& part : itemConfig()->footprintCells()) {
         const int column = cell_.x + part.column, row = cell_.y + part.row;
         const Block* block = askBoard(&Board::middleBlockAt, column, row);
-        if (block && block->itemType == ItemType::iceCarving && block->livesLeft > 0) return Above::carving;
+        if (block && block->itemType == ItemTypes::iceCarving && block->livesLeft > 0) return Above::carving;
         const GroundElement* ground = liveBoard().groundAt(column, row);
-        if (ground && ground->itemType == ItemType::ice) found = Above::ice;
+        if (ground && ground->itemType == ItemTypes::ice) found = Above::ice;
     }
     return found;
 }

@@ -2,7 +2,6 @@
 // asks for.
 #include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
-#include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
 #include "game/element_rules/counted_target.h"
@@ -10,13 +9,13 @@
 #include "game/element_rules/room_for.h"
 #include "game/hud/header.h"
 #include "game/obstacles/ground/board_ice.h"
+#include "items/ice_type.h"
 #include "platform/base/random.h"
 #include "platform/motion/tween.h"
 
 namespace game {
 
 using namespace engine;
-using GameEnum::ItemType;
 using GameEnum::TargetType;
 
 namespace {
@@ -57,7 +56,7 @@ std::vector<Cell> freeCells() {
     std::vector<Cell> free;
     for (int c = 0; c < liveBoard().columns; ++c)
         for (int r = 0; r < liveBoard().rows; ++r)
-            if (roomInViewFor(ItemType::ice, liveBoard(), c, r) && !liveBoard().groundAt(c, r) &&
+            if (roomInViewFor(ItemTypes::ice, liveBoard(), c, r) && !liveBoard().groundAt(c, r) &&
                 std::ranges::find(Reserved::cells, Cell{c, r}) == Reserved::cells.end())
                 free.push_back({c, r});
     return free;
@@ -81,7 +80,7 @@ int BoardIce::missingIce(bool countThatInTheAir) {
     const LevelTarget* target = liveLevel().run.targetOf(TargetType::GrassEjected);
     if (!target) return std::numeric_limits<int>::max();
     const auto lying = std::ranges::count_if(liveBoard().laidElements, [](const Ref<LaidElement>& one) {
-        return one && !one->isGone() && one->itemConfig()->itemType == ItemType::ice;
+        return one && !one->isGone() && one->itemConfig()->itemType == ItemTypes::ice;
     });
     return std::max(target->current - int(lying) - (countThatInTheAir ? int(Reserved::cells.size()) : 0), 0);
 }

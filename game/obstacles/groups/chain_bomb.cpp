@@ -4,7 +4,6 @@
 #include <algorithm>
 
 #include "engine/board/ask_board.h"
-#include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/core/vibration.h"
@@ -19,6 +18,7 @@
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/crate.h"
 #include "game/obstacles/large/large_obstacle.h"
+#include "items/chainBomb_type.h"
 #include "platform/scene/world.h"
 
 namespace game {
@@ -59,18 +59,18 @@ DESCRIBE(ChainBomb) { c.field("ground", &ChainBomb::ground).field("headPart", &C
 namespace {
 
 std::vector<ChainBomb*> pathOf(int group) {
-    auto cells = Elements::live().all<ChainBomb>(GameEnum::ItemType::chainBomb);
+    auto cells = Elements::live().all<ChainBomb>(ItemTypes::chainBomb);
     std::erase_if(cells, [group](const ChainBomb* cell) { return cell->group != group; });
     std::ranges::sort(cells, {}, &ChainBomb::index);
     return cells;
 }
 
 // Whoever wants the target needs the bomb.
-const MissileKind missiles({GameEnum::ItemType::chainBomb}, [](const Element& element) {
+const MissileKind missiles({ItemTypes::chainBomb}, [](const Element& element) {
     const auto& cell = static_cast<const ChainBomb&>(element);
     return cell.index == 0 ? cell.livesLeft : 0;
 });
-const RemainingWork work({GameEnum::ItemType::chainBomb}, livesOf);
+const RemainingWork work({ItemTypes::chainBomb}, livesOf);
 
 }  // namespace
 

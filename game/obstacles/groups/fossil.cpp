@@ -2,7 +2,6 @@
 // them it is dug out and flies to its target.
 #include "engine/board/level_data.h"
 #include "engine/board/live_level.h"
-#include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/level/parts/matches.h"
 #include "engine/level/tell_level.h"
@@ -10,13 +9,13 @@
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/crate.h"
 #include "game/obstacles/fly_target.h"
+#include "items/fossilCover_type.h"
 #include "platform/base/log.h"
 #include "platform/scene/world.h"
 
 namespace game {
 
 using namespace engine;
-using GameEnum::ItemType;
 
 class Fossil;
 
@@ -70,12 +69,12 @@ constexpr int grassItem = 2149;
 
 Board* level() { return builtBoard(); }
 
-const MissileKind missiles({ItemType::fossilCover}, livesOf, MissileTier::obstacles, nullptr,
+const MissileKind missiles({ItemTypes::fossilCover}, livesOf, MissileTier::obstacles, nullptr,
                            [](const Element& element) {
                                const auto& tuft = static_cast<const FossilGrass&>(element);
                                return tuft.fossil && tuft.fossil->tuftsLeft() == 1;
                            });
-const RemainingWork work({ItemType::fossilCover}, livesOf);
+const RemainingWork work({ItemTypes::fossilCover}, livesOf);
 
 }  // namespace
 

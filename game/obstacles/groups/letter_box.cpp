@@ -1,7 +1,6 @@
 // A letter box never breaks: each hit makes it give out a letter. Once the level has all that it asks for,
 // every box closes. Boxes side by side stand on one base.
 #include "engine/board/live_level.h"
-#include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
@@ -13,6 +12,7 @@
 #include "game/obstacles/crate.h"
 #include "game/obstacles/groups/common_base.h"
 #include "game/obstacles/look_chance.h"
+#include "items/letterBox_type.h"
 #include "platform/motion/clip_player.h"
 
 namespace game {
@@ -53,9 +53,9 @@ DESCRIBE(LetterBox) {
 
 namespace {
 
-std::vector<LetterBox*> boxes() { return Elements::live().all<LetterBox>(GameEnum::ItemType::letterBox); }
+std::vector<LetterBox*> boxes() { return Elements::live().all<LetterBox>(ItemTypes::letterBox); }
 
-const MissileKind missiles({GameEnum::ItemType::letterBox}, [](const Element& element) {
+const MissileKind missiles({ItemTypes::letterBox}, [](const Element& element) {
     return int(!static_cast<const LetterBox&>(element).targetEnough);
 });
 

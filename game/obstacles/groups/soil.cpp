@@ -5,7 +5,6 @@
 
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
-#include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/vibration.h"
@@ -18,11 +17,11 @@
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/crate.h"
+#include "items/soil_type.h"
 
 namespace game {
 
 using namespace engine;
-using GameEnum::ItemType;
 
 class Soil : public Crate {
     COMPONENT(Soil, Crate)
@@ -52,15 +51,15 @@ namespace {
 
 std::map<int, std::vector<Soil*>> patches() {
     std::map<int, std::vector<Soil*>> byIndex;
-    for (Soil* soil : Elements::live().all<Soil>(ItemType::soil)) byIndex[soil->index].push_back(soil);
+    for (Soil* soil : Elements::live().all<Soil>(ItemTypes::soil)) byIndex[soil->index].push_back(soil);
     return byIndex;
 }
 
-const MissileKind missiles({ItemType::soil}, livesOf, MissileTier::obstacles, nullptr,
+const MissileKind missiles({ItemTypes::soil}, livesOf, MissileTier::obstacles, nullptr,
                            [](const Element& soil) { return livesOf(soil) == 1; });
 
 // A patch goes with its first cell: it is as much work as that one, and a little for the waves.
-const RemainingWork work(ItemType::soil, [](const Board&) {
+const RemainingWork work(ItemTypes::soil, [](const Board&) {
     int sum = 0;
     for (const auto& [index, soils] : patches()) {
         int most = 5;

@@ -4,7 +4,6 @@
 #include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
-#include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/vibration.h"
 #include "engine/level/camera_shake.h"
@@ -16,6 +15,7 @@
 #include "game/element_rules/opening_colors.h"
 #include "game/obstacles/large/color_slots.h"
 #include "game/obstacles/large/large_obstacle.h"
+#include "items/largeWindmill_type.h"
 #include "platform/base/random.h"
 #include "platform/motion/clip_player.h"
 
@@ -169,9 +169,9 @@ void BigWindmill::readState(const SavedState& state) {
 }
 
 static const MissileKind missiles(
-    {GameEnum::ItemType::largeWindmill}, livesOf, MissileTier::obstacles, nullptr,
+    {ItemTypes::largeWindmill}, livesOf, MissileTier::obstacles, nullptr,
     [](const Element& windmill) { return livesOf(windmill) == 1; }, MissileTier::machines);
-static const OpeningColors colors(GameEnum::ItemType::largeWindmill, [](const Element& element) {
+static const OpeningColors colors(ItemTypes::largeWindmill, [](const Element& element) {
     const auto* windmill = dynamic_cast<const BigWindmill*>(&element);
     return windmill ? windmill->colorsLeft() : OpeningColors::Colors();
 });

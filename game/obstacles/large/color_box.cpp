@@ -4,13 +4,14 @@
 #include "engine/board/jewel_pool.h"
 #include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
-#include "engine/core/item_type.h"
 #include "engine/pieces/jewel.h"
 #include "game/config/item_records.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/opening_colors.h"
 #include "game/element_rules/turn_step.h"
 #include "game/obstacles/large/large_obstacle.h"
+#include "items/butterflyBox_type.h"
+#include "items/fishTank_type.h"
 #include "platform/base/log.h"
 #include "platform/drawing/particle_emitter.h"
 
@@ -147,11 +148,11 @@ OpeningColors::Colors present(const Element& element) {
     return box ? OpeningColors::Colors{box->currentColor()} : OpeningColors::Colors();
 }
 
-const TurnStep tanks(TurnStep::Place::fishTanks, anyOf<ItemType::fishTank>, changeAll<ItemType::fishTank>);
-const TurnStep houses(TurnStep::Place::butterflyBoxes, anyOf<ItemType::butterflyBox>,
-                      changeAll<ItemType::butterflyBox>);
-const OpeningColors colors[] = {{ItemType::fishTank, present, OpeningColors::Way::changing},
-                                {ItemType::butterflyBox, present, OpeningColors::Way::changing}};
+const TurnStep tanks(TurnStep::Place::fishTanks, anyOf<ItemTypes::fishTank>, changeAll<ItemTypes::fishTank>);
+const TurnStep houses(TurnStep::Place::butterflyBoxes, anyOf<ItemTypes::butterflyBox>,
+                      changeAll<ItemTypes::butterflyBox>);
+const OpeningColors colors[] = {{ItemTypes::fishTank, present, OpeningColors::Way::changing},
+                                {ItemTypes::butterflyBox, present, OpeningColors::Way::changing}};
 
 }  // namespace
 

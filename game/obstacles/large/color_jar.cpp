@@ -1,7 +1,6 @@
 // Four jars of paint on a shelf. A match beside it breaks the jar of its colour, whatever strikes harder the
 // first one. Each broken jar counts.
 #include "engine/board/board.h"
-#include "engine/core/item_type.h"
 #include "engine/core/jewel_pictures.h"
 #include "game/config/item_records.h"
 #include "game/element_rules/missile_kind.h"
@@ -9,6 +8,7 @@
 #include "game/hud/collected.h"
 #include "game/obstacles/large/color_slots.h"
 #include "game/obstacles/large/large_obstacle.h"
+#include "items/colorJars_type.h"
 #include "platform/base/log.h"
 
 namespace game {
@@ -105,8 +105,8 @@ void ColorJar::readState(const SavedState& state) {
     countWhole();
 }
 
-static const MissileKind missiles({ItemType::colorJars}, livesOf);
-static const OpeningColors colors(ItemType::colorJars, [](const Element& element) {
+static const MissileKind missiles({ItemTypes::colorJars}, livesOf);
+static const OpeningColors colors(ItemTypes::colorJars, [](const Element& element) {
     const auto* jar = dynamic_cast<const ColorJar*>(&element);
     return jar ? jar->wholeColors() : OpeningColors::Colors();
 });

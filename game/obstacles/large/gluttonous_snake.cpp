@@ -3,7 +3,6 @@
 // all are gone, it is full and leaves.
 #include "engine/board/ask_board.h"
 #include "engine/board/live_level.h"
-#include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "engine/core/vibration.h"
 #include "engine/level/settle_hold.h"
@@ -13,13 +12,13 @@
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/crate.h"
 #include "game/obstacles/play_clip.h"
+#include "items/gluttonousSnake_type.h"
 #include "platform/motion/tween.h"
 #include "platform/scene/world.h"
 
 namespace game {
 
 using namespace engine;
-using GameEnum::ItemType;
 
 class GluttonousSnake : public Crate {
     COMPONENT(GluttonousSnake, Crate)
@@ -61,8 +60,8 @@ DESCRIBE(GluttonousSnake) {
 
 namespace {
 
-const MissileKind missiles({ItemType::gluttonousSnake}, livesOf);
-const RemainingWork work({ItemType::gluttonousSnake}, livesOf);
+const MissileKind missiles({ItemTypes::gluttonousSnake}, livesOf);
+const RemainingWork work({ItemTypes::gluttonousSnake}, livesOf);
 
 }  // namespace
 

@@ -1,16 +1,15 @@
 // A penguin of ice in its block. What breaks at last turns to ice all around it.
 #include "engine/board/live_level.h"
-#include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/fly_target.h"
 #include "game/obstacles/ground/board_ice.h"
 #include "game/obstacles/large/large_obstacle.h"
+#include "items/iceCarving_type.h"
 
 namespace game {
 
-using engine::GameEnum::ItemType;
 using engine::GameEnum::TargetType;
 
 class IceCarving : public LargeObstacle {
@@ -31,7 +30,7 @@ class IceCarving : public LargeObstacle {
 DESCRIBE(IceCarving) { c.field("iceCarvingFlyTarget", &IceCarving::iceCarvingFlyTarget); }
 
 // With some of the ice that it leaves.
-static const RemainingWork work({ItemType::iceCarving},
+static const RemainingWork work({engine::ItemTypes::iceCarving},
                                 [](const engine::Element& element) { return livesOf(element) + 8; });
 
 }  // namespace game

@@ -1,7 +1,6 @@
 // A chest under ten crystals of ice. Matches beside it are nothing to it at first; when it opens, frost runs
 // over the whole board.
 #include "engine/board/live_level.h"
-#include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/vibration.h"
 #include "engine/level/camera_shake.h"
@@ -9,11 +8,11 @@
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/ground/board_ice.h"
 #include "game/obstacles/large/large_obstacle.h"
+#include "items/iceChest_type.h"
 
 namespace game {
 
 using namespace engine;
-using GameEnum::ItemType;
 
 class IceChest : public LargeObstacle {
     COMPONENT(IceChest, LargeObstacle)
@@ -43,7 +42,7 @@ DESCRIBE(IceChest) {
     c.field("iceCreateDelay", &IceChest::iceCreateDelay);
 }
 
-static const RemainingWork work({ItemType::iceChest}, [](const Element& element) {
+static const RemainingWork work({ItemTypes::iceChest}, [](const Element& element) {
     const Board& board = liveBoard();
     return livesOf(element) + (board.rows + 1) * (board.columns + 1) / 2;
 });

@@ -1,6 +1,5 @@
 // A bed with four moles. Each hit drives one into its hole, but after a move without a hit one comes up
 // again, and the target takes it back.
-#include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/level/parts/tally.h"
@@ -8,11 +7,11 @@
 #include "game/element_rules/elements.h"
 #include "game/element_rules/turn_step.h"
 #include "game/obstacles/large/large_obstacle.h"
+#include "items/moleBox_type.h"
 
 namespace game {
 
 using namespace engine;
-using GameEnum::ItemType;
 
 class MoleBox : public LargeObstacle {
     COMPONENT(MoleBox, LargeObstacle)
@@ -55,9 +54,9 @@ void MoleBox::afterMove() {
 }
 
 static const TurnStep turn(
-    TurnStep::Place::moleBoxes, [] { return !Elements::live().all<MoleBox>(ItemType::moleBox).empty(); },
+    TurnStep::Place::moleBoxes, [] { return !Elements::live().all<MoleBox>(ItemTypes::moleBox).empty(); },
     [](Component&) -> Sequence {
-        for (MoleBox* box : Elements::live().all<MoleBox>(ItemType::moleBox)) box->afterMove();
+        for (MoleBox* box : Elements::live().all<MoleBox>(ItemTypes::moleBox)) box->afterMove();
         co_return;
     });
 

@@ -1,7 +1,6 @@
 // A slot machine. Something strong must open it; then each hit starts a reel, and when all three stand it
 // throws power-ups onto the board. A move without a hit closes the reels again.
 #include "engine/board/live_level.h"
-#include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/vibration.h"
 #include "engine/level/settle_hold.h"
@@ -12,11 +11,11 @@
 #include "game/obstacles/large/large_obstacle.h"
 #include "game/obstacles/look_chance.h"
 #include "game/obstacles/throwers/thrown_kinds.h"
+#include "items/slotMachine_type.h"
 
 namespace game {
 
 using namespace engine;
-using GameEnum::ItemType;
 
 class SlotMachine : public LargeObstacle {
     COMPONENT(SlotMachine, LargeObstacle)
@@ -155,12 +154,12 @@ void SlotMachine::readState(const SavedState& state) {
             if (prize.isNumber() && std::ssize(hadPrizes_) < prizes) hadPrizes_.push_back(prize.asInt());
 }
 
-static const MissileKind missiles({ItemType::slotMachine}, livesOf);
+static const MissileKind missiles({ItemTypes::slotMachine}, livesOf);
 static const TurnStep turn(
     TurnStep::Place::slotMachines,
-    [] { return !Elements::live().all<SlotMachine>(ItemType::slotMachine).empty(); },
+    [] { return !Elements::live().all<SlotMachine>(ItemTypes::slotMachine).empty(); },
     [](Component&) -> Sequence {
-        for (SlotMachine* machine : Elements::live().all<SlotMachine>(ItemType::slotMachine))
+        for (SlotMachine* machine : Elements::live().all<SlotMachine>(ItemTypes::slotMachine))
             machine->afterMove();
         co_return;
     });

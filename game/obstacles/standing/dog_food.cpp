@@ -2,7 +2,6 @@
 // all of its kind break up: troughs together, tins one after the other around the one that gave the last
 // piece.
 #include "engine/board/live_level.h"
-#include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/level/settle_hold.h"
@@ -11,12 +10,13 @@
 #include "game/obstacles/crate.h"
 #include "game/obstacles/fly_target.h"
 #include "game/obstacles/play_clip.h"
+#include "items/dogFoodCan_type.h"
+#include "items/dogFood_type.h"
 #include "platform/scene/world.h"
 
 namespace game {
 
 using namespace engine;
-using GameEnum::ItemType;
 using GameEnum::TargetType;
 
 // In a trough, which is one with those beside it.
@@ -81,9 +81,9 @@ DESCRIBE(DogFoodCan) { c.field("diffuseDestroyInterval", &DogFoodCan::diffuseDes
 namespace {
 
 // The last one that a target wants is struck first.
-const MissileKind missiles({ItemType::dogFood, ItemType::dogFoodCan}, livesOf, MissileTier::obstacles,
+const MissileKind missiles({ItemTypes::dogFood, ItemTypes::dogFoodCan}, livesOf, MissileTier::obstacles,
                            nullptr, [](const Element& food) {
-                               const auto type = food.itemConfig()->itemType == ItemType::dogFood
+                               const auto type = food.itemConfig()->itemType == ItemTypes::dogFood
                                                      ? GameEnum::TargetType::DogFood
                                                      : GameEnum::TargetType::DogFoodCan;
                                const auto* target = findValue(liveLevel().run.targets, type);

@@ -1,12 +1,12 @@
 // An eye in a rock, which only lines and bombs can harm. At anything else it shakes its lid. Some live in a
 // pool and dive between two moves; nothing reaches them there.
-#include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
 #include "game/element_rules/elements.h"
 #include "game/element_rules/turn_step.h"
 #include "game/obstacles/crate.h"
 #include "game/obstacles/play_clip.h"
+#include "items/eye_type.h"
 #include "platform/base/clock.h"
 #include "platform/base/random.h"
 
@@ -40,7 +40,7 @@ namespace {
 
 constexpr std::string_view savedMoves = "movesBelow";
 
-std::vector<Eye*> eyes() { return Elements::live().all<Eye>(GameEnum::ItemType::eye); }
+std::vector<Eye*> eyes() { return Elements::live().all<Eye>(ItemTypes::eye); }
 
 const TurnStep turn(
     TurnStep::Place::eyes, [] { return std::ranges::any_of(eyes(), &Eye::dives); },

@@ -4,7 +4,6 @@
 
 #include "engine/board/jewel_pool.h"
 #include "engine/board/live_level.h"
-#include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/level/settle_hold.h"
@@ -14,13 +13,13 @@
 #include "game/element_rules/remaining_work.h"
 #include "game/obstacles/crate.h"
 #include "game/obstacles/play_clip.h"
+#include "items/flower_type.h"
 #include "platform/base/log.h"
 #include "platform/base/random.h"
 
 namespace game {
 
 using namespace engine;
-using GameEnum::ItemType;
 using GameEnum::TargetType;
 
 class Flower : public Crate {
@@ -154,9 +153,9 @@ OpeningColors::Colors Flower::unlitColors() const {
     return colors;
 }
 
-static const MissileKind missiles({ItemType::flower}, livesOf);
-static const RemainingWork work({ItemType::flower}, livesOf);
-static const OpeningColors colors(ItemType::flower, [](const Element& element) {
+static const MissileKind missiles({ItemTypes::flower}, livesOf);
+static const RemainingWork work({ItemTypes::flower}, livesOf);
+static const OpeningColors colors(ItemTypes::flower, [](const Element& element) {
     const auto* flower = dynamic_cast<const Flower*>(&element);
     return flower ? flower->unlitColors() : OpeningColors::Colors();
 });

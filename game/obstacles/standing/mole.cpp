@@ -1,7 +1,6 @@
 // A mole lives in a hole for the whole level. After a move of the player it may come up with a diamond or go
 // down, by the chances of its cell. Hit while it is up, it loses the diamond; nothing ever breaks it.
 #include "engine/board/live_level.h"
-#include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
@@ -13,6 +12,7 @@
 #include "game/element_rules/turn_step.h"
 #include "game/hud/collected.h"
 #include "game/obstacles/crate.h"
+#include "items/mole_type.h"
 #include "platform/base/random.h"
 #include "platform/motion/clip_player.h"
 
@@ -59,9 +59,9 @@ DESCRIBE(Mole) { c.field("clip", &Mole::clip); }
 
 namespace {
 
-std::vector<Mole*> moles() { return Elements::live().all<Mole>(GameEnum::ItemType::mole); }
+std::vector<Mole*> moles() { return Elements::live().all<Mole>(ItemTypes::mole); }
 
-const MissileKind missiles({GameEnum::ItemType::mole}, [](const Element& element) {
+const MissileKind missiles({ItemTypes::mole}, [](const Element& element) {
     return int(static_cast<const Mole&>(element).isUp());
 });
 

@@ -5,7 +5,6 @@
 #include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
 #include "engine/core/engine_config.h"
-#include "engine/core/item_type.h"
 #include "engine/core/jewel_pictures.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
@@ -26,6 +25,8 @@
 #include "game/obstacles/ground/lawns.h"
 #include "game/obstacles/play_clip.h"
 #include "game/ui/board_number.h"
+#include "items/drill_type.h"
+#include "items/gun_type.h"
 #include "platform/motion/tween.h"
 #include "platform/scene/world.h"
 
@@ -90,7 +91,7 @@ DESCRIBE(RocketGun) {
 
 namespace {
 
-constexpr GameEnum::ItemType kinds[] = {GameEnum::ItemType::gun, GameEnum::ItemType::drill};
+constexpr GameEnum::ItemType kinds[] = {ItemTypes::gun, ItemTypes::drill};
 
 // The oldest one that still needs it.
 bool collectPiece(CollectFlights& manager, Jewel& piece) {

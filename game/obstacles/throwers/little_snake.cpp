@@ -1,10 +1,10 @@
 #include "game/obstacles/throwers/little_snake.h"
 
-#include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "game/element_rules/added_kind.h"
 #include "game/obstacles/fly_target.h"
 #include "game/obstacles/large/large_obstacle.h"
+#include "items/snake_type.h"
 
 namespace game {
 
@@ -13,7 +13,7 @@ using namespace engine;
 DESCRIBE(LittleSnake) {}
 
 static const AddedKind littleSnakes(
-    GameEnum::ItemType::snake, [](int) { return 307; },
+    ItemTypes::snake, [](int) { return 307; },
     [](Object& snake, int colorIndex) { snake.get<LittleSnake>()->setColor(colorIndex); });
 
 Picture LittleSnake::picture(int colorIndex) {

@@ -1,7 +1,6 @@
 #include "game/obstacles/walkers/dog.h"
 
 #include "engine/board/live_level.h"
-#include "engine/core/item_type.h"
 #include "engine/core/jewel_pictures.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/power_up_type.h"
@@ -17,25 +16,26 @@
 #include "game/element_rules/remaining_work.h"
 #include "game/element_rules/turn_step.h"
 #include "game/hud/collect_flights.h"
+#include "items/squirrel_type.h"
 
 namespace game {
 
 using namespace engine;
-using GameEnum::ItemType;
 
 DESCRIBE(Dog) { c.field("dogFoodEffect", &Dog::dogFoodEffect_); }
 
 namespace {
 
-const RemainingWork work({ItemType::squirrel}, [](const Element& one) { return Walker::stepsLeft(one) / 2; });
+const RemainingWork work({ItemTypes::squirrel},
+                         [](const Element& one) { return Walker::stepsLeft(one) / 2; });
 
 const TurnStep turn(
-    TurnStep::Place::dogs, [] { return Walker::anyCanStep(ItemType::squirrel); },
-    [](Component&) { return Walker::walkAll(ItemType::squirrel); });
+    TurnStep::Place::dogs, [] { return Walker::anyCanStep(ItemTypes::squirrel); },
+    [](Component&) { return Walker::walkAll(ItemTypes::squirrel); });
 
 // On a resumed level its path isn't drawn yet.
 const ElementRule paths({.dealt = [] {
-    for (const Dog* dog : Elements::live().all<Dog>(ItemType::squirrel))
+    for (const Dog* dog : Elements::live().all<Dog>(ItemTypes::squirrel))
         LevelController::current->deal.jumpLines().displayOneLine(dog->lineIndex, dog->line());
 }});
 
@@ -43,7 +43,7 @@ const ElementRule paths({.dealt = [] {
 
 void Dog::sendFood(Vec3 from, PieceColor color) {
     CollectFlights* flights = CollectFlights::current.get();
-    for (Dog* dog : Elements::live().all<Dog>(ItemType::squirrel))
+    for (Dog* dog : Elements::live().all<Dog>(ItemTypes::squirrel))
         if (flights && !liveBoard().isUnderWall(dog->column, dog->row)) {
             const Picture food = JewelPictures::jewelPicture(color, GameEnum::PowerUpType::paw);
             flights->flyAfter(food, from, *dog, [eater = Ref<Dog>(dog)] {

@@ -2,9 +2,9 @@
 // changes places with the pieces on its way. A level has one.
 #pragma once
 
-#include "engine/core/item_type.h"
 #include "engine/rules/game_define.h"
 #include "game/obstacles/walkers/walker.h"
+#include "items/acornHoard_type.h"
 
 namespace game {
 
@@ -18,7 +18,7 @@ class Dog : public Walker {
 
   protected:
     int ownLine() const override { return engine::GameDefine::dogJumpLine; }
-    engine::GameEnum::ItemType goal() const override { return engine::GameEnum::ItemType::acornHoard; }
+    engine::GameEnum::ItemType goal() const override { return engine::ItemTypes::acornHoard; }
     std::string_view stepSound() const override { return "SquirrelStepSound"; }
     Sequence enter(engine::Cell cell) override;
     void rest() override;

@@ -2,7 +2,6 @@
 
 #include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
-#include "engine/core/item_type.h"
 #include "engine/core/play_sound.h"
 #include "engine/core/target_type.h"
 #include "engine/level/jump_line_display.h"
@@ -15,6 +14,8 @@
 #include "game/element_rules/missile_kind.h"
 #include "game/element_rules/remaining_work.h"
 #include "game/element_rules/turn_step.h"
+#include "items/mysteryBox_type.h"
+#include "items/snail_type.h"
 
 namespace game {
 
@@ -30,12 +31,12 @@ DESCRIBE(Jumper) {
 
 namespace {
 
-const MissileKind missiles({ItemType::snail}, &Walker::stepsLeft, MissileTier::walkers);
-const RemainingWork work({ItemType::snail}, [](const Element& one) { return Walker::stepsLeft(one) / 2; });
+const MissileKind missiles({ItemTypes::snail}, &Walker::stepsLeft, MissileTier::walkers);
+const RemainingWork work({ItemTypes::snail}, [](const Element& one) { return Walker::stepsLeft(one) / 2; });
 
 const TurnStep turn(
-    TurnStep::Place::jumpers, [] { return Walker::anyCanStep(ItemType::snail); },
-    [](Component&) { return Walker::walkAll(ItemType::snail); });
+    TurnStep::Place::jumpers, [] { return Walker::anyCanStep(ItemTypes::snail); },
+    [](Component&) { return Walker::walkAll(ItemTypes::snail); });
 
 void showLine(const Jumper& jumper) {
     LevelController::current->deal.jumpLines().displayOneLine(jumper.lineIndex, jumper.restOfLine());
@@ -43,7 +44,7 @@ void showLine(const Jumper& jumper) {
 
 // On a resumed level the lines aren't drawn yet.
 const ElementRule lines({.dealt = [] {
-    for (const Jumper* jumper : Elements::live().all<Jumper>(ItemType::snail)) showLine(*jumper);
+    for (const Jumper* jumper : Elements::live().all<Jumper>(ItemTypes::snail)) showLine(*jumper);
 }});
 
 }  // namespace
@@ -110,7 +111,7 @@ Sequence Jumper::enter(Cell cell) {
         co_await controller.start(controller.swaps.swapBlockAndJewel(this, piece, stepTime(), jumpMoveEase));
         co_return;
     }
-    const bool leavesPowerUp = piece && piece->isOf(GameEnum::ItemType::mysteryBox);
+    const bool leavesPowerUp = piece && piece->isOf(ItemTypes::mysteryBox);
     if (Cover* cover = liveBoard().coverAt(cell.x, cell.y)) cover->onHit(true);
     controller.hits.hitJewel(cell.x, cell.y);
     AssetPool::instance().showEffect("snailTrail", object().position());

@@ -3,8 +3,8 @@
 // which line is whose.
 #pragma once
 
-#include "engine/core/item_type.h"
 #include "game/obstacles/walkers/walker.h"
+#include "items/snailHouse_type.h"
 #include "platform/motion/clip_player.h"
 
 namespace game {
@@ -21,7 +21,7 @@ class Jumper : public Walker {
   protected:
     int ownLine() const override { return ownLine_; }
     std::string_view stepSound() const override { return "snailStepSound"; }
-    engine::GameEnum::ItemType goal() const override { return engine::GameEnum::ItemType::snailHouse; }
+    engine::GameEnum::ItemType goal() const override { return engine::ItemTypes::snailHouse; }
     bool isBlocked(engine::Cell cell) const override;
     void strike(engine::Cell cell) override;
     Sequence enter(engine::Cell cell) override;

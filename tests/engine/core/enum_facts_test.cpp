@@ -4,7 +4,6 @@
 
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 
 using namespace engine;

@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
-#include "engine/core/item_type.h"
 #include "engine/pieces/fall_step.h"
 #include "engine/pieces/settled_board.h"
 #include "engine/pieces/teleporter.h"
+#include "items/lilyPad_type.h"
 #include "tests/engine/live_board.h"
 
 using namespace engine;
@@ -228,7 +228,7 @@ TEST_F(Falls, WaitsForTheExitOfATunnel) {
         "#\n"
         ".\n");
     const auto config = std::make_shared<ItemConfig>();
-    config->itemType = GameEnum::ItemType::lilyPad;
+    config->itemType = ItemTypes::lilyPad;
     config->prefab = "keys/pieces/redJewel";
     Jewel* lilipad = pool().takeLilyPad(config);
     ASSERT_TRUE(lilipad);

@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 
 #include "engine/board/block.h"
-#include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_game.h"
+#include "items/lilyPad_type.h"
 #include "tests/engine/live_board.h"
 
 using namespace engine;
@@ -107,7 +107,7 @@ TEST_F(Hits, WhatLocksACellTakesTheHit) {
 TEST_F(Hits, FallingObstaclesLoseTheirHitPointsFirst) {
     deal(".\n");
     const auto pad = std::make_shared<ItemConfig>();
-    pad->itemType = GameEnum::ItemType::lilyPad;
+    pad->itemType = ItemTypes::lilyPad;
     pad->level = 1;
     Jewel& piece = *clone(makeTemplate("pad", "<object tag='pad'><Jewel/></object>"))->get<Jewel>();
     piece.setItemConfig(pad);

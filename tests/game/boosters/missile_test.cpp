@@ -1,6 +1,5 @@
 #include "engine/board/block.h"
 #include "engine/board/live_level.h"
-#include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_messages.h"
@@ -8,6 +7,7 @@
 #include "game/boosters/missile_targets.h"
 #include "game/element_rules/elements.h"
 #include "game/flow/game_level_controller.h"
+#include "items/largeWindmill_type.h"
 #include "tests/engine/hearing.h"
 #include "tests/game/played_level.h"
 
@@ -106,7 +106,7 @@ TEST_F(Missiles, ChooseWhatTheLevelWants) {
 TEST_F(Missiles, ChargeTheLastBatteryOfAWindmillFirst) {
     open(9203);
     settle();
-    Block& windmill = *Elements::live().all<Block>(GameEnum::ItemType::largeWindmill).front();
+    Block& windmill = *Elements::live().all<Block>(ItemTypes::largeWindmill).front();
     liveLevel().run.targets[GameEnum::TargetType::red] = LevelTarget(GameEnum::TargetType::red, 5);
     const auto wants = [&] {
         int count = 0;

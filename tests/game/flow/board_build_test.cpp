@@ -5,7 +5,6 @@
 #include "engine/board/level_data.h"
 #include "engine/board/live_level.h"
 #include "engine/board/rope.h"
-#include "engine/core/item_type.h"
 #include "engine/core/player.h"
 #include "engine/level/board_text.h"
 #include "engine/level/level_background_display.h"
@@ -13,6 +12,7 @@
 #include "engine/pieces/item_statistics.h"
 #include "engine/pieces/jewel.h"
 #include "engine/pieces/teleporter.h"
+#include "items/blueJewel_type.h"
 #include "platform/base/text.h"
 #include "platform/drawing/sprite_renderer.h"
 #include "tests/engine/built_level.h"
@@ -155,7 +155,7 @@ TEST_F(Boards, ComeBackFromASave) {
     saved.addElement(middleJewel, {.row = 0, .column = 4, .itemId = 93});  // a bubble that changes colour
     LevelSaver::instance().hasSave = true;
     build(9104);
-    const int made = ItemStatistics::countInLevel(GameEnum::ItemType::blueJewel, 2);
+    const int made = ItemStatistics::countInLevel(ItemTypes::blueJewel, 2);
     for (int c = 0; c < 9; ++c)
         place(liveBoard().levelData->createFromSave(c, 0,
                                                     {nullptr, saved.elementAt(middleJewel, c, 0), nullptr}));
@@ -165,7 +165,7 @@ TEST_F(Boards, ComeBackFromASave) {
     EXPECT_EQ(liveBoard().ropes.size(), 1u);
     EXPECT_EQ(liveBoard().ropeAt(7, 6, true)->lives(), 2);
     EXPECT_EQ(liveBoard().levelData->spawners.at(8)->stateData().getInt("CurIndexInSpawnList", 0), 1);
-    EXPECT_EQ(ItemStatistics::countInLevel(GameEnum::ItemType::blueJewel, 2), made);
+    EXPECT_EQ(ItemStatistics::countInLevel(ItemTypes::blueJewel, 2), made);
 }
 
 TEST_F(Boards, AColourBombLooksAsItsPlayerIsToSeeIt) {

@@ -1,7 +1,6 @@
 // The boss: what hurts it, which cells it holds on its ways, and how it ends.
 #include "engine/board/laid_element.h"
 #include "engine/board/live_level.h"
-#include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_game.h"
@@ -9,11 +8,11 @@
 #include "engine/level/parts/hits.h"
 #include "engine/level/parts/swaps.h"
 #include "game/element_rules/elements.h"
+#include "items/boss_type.h"
 #include "tests/game/placed_obstacles.h"
 
 using namespace engine;
 using namespace game;
-using GameEnum::ItemType;
 using GameEnum::PowerUpType;
 
 class BossTest : public PlacedObstacles {
@@ -23,7 +22,7 @@ class BossTest : public PlacedObstacles {
         settle();
     }
     static LaidElement* boss() {
-        const auto all = Elements::live().all<LaidElement>(ItemType::boss);
+        const auto all = Elements::live().all<LaidElement>(ItemTypes::boss);
         return all.empty() ? nullptr : all.front();
     }
     static int life() { return boss() ? boss()->stateData().getInt("curLife", 0) : 0; }

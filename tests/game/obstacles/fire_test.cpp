@@ -1,11 +1,11 @@
 // Fires and torches: when they spread, to what, and what keeps them from it.
 #include "engine/board/live_level.h"
-#include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/settle_hold.h"
 #include "engine/pieces/swap_rules.h"
 #include "game/element_rules/element_rule.h"
 #include "game/flow/game_level_save_data.h"
+#include "items/fire_type.h"
 #include "tests/engine/heard_sounds.h"
 #include "tests/game/placed_obstacles.h"
 
@@ -41,7 +41,7 @@ class Fires : public PlacedObstacles {
         for (int column = 0; column < 8; ++column)
             for (int row = 0; row < 8; ++row) {
                 const Block* block = liveBoard().middleBlockAt(column, row);
-                found += block && block->itemType == GameEnum::ItemType::fire;
+                found += block && block->itemType == ItemTypes::fire;
             }
         return found;
     }
@@ -51,7 +51,7 @@ class Fires : public PlacedObstacles {
         for (int column = 0; column < 8; ++column)
             for (int row = 0; row < 8; ++row) {
                 const auto* element = save.elementAt(GameEnum::CellLayer::middleJewel, column, row);
-                found += element && element->makeItemConfig()->itemType == GameEnum::ItemType::fire;
+                found += element && element->makeItemConfig()->itemType == ItemTypes::fire;
             }
         return found;
     }

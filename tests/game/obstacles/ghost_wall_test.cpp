@@ -2,22 +2,21 @@
 #include "engine/board/collected_part.h"
 #include "engine/board/laid_element.h"
 #include "engine/board/live_level.h"
-#include "engine/core/item_type.h"
 #include "engine/level/level_game.h"
 #include "game/element_rules/elements.h"
 #include "game/hud/collect_flights.h"
+#include "items/ghostWall_type.h"
 #include "tests/game/placed_obstacles.h"
 
 using namespace engine;
 using namespace game;
-using GameEnum::ItemType;
 
 class GhostWalls : public PlacedObstacles {
   protected:
     // What each still waits for, in their order.
     static std::string wanted() {
         std::string numbers;
-        for (const LaidElement* wall : Elements::live().all<LaidElement>(ItemType::ghostWall))
+        for (const LaidElement* wall : Elements::live().all<LaidElement>(ItemTypes::ghostWall))
             numbers +=
                 platform::concat(numbers.empty() ? "" : " ", wall->stateData().getInt("TargetNum", -1));
         return numbers;

@@ -1,6 +1,5 @@
 #include "engine/board/level_data.h"
 #include "engine/board/live_level.h"
-#include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_game.h"
 #include "engine/level/parts/hits.h"
@@ -9,6 +8,8 @@
 #include "game/element_rules/elements.h"
 #include "game/obstacles/falling/falling_with_lives.h"
 #include "game/obstacles/large/large_obstacle.h"
+#include "items/barrel_type.h"
+#include "items/pumpkin_type.h"
 #include "tests/game/placed_obstacles.h"
 
 using namespace engine;
@@ -199,7 +200,7 @@ TEST_F(Obstacles, OfOtherKindsChangeWhatAHitDoes) {
 TEST_F(Obstacles, ThatFallLoseLivesAndAreCollected) {
     open(9101);
     settle();
-    const auto config = ItemConfig::make(GameEnum::ItemType::barrel);
+    const auto config = ItemConfig::make(ItemTypes::barrel);
     config->copyFrom(*ItemConfigs::instance().find(barrelOfTwo));
     Nut& nut = createObject("Nut").add<Nut>();
     nut.setItemConfig(config);
@@ -223,8 +224,8 @@ TEST_F(Obstacles, ThatFallCanHaveLivesOfTheirOwn) {
     open(9101);
     settle();
     makeTemplate("Pumpkin", "<object name='Pumpkin' tag='block'><FallingWithLives/></object>");
-    const auto config = ItemConfig::make(GameEnum::ItemType::pumpkin);
-    config->itemType = GameEnum::ItemType::pumpkin;
+    const auto config = ItemConfig::make(ItemTypes::pumpkin);
+    config->itemType = ItemTypes::pumpkin;
     config->prefab = "Pumpkin";
     config->variant = 3;
     JewelHit hit, blow;

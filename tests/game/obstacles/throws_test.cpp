@@ -2,7 +2,6 @@
 
 #include "engine/board/level_data.h"
 #include "engine/board/live_level.h"
-#include "engine/core/item_type.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/parts/matches.h"
@@ -13,6 +12,7 @@
 #include "game/hud/header.h"
 #include "game/obstacles/fly_target.h"
 #include "game/obstacles/throwers/thrown_kinds.h"
+#include "items/owl_type.h"
 #include "tests/game/played_level.h"
 
 using namespace engine;
@@ -24,7 +24,7 @@ namespace {
 // Becomes a red piece.
 int landed = 0;
 const ThrownKind leaves({
-    .item = GameEnum::ItemType::owl,
+    .item = ItemTypes::owl,
     .flyer = "slotMachineEffect",
     .choose = [](Board& board, int) { return board.landingPlace(); },
     .lasting = true,
@@ -112,10 +112,9 @@ TEST_F(Throws, WaitForACellWithoutHoldingTheBoard) {
     EXPECT_EQ(landed, 0);
     EXPECT_FALSE(onItsWay());
     EXPECT_TRUE(controller().isPlayersTurn());
-    EXPECT_EQ(
-        thrownLater().dump(),
-        concat(R"([{"item":)", int(GameEnum::ItemType::owl), R"(,"column":1,"row":2,"value":4},{"item":)",
-               int(GameEnum::ItemType::owl), R"(,"column":1,"row":3,"value":4}])"));
+    EXPECT_EQ(thrownLater().dump(),
+              concat(R"([{"item":)", int(ItemTypes::owl), R"(,"column":1,"row":2,"value":4},{"item":)",
+                     int(ItemTypes::owl), R"(,"column":1,"row":3,"value":4}])"));
 
     GameLevelSaveData::init();
     LevelSaver& save = LevelSaver::instance();

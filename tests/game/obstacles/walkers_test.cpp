@@ -1,18 +1,18 @@
 // Most walk the line of level 9106, which goes up the second column from the lowest row.
 #include "engine/board/level_data.h"
 #include "engine/board/live_level.h"
-#include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "engine/level/parts/hits.h"
 #include "game/element_rules/added_kind.h"
 #include "game/element_rules/elements.h"
 #include "game/obstacles/walkers/dog.h"
 #include "game/obstacles/walkers/jumper.h"
+#include "items/snail_type.h"
+#include "items/squirrel_type.h"
 #include "tests/game/played_level.h"
 
 using namespace engine;
 using namespace game;
-using GameEnum::ItemType;
 
 class Walkers : public PlayedLevel {
   protected:
@@ -98,7 +98,7 @@ TEST_F(Walkers, GoHome) {
     settle();
     auto& goal = liveLevel().run.targets.at(GameEnum::TargetType::Jumper);
     for (int hits = 0; hits < 60 && goal.remaining() > 0; ++hits) {
-        for (Jumper* walker : Elements::live().all<Jumper>(ItemType::snail)) walker->onHit({});
+        for (Jumper* walker : Elements::live().all<Jumper>(ItemTypes::snail)) walker->onHit({});
         settle();
     }
     EXPECT_TRUE(goal.isComplete());
@@ -129,7 +129,7 @@ TEST_F(Walkers, CrossATunnelsExit) {
         restart();
         open(9222);
         settle();
-        Dog& squirrel = *Elements::live().all<Dog>(ItemType::squirrel).at(0);
+        Dog& squirrel = *Elements::live().all<Dog>(ItemTypes::squirrel).at(0);
         for (int row : {0, 1}) controller().hits.hitJewel(3, row);
         runFrames(frames);
         for (int steps = 0; steps < 3; ++steps) squirrel.feed();

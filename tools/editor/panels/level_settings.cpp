@@ -4,9 +4,9 @@
 
 #include <algorithm>
 
-#include "engine/core/item_type.h"
 #include "engine/core/target_type.h"
 #include "engine/rules/game_define.h"
+#include "items/torchSwitch_type.h"
 #include "platform/drawing/pictures.h"
 #include "tools/editor/board/board_view.h"
 #include "tools/editor/panels/dialogs.h"
@@ -73,7 +73,7 @@ void showStars(const LevelSettings& base) {
 // Of levels that have any.
 void showTaps(const LevelConfig& level) {
     const auto types = level.levelItemTypes();
-    if (std::ranges::count(types, engine::GameEnum::ItemType::torchSwitch) == 0) return;
+    if (std::ranges::count(types, engine::ItemTypes::torchSwitch) == 0) return;
     label("Taps");
     constexpr std::string_view looks[] = {"free", "chained", "locked"};
     if (const auto state = choice("##taps", level.settings.switchLock, looks, 110))
