@@ -8,6 +8,7 @@ namespace game {
 
 using engine::ItemConfig;
 using engine::ItemRecord;
+using engine::GameEnum::ItemType;
 
 namespace {
 

@@ -134,11 +134,11 @@ void ColorBox::readState(const SavedState& state) {
 
 namespace {
 
-template <ItemType type>
+template <GameEnum::ItemType type>
 bool anyOf() {
     return !Elements::live().all<ColorBox>(type).empty();
 }
-template <ItemType type>
+template <GameEnum::ItemType type>
 Sequence changeAll(Component&) {
     for (ColorBox* box : Elements::live().all<ColorBox>(type)) box->changeColorToRandom();
     co_return;

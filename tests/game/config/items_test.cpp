@@ -23,6 +23,7 @@ using engine::ItemConfigs;
 using engine::Json;
 using engine::LevelLoader;
 using engine::PieceColor;
+using engine::GameEnum::ItemType;
 using engine::GameEnum::PowerUpType;
 using engine::GameEnum::TargetType;
 using testing::IsEmpty;
