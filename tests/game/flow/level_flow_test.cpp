@@ -114,9 +114,9 @@ TEST_F(LevelFlow, AKilledLevelCostsItsLifeOnlyIfItWasSavedOrOver) {
     } cases[] = {{"as soon as it was paid", false, false, 0},
                  {"after its first save", true, false, 1},
                  {"after its end", true, true, 1}};
+    GameLevelSaveData::init();
     for (const auto& row : cases) {
         SCOPED_TRACE(row.killed);
-        save.isEnabled = true;
         save.forgetSave();
         const int before = lives.life();
         open(5);
