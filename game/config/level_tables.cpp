@@ -1,6 +1,5 @@
-#include "game/config/level_tables.h"
-
 #include "engine/core/table_file.h"
+#include "game/config/level_tables.h"
 #include "game/online/feature_values.h"
 #include "tables/LevelAB_generated.h"
 #include "tables/LevelProtection_generated.h"
@@ -26,7 +25,7 @@ bool SecondFormTable::isPlayedInSecondForm(int index) const {
 void LevelProtectionTable::load(const engine::TableFile& file) {
     struct Range {
         int first, last;
-        LevelProtectionRule info;
+        engine::ColorRepeatRule info;
     };
     const auto ranges = file.rows<LevelProtectionListFlatBuf>([](const LevelProtectionFlatBuf& row) {
         return Range{
@@ -42,7 +41,7 @@ void LevelProtectionTable::load(const engine::TableFile& file) {
     }
 }
 
-const LevelProtectionRule* LevelProtectionTable::find(int index) const {
+const engine::ColorRepeatRule* LevelProtectionTable::find(int index) const {
     const auto found = rowOfLevel_.find(index);
     return found == rowOfLevel_.end() ? nullptr : &rows_[found->second];
 }

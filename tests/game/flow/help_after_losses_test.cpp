@@ -1,9 +1,8 @@
 // Levels get easier for who keeps losing them.
-#include "game/flow/help_after_losses.h"
-
 #include "engine/board/live_level.h"
+#include "engine/core/goods_item.h"
+#include "engine/level/level_protection.h"
 #include "engine/pieces/color_repeats.h"
-#include "game/config/level_tables.h"
 #include "game/player/failures.h"
 #include "tests/game/played_level.h"
 
@@ -11,7 +10,7 @@ using namespace engine;
 using namespace game;
 
 TEST(HelpAfterLosses, ComesInRounds) {
-    const LevelProtectionRule rule{.startCount = 3, .decayValue = 10, .maxPerDay = 5, .step = 1};
+    const ColorRepeatRule rule{.startCount = 3, .decayValue = 10, .maxPerDay = 5, .step = 1};
     const struct {
         int percent, round;
     } afterFailures[] = {{0, 0},  {0, 0},  {0, 0}, {10, 0}, {20, 0}, {0, 1},  {0, 1},
