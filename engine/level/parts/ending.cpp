@@ -75,18 +75,15 @@ void LevelEnding::offerMoves() {
     tellGameLater(&LevelGame::offerMoves, answered);
 }
 
-void LevelEnding::onTimeUp() {
-    if (!findObject("Timeover(Clone)"))
-        if (Object* banner = clone(Template("UI/Play/Other/Timeover"), findObject("Canvas")))
-            banner->setActive(true);
-    playSound("TimeUpSound");
-    start(waitForTimeOver());
-}
+void LevelEnding::onTimeUp() { start(showTimeUp()); }
 
-Sequence LevelEnding::waitForTimeOver() {
+Sequence LevelEnding::showTimeUp() {
     const PauseHold pause;
+    const Ref<Object> banner = clone(Template("UI/Play/Other/Timeover"), findObject("Canvas"));
+    if (banner) banner->setActive(true);
+    playSound("TimeUpSound");
     co_await nextFrame();
-    co_await until([] { return !findObject("Timeover(Clone)"); });
+    co_await until([&banner] { return !banner; });
     // The last match was made in time, and may have met the last target since.
     if (hasEnded() || winIfComplete()) co_return;
     end(TimeUp);

@@ -43,7 +43,7 @@ class LevelEnding : public LevelPart {
   private:
     void end(GameEnum::LevelMode how);  // without success
     void endByMode();
-    Sequence waitForTimeOver();
+    Sequence showTimeUp();
 
     std::optional<PauseHold> askingForMoves_;  // whether the player wants more of them
 };
