@@ -132,6 +132,7 @@ void MapScene::raise(Object& widget, int order, float flight, SequenceHandle& lo
     canvas->overrideSorting = true;
     canvas->layer = SortingLayer::UILayer;
     canvas->order = order;
+    OpenWindows::instance().showOver(*widget.rect());
     lowering.stop();
     lowering = start(lowerLater(&widget, flight));
 }
@@ -143,6 +144,7 @@ Sequence MapScene::lowerLater(Ref<Object> widget, float flight) {
     const Ref<OpacityGroup> look = found ? found : &widget->add<OpacityGroup>();
     look->alpha = 1;
     co_await seconds(flight);
+    OpenWindows::instance().showBehind(*widget->rect());
     for (float light = 0; look->alpha != light && !reached(gameClock().now(), lowered);) {
         constexpr float step = 0.06f;
         light = OpenWindows::instance().light();

@@ -47,6 +47,16 @@ void OpenWindows::keep(Image& darkness) {
     keptSince_ = gameClock().now();
 }
 
+void OpenWindows::showOver(LayoutRect& counter) {
+    showBehind(counter);
+    countersOver_.push_back(&counter);
+}
+
+// Also those of a map that has closed meanwhile.
+void OpenWindows::showBehind(const LayoutRect& counter) {
+    std::erase_if(countersOver_, [&](const auto& shown) { return !shown || shown == &counter; });
+}
+
 Image* OpenWindows::lowestDarkness() const {
     if (kept_) return kept_.get();
     for (const Ref<Popup>& popup : windows_)
@@ -66,6 +76,7 @@ void OpenWindows::darkenBehind() {
         if (!popup) continue;
         popup->darken(shade);
         popup->makeWay(covered);
+        popup->clearTitle(countersOver_);
         covered = covered || popup->covers();
         most = std::min(most, popup->mostLight());
     }

@@ -7,6 +7,7 @@
 #include "engine/core/singleton.h"
 #include "platform/assets/asset.h"
 #include "platform/drawing/image.h"
+#include "platform/drawing/layout_rect.h"
 #include "platform/scene/handle.h"
 
 namespace game {
@@ -32,10 +33,15 @@ class OpenWindows : public engine::Singleton<OpenWindows> {
     void keep(Image& darkness);
     static constexpr float keptFor = 0.6f;  // seconds
 
+    // One of the top bar that is shown over the windows while something flies to it.
+    void showOver(LayoutRect& counter);
+    void showBehind(const LayoutRect& counter);
+
   private:
     Image* lowestDarkness() const;
 
     std::vector<Ref<Popup>> windows_;
+    std::vector<Ref<LayoutRect>> countersOver_;
     float light_ = 1;
     Ref<Image> kept_;
     float keptLight_ = 1;

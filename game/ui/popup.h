@@ -6,12 +6,14 @@
 #pragma once
 
 #include <functional>
+#include <span>
 
 #include "platform/assets/asset.h"
 #include "platform/scene/object.h"
 
 namespace platform {
 class Image;
+class LayoutRect;
 class OpacityGroup;
 }  // namespace platform
 
@@ -55,6 +57,8 @@ class Popup : public Component {
     void darken(Shade& shade);
     // In each frame: it isn't seen while another window stands over it, unless one of the two says so.
     void makeWay(bool covered);
+    // Nor is its title, while a counter that goods fly to is shown there.
+    void clearTitle(std::span<const Ref<LayoutRect>> counters);
     bool covers() const { return backgroundImage_ && !closing_ && !leavesInSight; }
     // While it comes up, no more light than this: where a window has just made way for it, what lies behind
     // both stays dark.
@@ -82,9 +86,9 @@ class Popup : public Component {
 
     float fitted_ = 1;  // its scale, as the screen is short
     Ref<Image> backgroundImage_;
-    Ref<OpacityGroup> sight_;  // beside the group that its clips fade
-    float opened_ = 0;         // how far the background has come up, were there no other window
-    float before_ = 1;         // the light when it opened
+    Ref<OpacityGroup> sight_, titleSight_;  // beside the groups that its clips fade
+    float opened_ = 0;                      // how far the background has come up, were there no other window
+    float before_ = 1;                      // the light when it opened
     bool closing_ = false;
     bool hidesBanner_ = false;
 };
