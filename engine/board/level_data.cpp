@@ -115,7 +115,7 @@ void LevelData::init(int level, std::shared_ptr<LevelConfig> config) {
 void LevelData::layElements() {
     updateGravity(0, rows_ - 1);
     linkConveyors();
-    if (LevelSaver::instance().hasSave)
+    if (LevelSaver::instance().hasBoard())
         layFromSave();
     else
         layFromFile();

@@ -183,12 +183,13 @@ bool LevelSaver::load() {
     if (isEncrypted_) text = Aes::decrypt(*text);
     LevelSaveData saved = LevelSaveData::fromJson(text.value_or(""));
     if (saved.configMd5.empty()) throw ValueError("it names no level");
-    if (saved.configMd5 == levelHash(saved.start.number)) {
-        levelSaveData = std::move(saved);
-        return true;
+    if (const std::string now = levelHash(saved.start.number); saved.configMd5 != now) {
+        logInfo("[LevelSave] Level config changed, skipping load.");
+        if (!saved.isWon || now.empty()) return false;
+        saved.elementsByLayer = {};  // won is won: the bonus is played on the board of today
     }
-    logInfo("[LevelSave] Level config changed, skipping load.");
-    return false;
+    levelSaveData = std::move(saved);
+    return true;
 }
 
 std::string LevelSaver::levelHash(int id) {

@@ -72,6 +72,8 @@ class LevelSaver : public Singleton<LevelSaver> {
     // its bonus is over, the next start plays that.
     void noteWon();
     bool waitsForBonus() const { return hasSave && levelSaveData.isWon; }
+    // Not when an update of the game has changed the level that was won.
+    bool hasBoard() const { return hasSave && !levelSaveData.elementsByLayer.empty(); }
 
   private:
     bool load();

@@ -188,6 +188,14 @@ class KilledGame : public Kills {
         const std::string text = board();
         return int(std::ranges::count(text, '-') + std::ranges::count(text, '|'));
     }
+    // As by an update of the game: the saved level has another file than before.
+    static void updateLevel(KilledGame& g) {
+        std::string save = Settings::shared().getText("level_save");
+        constexpr std::string_view sum = "\"configMd5\":\"";
+        save.insert(save.find(sum) + sum.size(), "1");
+        Settings::shared().setText("level_save", save);
+        g.runFrames();
+    }
     // The start plays the bonus of a level that was won, also when it is killed once more meanwhile.
     void playBonus() {
         for (const double killedAfter : {4, 60}) {
@@ -289,6 +297,13 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
             g.open(CrownLevelData::instance().levelToPlay());
         },
         "level 12, tower 1, crowns 1, gold 00, coins 1, 5+5 lives"),
+    [] {
+        Row row = won(
+            "the bonus of a level that an update of the game has changed",
+            [](KilledGame& g) { g.open(level); }, "level 13, tower 1, crowns 0, gold 00, coins 1, 5+5 lives");
+        row.play = updateLevel;
+        return row;
+    }(),
     {"a level is begun",
      [](KilledGame&) {},
      [](KilledGame& g) { g.begin(); },
@@ -380,13 +395,7 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
          g.runSeconds(5);
          g.runUntil(isPlayersTurn);
      },
-     [](KilledGame& g) {
-         std::string save = Settings::shared().getText("level_save");
-         constexpr std::string_view sum = "\"configMd5\":\"";
-         save.insert(save.find(sum) + sum.size(), "1");
-         Settings::shared().setText("level_save", save);
-         g.runFrames();
-     },
+     updateLevel,
      [](KilledGame&) {
          return concat(player().coins(), " coins, ", count(GoodsType::linePre), " lines, ",
                        PlayerLives::instance().life(), " lives, ",
@@ -427,7 +436,7 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
                  LevelController::current->swaps.swipe(move.from, move.to);
                  break;
              }
-         g.runSeconds(0.5);
+         g.runSeconds(4);
          g.runUntil(isPlayersTurn);
          g.runSeconds(1);
          g.after_ = boardText(liveBoard());

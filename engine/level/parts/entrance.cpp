@@ -61,7 +61,7 @@ void LevelEntrance::begin() {
     LevelGame::current().createBackground();
 
     controller.hint.begin();
-    start(controller.deal.dealLevel(saved.hasSave));
+    start(controller.deal.dealLevel(saved.hasBoard()));
     start(moveBoardIn());
     controller.logStep("enter");
 }
