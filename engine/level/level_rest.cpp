@@ -64,7 +64,15 @@ void LevelController::endTurn() {
         !game.isCompleted())
         return ending.offerMoves();
     // A paused level is looked at again when it goes on, and so is the next screen.
+    if (hasMove) deal.inVain = 0;
     if (hasMove || mode() == Paused || screens.moving() || !hint.findTaps().empty()) return;
+    // Where hardly a piece is left, as under fire, the idle hint tries it again. Meanwhile the player can use
+    // a booster, or leave.
+    constexpr int mostInVain = 3;
+    if (deal.inVain++ == mostInVain) {
+        deal.inVain = 0;
+        return;
+    }
     ++live->run.reshuffles;
     setIsLanded(false);
     setMode(Spawn);

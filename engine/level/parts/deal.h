@@ -21,6 +21,7 @@ class LevelDeal : public LevelPart {
     Sequence dealLevel(bool saved);
     Sequence dealAgain(bool byBooster);  // what lies there
     bool dealAnew();                     // by a booster, if it is the player's turn
+    int inVain = 0;                      // how often in a row no move was there afterwards
 
     void placeJewel(Jewel& jewel, Cell cell, bool show);
     Jewel* spawnJewel(int column, int row);  // of any colour

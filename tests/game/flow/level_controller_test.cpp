@@ -213,6 +213,19 @@ TEST_F(LevelControllerTest, GoesOnWhenTheLastPauseIsOver) {
     EXPECT_EQ(controller().mode(), GameEnum::LevelMode::Spawn) << "it has no moves";
 }
 
+// Fire may leave so few pieces that no deal brings a move.
+TEST_F(LevelControllerTest, LetsThePlayerActOnABoardWithoutMoves) {
+    open(
+        "r g\n"
+        "b p");
+    int seconds = 0;
+    for (int second = 0; second < 20; ++second) {
+        runSeconds(1);
+        seconds += controller().isPlayersTurn();
+    }
+    EXPECT_GT(seconds, 5);
+}
+
 // The board's own pieces come back, in other places; nothing is spent when it can't be dealt now.
 TEST_F(LevelControllerTest, ReshufflesOnRequest) {
     open(9101);
