@@ -43,14 +43,12 @@ class Hook<Result(Args...)> {
 };
 
 struct BoardHooks : Singleton<BoardHooks> {
-    using Text = Hook<std::string()>;
-
     Hook<bool(const LevelStart&)> hasLesson;
     Hook<void(LevelStart&)> completeStart;  // of the level that it names: what events collect in it
 
     // Files, factories, services.
     Hook<std::string(int id)> levelFilePattern;
-    Text deviceId, apiUrl;
+    Hook<std::string()> apiUrl;
     Hook<std::shared_ptr<ItemConfig>(GameEnum::ItemType)> createItemConfig;
     Hook<std::shared_ptr<ItemRecord>(GameEnum::ItemType)> createItemRecord;
     Hook<void()> afterLogin;

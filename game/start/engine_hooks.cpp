@@ -18,7 +18,6 @@
 #include "game/online/server_client.h"
 #include "game/start/game_main.h"
 #include "game/tutorials/lesson.h"
-#include "platform/services/device.h"
 
 namespace game {
 
@@ -40,7 +39,6 @@ void GameMain::connectEngineHooks() {
     hooks.completeStart = completeLevelStart;
     hooks.levelFilePattern = levelFilePattern;
     hooks.apiUrl = [] { return ServerClient::hasServer() ? ServerClient::apiUrl() : ""; };
-    hooks.deviceId = [] { return platform::Device::shared().uniqueId(); };
     hooks.afterLogin = [] {
         CloudProgress::instance().saveNumber("guestID", PlayerAccount::instance().guestID);
     };
