@@ -2,6 +2,7 @@
 
 #include "engine/board/ground_element.h"
 #include "engine/board/live_level.h"
+#include "engine/level/parts/hits.h"
 #include "engine/pieces/jewel.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/obstacles/ground/lawns.h"
@@ -19,8 +20,7 @@ bool feelsBlow(const Board& board, Cell cell) {
         return true;
     const Jewel* piece = board.openJewelInViewAt(c, r);
     if (piece && (!piece->leavesBelow() || piece->iceLevel() > 0)) return true;
-    if (board.ropeInViewAt(c, r, true) || board.ropeInViewAt(c, r, false) ||
-        board.ropeInViewAt(c, r - 1, true) || board.ropeInViewAt(c - 1, r, false))
+    if (std::ranges::any_of(LevelHits::ropesAround(board, cell), [](const Rope* rope) { return rope; }))
         return true;
     const GroundElement* ground = board.groundAt(c, r);
     const MissileKind* kind = ground ? MissileKind::of(ground->itemType) : nullptr;

@@ -64,11 +64,14 @@ void LevelHits::hitNeighborCell(const LifeRef<Jewel>& from, Cell cell, GameEnum:
     piece->onHit(hit);
 }
 
+std::array<Rope*, 4> LevelHits::ropesAround(const Board& board, Cell cell) {
+    const auto [c, r] = cell;
+    return {board.ropeInViewAt(c, r, true), board.ropeInViewAt(c, r, false),
+            board.ropeInViewAt(c, r - 1, true), board.ropeInViewAt(c - 1, r, false)};
+}
+
 void LevelHits::hitRopes(int column, int row, bool deadly) {
-    const Board& board = liveBoard();
-    if (!board.hasRopes()) return;
-    for (Rope* rope : {board.ropeInViewAt(column, row, true), board.ropeInViewAt(column, row, false),
-                       board.ropeInViewAt(column, row - 1, true), board.ropeInViewAt(column - 1, row, false)})
+    for (Rope* rope : ropesAround(liveBoard(), {column, row}))
         if (rope) rope->onHit(deadly);
 }
 
