@@ -10,6 +10,7 @@
 #include "game/shop/products.h"
 #include "platform/base/log.h"
 #include "platform/scene/content_check.h"
+#include "platform/storage/files.h"
 
 namespace game {
 
@@ -59,11 +60,8 @@ const ProductGrant products[] = {{"supertreasure1", sell<TreasureChain::super>},
                                  {"endlesstreasure1", sell<TreasureChain::endless>},
                                  {"endlesstreasure2", sell<TreasureChain::endless>}};
 
-void check(const TreasureChain& chain, std::string_view file) {
+void check(const TreasureChain& chain, const CashShopTable& shop, std::string_view file) {
     const std::vector<TreasureInfo>& steps = chain.kind.steps;
-    if (steps.empty()) return;  // content without a game
-    CashShopTable shop;
-    shop.load(engine::TableFile::read("GameData/CashShop.data"));
     for (size_t i = 0; i < steps.size(); ++i) {
         const TreasureInfo& step = steps[i];
         const auto fault = [&](std::string_view reason) {
@@ -80,8 +78,12 @@ void check(const TreasureChain& chain, std::string_view file) {
 }
 
 const ContentCheck tables([](std::span<const WrittenField>) {
-    check(TreasureChain::super(), "tables/game/SuperTreasure.tsv");
-    check(TreasureChain::endless(), "tables/game/EndlessTreasure.tsv");
+    constexpr std::string_view products = "GameData/CashShop.data";
+    if (!Files::shared().hasApplicationFile(products)) return;  // content without a game
+    CashShopTable shop;
+    shop.load(engine::TableFile::read(products));
+    check(TreasureChain::super(), shop, "tables/game/SuperTreasure.tsv");
+    check(TreasureChain::endless(), shop, "tables/game/EndlessTreasure.tsv");
 });
 
 }  // namespace
