@@ -80,7 +80,8 @@ void MergeHint::onUpdate() {
 }
 
 void MergeHint::report(MergeEvent event) {
-    if (event == MergeEvent::helpClosed && storedStep() == 1) return open();
+    constexpr float fading = 0.12f;  // else what the hint lifts lies over the help
+    if (event == MergeEvent::helpClosed && storedStep() == 1) return void(start(openLater(fading)));
     if (event == MergeEvent::lastGiftClosed && storedStep() != 8) {
         MergeGame::instance().tutorialStep = untilLast;
         return open();
