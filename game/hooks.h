@@ -41,8 +41,15 @@ inline void (*roadGrows)(int lastBefore) = [](int) {};
 
 // --- the account: something has changed that the cloud's copy of the progress has ---
 inline void (*progressChanged)(std::string_view list) = [](std::string_view) {};
+inline void (*saveInProgress)(std::string_view member, int value) = [](std::string_view, int) {};
 inline void (*saveBesideProgress)(std::string_view key, const platform::Json&) = [](std::string_view,
                                                                                     const platform::Json&) {};
+inline void (*loggedIn)() = [] {};  // to the game's server
+
+// --- what later rooms keep of the player, for Player::toRecord, restore and startAnew ---
+inline void (*addToRecord)(platform::Json&) = [](platform::Json&) {};
+inline void (*readFromRecord)(const platform::Json&) = [](const platform::Json&) {};
+inline void (*forgetPlayer)() = [] {};
 
 // --- the shop ---
 inline void (*sellBooster)(GoodsType) = [](GoodsType) {};

@@ -1,7 +1,7 @@
 // What the engine asks of whoever stands above it, also where no level is played: tables, factories for
-// classes that only the game knows, values of the device and of services. Plain functions, filled once at
-// start-up (connectEngineHooks in game/start); until then each gives an empty answer. What the engine asks
-// while a level is played is in engine/level/level_game.h.
+// classes that only the game knows, reports. Plain functions, filled once at start-up (connectEngineHooks in
+// game/start); until then each gives an empty answer. What the engine asks while a level is played is in
+// engine/level/level_game.h.
 #pragma once
 
 #include <memory>
@@ -13,7 +13,6 @@
 #include "engine/core/game_enum.h"
 #include "engine/core/singleton.h"
 #include "platform/scene/component.h"
-#include "platform/storage/json_forward.h"
 
 namespace engine {
 
@@ -46,12 +45,10 @@ struct BoardHooks : Singleton<BoardHooks> {
     Hook<bool(const LevelStart&)> hasLesson;
     Hook<void(LevelStart&)> completeStart;  // of the level that it names: what events collect in it
 
-    // Files, factories, services.
+    // Files and factories.
     Hook<std::string(int id)> levelFilePattern;
-    Hook<std::string()> apiUrl;
     Hook<std::shared_ptr<ItemConfig>(GameEnum::ItemType)> createItemConfig;
     Hook<std::shared_ptr<ItemRecord>(GameEnum::ItemType)> createItemRecord;
-    Hook<void()> afterLogin;
 };
 
 struct ConfigHooks : Singleton<ConfigHooks> {
@@ -66,18 +63,7 @@ struct ConfigHooks : Singleton<ConfigHooks> {
 struct GameHooks : Singleton<GameHooks> {
     Hook<bool()> mayVibrate;
 
-    // The game's own part of the player's record: Player::toRecord, restore and startAnew.
-    Hook<void(Json&record)> addToRecord, addGoodsToRecord;
-    Hook<void(const Json& record)> restore;
-    Hook<void()> startAnew;
-
-    // Boosters, and all else that the engine doesn't count itself.
-    Hook<void(int good, int count, int minutes)> changeGoods;
-    Hook<void()> removeAds;
-    Hook<void(std::string_view name, int number)> saveNumber;  // with the progress in the cloud
-
     // Reports.
-    Hook<void(GameEnum::GoodsSource source, int good, int count, int minutes)> reportGain;
     Hook<void(std::string_view event, int level, std::string_view step)> reportStep;
     Hook<void(int id, std::string_view text)> reportError;
 };

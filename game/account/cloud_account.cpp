@@ -2,7 +2,6 @@
 
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/player.h"
 #include "engine/level/level_saver.h"
 #include "game/account/cloud_progress.h"
 #include "game/account/login_service.h"
@@ -14,6 +13,7 @@
 #include "game/online/player_account.h"
 #include "game/online/server_client.h"
 #include "game/online/statistics.h"
+#include "game/player/player.h"
 #include "game/ui/progress_loading_window.h"
 #include "game/ui/wait_window.h"
 #include "platform/base/log.h"
@@ -126,7 +126,7 @@ CloudAccount::Choice CloudAccount::choose(const PlayerProgress& ours, const Play
 
 void CloudAccount::keep(Choice choice) {
     const PlayerProgress theirs = *std::exchange(theirs_, std::nullopt);
-    const bool isNewer = theirs.numbers.openedLevel > engine::Player::lastLevel;
+    const bool isNewer = theirs.numbers.openedLevel > Player::lastLevel;
     if (choice == Choice::device && isNewer) return;  // both stay as they are, and the next start asks again
     const bool another = owner_.get() != cloudUserId.get();
     owner_ = cloudUserId.get();

@@ -1,10 +1,11 @@
 #include "game/account/cloud_progress.h"
 
-#include "engine/core/player.h"
 #include "game/account/cloud_account.h"
 #include "game/account/player_progress.h"
 #include "game/hooks.h"
 #include "game/online/feature_values.h"
+#include "game/online/player_account.h"
+#include "game/player/player.h"
 #include "platform/base/log.h"
 #include "platform/base/main_thread_queue.h"
 #include "platform/base/text.h"
@@ -22,6 +23,12 @@ const platform::FrameStep whenLeaving(platform::Phase::leaving,
 
 const Hooks::Fill lists(Hooks::progressChanged,
                         [](std::string_view list) { CloudProgress::instance().save(list); });
+const Hooks::Fill numbers(Hooks::saveInProgress, [](std::string_view member, int value) {
+    CloudProgress::instance().saveNumber(member, value);
+});
+const Hooks::Fill login(Hooks::loggedIn, [] {
+    CloudProgress::instance().saveNumber("guestID", PlayerAccount::instance().guestID);
+});
 const Hooks::Fill values(Hooks::saveBesideProgress, [](std::string_view key, const platform::Json& value) {
     CloudProgress::instance().save(key, value);
 });
@@ -33,8 +40,8 @@ bool hasRecord() {
 
 // Nothing is written over a record that nobody has read, or that a newer version of the game has written.
 bool isLinked() {
-    return hasRecord() && CloudAccount::instance().isMerged() &&
-           !engine::Player::instance().isAheadOfGame() && FeatureValues::valueOf(FeatureValues::login) != 0;
+    return hasRecord() && CloudAccount::instance().isMerged() && !Player::instance().isAheadOfGame() &&
+           FeatureValues::valueOf(FeatureValues::login) != 0;
 }
 
 std::string recordPath() {

@@ -5,13 +5,13 @@
 
 #include "engine/board/board.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/player.h"
 #include "engine/core/text_codec.h"
 #include "game/account/cloud_account.h"
 #include "game/home/building_award.h"
 #include "game/home/wheel_prize.h"
 #include "game/online/player_account.h"
 #include "game/online/statistics.h"
+#include "game/player/player.h"
 #include "game/player/player_goods.h"
 #include "game/shop/products.h"
 #include "platform/base/log.h"
@@ -33,7 +33,7 @@ constexpr int mostCoins = 1'000'000, coinsAboveMost = 999'999;
 constexpr int levelsPerConstruction = 4;
 constexpr const char* prizesOfWheel = "levelaward_statistics";
 
-engine::Player& player() { return engine::Player::instance(); }
+Player& player() { return Player::instance(); }
 
 // The members of "numbers", in their order.
 template <class Normal, class Use>
@@ -131,8 +131,8 @@ void readLists(const Json& record, PlayerProgress& data) {
 
 // Levels that only a newer version of the game has are kept.
 void limit(ProgressNumbers& data) {
-    const int last = std::max(engine::Player::instance().mapLevels, 1);
-    data.openedLevel = std::clamp(data.openedLevel, 1, engine::Player::mostLevels);
+    const int last = std::max(Player::instance().mapLevels, 1);
+    data.openedLevel = std::clamp(data.openedLevel, 1, Player::mostLevels);
     const int most = data.openedLevel >= last ? data.openedLevel : data.openedLevel - 1;
     data.completedLevel = std::clamp(data.completedLevel, 0, most);
     data.playerCoin = data.playerCoin > mostCoins ? coinsAboveMost : std::max(data.playerCoin, 0);
@@ -147,7 +147,7 @@ PlayerProgress PlayerProgress::ofThisDevice() {
     PlayerProgress data;
     // Also levels that only a newer version has.
     const auto level = [&settings](const engine::Stored<int>& reached) {
-        return std::clamp(settings.getInt(reached.key()), reached.get(), engine::Player::mostLevels);
+        return std::clamp(settings.getInt(reached.key()), reached.get(), Player::mostLevels);
     };
     data.numbers = {
         .version = settings.getInt("SD_Version"),

@@ -2,13 +2,13 @@
 
 #include "engine/core/engine_config.h"
 #include "engine/core/game_config.h"
-#include "engine/core/player.h"
 #include "game/ads/ad_consent.h"
 #include "game/online/cloud_services.h"
 #include "game/online/feature_values.h"
 #include "game/online/statistics.h"
 #include "game/player/ad_data.h"
 #include "game/player/ad_rules.h"
+#include "game/player/player.h"
 #include "game/shop/purchaser.h"
 #include "game/ui/wait_window.h"
 #include "platform/base/log.h"
@@ -22,7 +22,7 @@ DESCRIBE(AdRotator) {}
 
 namespace {
 
-engine::Player& player() { return engine::Player::instance(); }
+Player& player() { return Player::instance(); }
 
 enum ShowRule { onlyOneType = 3 };
 enum FormatRule { normalOnly = 1, videoOnly = 2, nothing = 3 };

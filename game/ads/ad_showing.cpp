@@ -14,6 +14,7 @@
 #include "game/player/ad_data.h"
 #include "game/player/ad_rules.h"
 #include "game/player/ads.h"
+#include "game/player/player.h"
 #include "platform/scene/guarded_call.h"
 #include "platform/scene/world.h"
 
@@ -112,7 +113,8 @@ void AdRotator::reported(int number, AdReport what, const AdMoney& money) {
             end(format);
             return;
         case AdReport::paid:
-            AdsRevenue::countAd(money.value, money.currency, money.precision, money.adNetwork);
+            AdsRevenue::countAd(money.value, money.currency, money.precision, money.adNetwork,
+                                Player::instance().openedLevel);
             if (rules(format).counts(ad)) AdData::instance().earned += money.value * 1e6;
             return;
     }

@@ -5,13 +5,13 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/feature.h"
 #include "engine/core/level_start.h"
-#include "engine/core/player.h"
 #include "game/live/features.h"
 #include "game/online/feature_values.h"
 #include "game/online/statistics.h"
 #include "game/player/ad_rules.h"
 #include "game/player/ads.h"
 #include "game/player/failures.h"
+#include "game/player/player.h"
 #include "platform/base/random.h"
 
 namespace game::LevelEndAds {
@@ -101,7 +101,7 @@ AdKind chooseForAll(int level, int step) {
 }
 
 AdKind check(int step) {
-    const int level = engine::Player::instance().openedLevel;
+    const int level = Player::instance().openedLevel;
     if (!Ads::current || level <= engine::Engine::instance().engineConfig.firstAdLevel()) return AdKind::none;
     const bool payer = platform::Settings::shared().getInt(Statistics::payTimes) > 0;
     if (const auto own = payer ? chooseForPayer(level, step) : std::nullopt) return *own;

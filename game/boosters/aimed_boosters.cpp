@@ -7,7 +7,6 @@
 #include "engine/core/asset_pool.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/play_sound.h"
-#include "engine/core/player_messages.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/vibration.h"
 #include "engine/level/board_effects.h"
@@ -23,6 +22,7 @@
 #include "game/events/todays_tasks.h"
 #include "game/hud/booster_bar.h"
 #include "game/player/player_goods.h"
+#include "game/player/player_messages.h"
 #include "platform/motion/clip_player.h"
 
 namespace game {
@@ -75,7 +75,7 @@ void AimedBoosters::useGlove(int column) {
     LevelController::current->hint.hide();
     start(sweepColumn(column));
     PlayerGoods::instance().change(GoodsType::glove, -1, 0);
-    engine::boostersChanged.sendLater();
+    boostersChanged.sendLater();
     // Now: an obstacle under a curtain reports the same tap twice.
     if (BoosterBar* bar = BoosterBar::current.get()) bar->cancelBoosters();
     TodaysTasks::instance().count(Deed::boosterUsed);

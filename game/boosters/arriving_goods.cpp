@@ -4,7 +4,6 @@
 #include "engine/core/asset_pool.h"
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/player.h"
 #include "engine/core/power_up_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_saver.h"
@@ -13,6 +12,7 @@
 #include "game/events/winning_streak_data.h"
 #include "game/hud/header_moves.h"
 #include "game/player/extra_moves.h"
+#include "game/player/player.h"
 #include "game/player/player_goods.h"
 #include "game/ui/popup.h"
 #include "game/ui/rising_notes.h"
@@ -99,7 +99,7 @@ ArrivingGoods::Good ArrivingGoods::bind(const GoodsItem& item, std::vector<Goods
         if (!target.isTaken && target.jewel) open.push_back(&target);
     if (open.empty()) {
         // Nothing on the board can take it: it stays the player's.
-        engine::Player::instance().changeGoods(item.id, engine::GameEnum::GoodsSource::none, 1);
+        Player::instance().changeGoods(item.id, engine::GameEnum::GoodsSource::none, 1);
         destroy(good.icon.get());
         return good;
     }
@@ -164,7 +164,7 @@ void ArrivingGoods::place(const Good& good) {
     if (piece)
         piece->setPowerUp(good.target.powerUp, good.target.horizontal);
     else
-        engine::Player::instance().changeGoods(good.item.id, engine::GameEnum::GoodsSource::none, 1);
+        Player::instance().changeGoods(good.item.id, engine::GameEnum::GoodsSource::none, 1);
 }
 
 void ArrivingGoods::land(const Good& good) {

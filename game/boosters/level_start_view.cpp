@@ -8,7 +8,6 @@
 #include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/level_start.h"
-#include "engine/core/player.h"
 #include "game/config/feature_table.h"
 #include "game/config/level_property_table.h"
 #include "game/config/localization.h"
@@ -23,6 +22,7 @@
 #include "game/live/features.h"
 #include "game/online/server_game_data.h"
 #include "game/player/mini_game.h"
+#include "game/player/player.h"
 #include "game/player/player_goods.h"
 #include "platform/base/log.h"
 
@@ -34,7 +34,7 @@ using platform::concat;
 
 namespace {
 
-engine::Player& player() { return engine::Player::instance(); }
+Player& player() { return Player::instance(); }
 
 // Old levels of the road bring nothing new, nor do those beside it: hard and gold levels, small games.
 bool isNew(int level, LevelCategory category) {

@@ -1,8 +1,8 @@
 #include "game/boosters/lost_life.h"
 
 #include "engine/core/play_sound.h"
-#include "engine/core/player_lives.h"
 #include "engine/core/vibration.h"
+#include "game/player/player_lives.h"
 
 namespace game {
 
@@ -10,7 +10,7 @@ DESCRIBE(LostLife) { c.field("count", &LostLife::count_).field("clips", &LostLif
 
 // The start of the level has taken it; here it goes for the eye.
 Sequence LostLife::lose() {
-    const int left = engine::PlayerLives::instance().life();
+    const int left = PlayerLives::instance().life();
     count_->setText(std::to_string(left + 1));
     co_await seconds(0.7);
     clips_->play("lose");

@@ -1,4 +1,4 @@
-// Packs (game/GiftPack.tsv): goods that tables give as one. GoodsItem::OpenGiftPacks takes them apart.
+// Packs (game/GiftPack.tsv): goods that tables give as one. GiftPacks::open takes them apart.
 #pragma once
 
 #include <string>

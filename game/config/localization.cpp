@@ -4,20 +4,42 @@
 #include <optional>
 #include <set>
 
-#include "engine/core/player.h"
+#include "engine/core/stored_value.h"
 #include "game/config/tables.h"
 #include "platform/base/log.h"
 #include "platform/drawing/fonts.h"
 #include "platform/drawing/text.h"
 #include "platform/drawing/text_layout.h"
+#include "platform/services/device.h"
 
 namespace game::Localization {
 
 namespace {
 
-using engine::Player;
-
 constexpr std::string_view prefix = "IDS_";
+
+engine::Stored<std::string> chosenLanguage{"Language_1_8_6"};
+
+struct Language {
+    std::string_view system, name;
+};
+constexpr Language languages[] = {
+    {"ChineseSimplified", "zh-Hans"},
+    {"Chinese", "zh-Hans"},
+    {"ChineseTraditional", "Tzh-Hans"},
+    {"English", "en"},
+    {"Russian", "Russia"},
+    {"German", "Germany"},
+    {"French", "France"},
+    {"Italian", "Italy"},
+    {"Spanish", "Spain"},
+    {"Portuguese", "Portugal"},
+    {"Polish", "Polish"},
+    {"Japanese", "Japanese"},
+    {"Korean", "Korean"},
+    {"Indonesian", "Indonesian"},
+    {"Turkish", "Turkish"},
+};
 
 struct LanguageFont {
     std::string_view language, font;
@@ -53,7 +75,7 @@ void load(std::string_view language) {
 }
 
 const std::string* find(std::string_view key) {
-    if (!dictionary()) load(Player::language());
+    if (!dictionary()) load(language());
     const TextDict& texts = *dictionary();
     const auto other = otherKeys().find(key);
     const std::string text(other == otherKeys().end() ? key : other->second);
@@ -102,11 +124,18 @@ void replaceKeys(OtherKeys others) {
     platform::setTextTranslation(&translate);
 }
 
-std::string language() { return Player::language(); }
+std::string language() {
+    if (std::ranges::find(languages, chosenLanguage.get(), &Language::name) == std::end(languages)) {
+        const std::string system = platform::Device::shared().language();
+        const auto* known = std::ranges::find(languages, system, &Language::system);
+        chosenLanguage = std::string(known == std::end(languages) ? "en" : known->name);
+    }
+    return chosenLanguage;
+}
 
 void switchLanguage(std::string_view language) {
     load(language);
-    Player::setLanguage(language);
+    chosenLanguage = std::string(language);
     platform::setTextTranslation(&translate);
 }
 

@@ -2,7 +2,6 @@
 
 #include "engine/core/feature.h"
 #include "engine/core/goods_source.h"
-#include "engine/core/player_lives.h"
 #include "engine/core/time_left.h"
 #include "game/config/daily_tables.h"
 #include "game/config/tables.h"
@@ -15,6 +14,7 @@
 #include "game/online/statistics.h"
 #include "game/player/ads.h"
 #include "game/player/game_day.h"
+#include "game/player/player_lives.h"
 #include "game/player/usage_reports.h"
 #include "platform/base/log.h"
 #include "platform/base/random.h"

@@ -5,7 +5,6 @@
 #include "engine/board/board.h"
 #include "engine/core/feature.h"
 #include "engine/core/goods_source.h"
-#include "engine/core/player.h"
 #include "game/config/localization.h"
 #include "game/events/server_requests.h"
 #include "game/home/open_map.h"
@@ -13,6 +12,7 @@
 #include "game/live/event_button.h"
 #include "game/live/features.h"
 #include "game/live/level_event.h"
+#include "game/player/player.h"
 #include "game/ui/message_window.h"
 #include "game/ui/popup.h"
 #include "game/ui/reminders.h"
@@ -31,7 +31,7 @@ void report(int level) {
 }
 
 const LevelEvent wins(ServerRaces::Feature::turtleRace, {.won = [](const LevelResult& level, int) {
-                          const int last = engine::Player::instance().mapLevels;
+                          const int last = Player::instance().mapLevels;
                           if (level.highest) report(level.loop ? last : level.number);
                           return 0;  // nothing to show before the server has answered
                       }});
@@ -70,7 +70,7 @@ void ServerRaces::remindOfEnd(std::string_view title, std::string_view text, int
 }
 
 void ServerRaces::give(int levels) {
-    for (; levels > 0; --levels) report(engine::Player::instance().openedLevel);
+    for (; levels > 0; --levels) report(Player::instance().openedLevel);
     ServerRequests::requestEvents();
 }
 

@@ -4,7 +4,6 @@
 
 #include "engine/core/feature.h"
 #include "engine/core/game_config.h"
-#include "engine/core/player.h"
 #include "engine/core/stored_value.h"
 #include "game/events/crown_levels/crown_level_data.h"
 #include "game/events/crown_levels/crown_levels.h"
@@ -14,6 +13,7 @@
 #include "game/events/turtle_race/turtle_data.h"
 #include "game/online/server_client.h"
 #include "game/online/server_game_data.h"
+#include "game/player/player.h"
 #include "game/ui/message_window.h"
 #include "platform/base/clock.h"
 #include "platform/base/log.h"
@@ -25,7 +25,7 @@ using platform::Json;
 
 namespace {
 
-engine::Player& player() { return engine::Player::instance(); }
+Player& player() { return Player::instance(); }
 ServerGameData& server() { return ServerGameData::instance(); }
 const CrownLevelData& crowns() { return CrownLevelData::instance(); }
 

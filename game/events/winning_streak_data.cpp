@@ -4,8 +4,8 @@
 
 #include "engine/core/engine_config.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/player.h"
 #include "game/online/feature_values.h"
+#include "game/player/player.h"
 #include "game/player/player_goods.h"
 
 namespace game {
@@ -14,12 +14,12 @@ using engine::GameEnum::GoodsType;
 
 bool WinningStreakData::isOpen() const {
     return FeatureValues::valueOf(FeatureValues::winStreak) != 0 &&
-           engine::Player::instance().openedLevel >=
+           Player::instance().openedLevel >=
                engine::Engine::instance().engineConfig.getInt("WinningStreakOpenLevel");
 }
 
 bool WinningStreakData::isLevelCounted() {
-    const engine::Player& player = engine::Player::instance();
+    const Player& player = Player::instance();
     return player.isCrownLevel() || (!player.isTowerLevel() && PlayerGoods::instance().isNewNormalLevel());
 }
 

@@ -5,8 +5,6 @@
 #include "engine/core/feature.h"
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/player.h"
-#include "engine/core/player_lives.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_saver.h"
 #include "engine/level/parts/tally.h"
@@ -18,6 +16,8 @@
 #include "game/obstacles/crate.h"
 #include "game/online/feature_values.h"
 #include "game/player/level_booking.h"
+#include "game/player/player.h"
+#include "game/player/player_lives.h"
 
 namespace game::GameLevelSaveData {
 

@@ -2,7 +2,6 @@
 
 #include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
-#include "engine/core/player.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_protection.h"
 #include "engine/level/parts/refill.h"
@@ -11,6 +10,7 @@
 #include "game/config/tables.h"
 #include "game/online/feature_values.h"
 #include "game/player/failures.h"
+#include "game/player/player.h"
 
 namespace game {
 

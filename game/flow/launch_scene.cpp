@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "engine/core/player.h"
 #include "engine/core/stored_moment.h"
 #include "game/account/cloud_account.h"
 #include "game/flow/game_level_save_data.h"
 #include "game/home/first_scene.h"
 #include "game/map/map_scene.h"
 #include "game/online/cloud_services.h"
+#include "game/player/player.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
 #include "platform/drawing/pictures.h"
@@ -37,8 +37,7 @@ void noteLongAbsence() {
     const DateTime now = Clock::shared().utc();
     engine::Moment last = lastStart(key);
     last.notice(now);
-    if (last.isKnown() && now.secondsSince(last.since(now)) >= longAway &&
-        engine::Player::instance().hasPlayed == 1)
+    if (last.isKnown() && now.secondsSince(last.since(now)) >= longAway && Player::instance().hasPlayed == 1)
         Settings::shared().setInt("OldPlayerReturn", 1);
     // While the clock is behind, the last start by the right one isn't forgotten.
     if (last.isAhead())
@@ -74,7 +73,7 @@ Sequence LaunchScene::openFirstScene() {
     });
     const double end = Clock::shared().realTime() + longestWait;
     co_await nextFrame();  // the picture stands
-    if (engine::Player::instance().hasPlayed == 1) readMapAhead();
+    if (Player::instance().hasPlayed == 1) readMapAhead();
     co_await seconds(shortestShow);
     co_await until([this, end] { return answered_ || reached(Clock::shared().realTime(), end); });
     if (!answered_) logWarning("The services take too long: the game begins without them");

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "engine/core/level_start.h"
-#include "engine/core/player.h"
 #include "game/config/level_property_table.h"
 #include "game/config/tables.h"
+#include "game/player/player.h"
 
 namespace game {
 
@@ -18,7 +18,7 @@ DESCRIBE(LevelMusic) {
 void LevelMusic::onCreate() {
     const int level = engine::LevelStart::present().number;
     // Levels beside the map have high numbers; there it counts how far the player has come.
-    const int place = std::min(level, int(engine::Player::instance().openedLevel));
+    const int place = std::min(level, int(Player::instance().openedLevel));
     if (Tables::instance().levelPropertyTable.isHard(level))
         clips = hardClips;
     else if (place >= farFrom)

@@ -5,8 +5,6 @@
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/level_start.h"
-#include "engine/core/player.h"
-#include "engine/core/player_lives.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_saver.h"
@@ -31,7 +29,9 @@
 #include "game/player/failures.h"
 #include "game/player/level_booking.h"
 #include "game/player/mini_game.h"
+#include "game/player/player.h"
 #include "game/player/player_goods.h"
+#include "game/player/player_lives.h"
 #include "game/player/player_reports.h"
 
 namespace game::LevelBooking {

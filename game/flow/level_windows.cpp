@@ -1,12 +1,12 @@
 // Windows that open over a running level for others: shops, the ranking, offers for a video.
 #include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
-#include "engine/core/player.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/play_scene.h"
 #include "game/flow/game_level_controller.h"
 #include "game/online/feature_values.h"
 #include "game/player/ads.h"
+#include "game/player/player.h"
 #include "game/ui/windows.h"
 #include "platform/scene/world.h"
 

@@ -1,8 +1,8 @@
 #include "game/flow/old_results.h"
 
 #include "engine/board/board.h"
-#include "engine/core/player.h"
 #include "engine/core/text_codec.h"
+#include "game/player/player.h"
 #include "game/player/player_goods.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
@@ -41,7 +41,7 @@ bool restore(std::string_view entry) {
     const int level = engine::TextCodec::decryptInt(parts[0], 0),
               stars = engine::TextCodec::decryptInt(parts[1], 0),
               score = engine::TextCodec::decryptInt(parts[2], 0);
-    const bool sound = level <= engine::Player::instance().mapLevels && stars >= 1 && stars <= mostStars;
+    const bool sound = level <= Player::instance().mapLevels && stars >= 1 && stars <= mostStars;
     return sound && score > 0 && improve(level, stars, score);
 }
 

@@ -1,7 +1,7 @@
 // Keeps the player as he is now, and brings him back later: for testers, who try one moment of the game in
 // several ways. What he has of live events comes back as well.
-#include "engine/core/player.h"
 #include "game/account/cloud_account.h"
+#include "game/player/player.h"
 #include "platform/base/log.h"
 #include "platform/driver/driver.h"
 #include "platform/storage/files.h"
@@ -16,7 +16,7 @@ namespace {
 
 constexpr std::string_view file = "kept_player.json";
 
-engine::Player& player() { return engine::Player::instance(); }
+Player& player() { return Player::instance(); }
 
 bool keep() { return Files::shared().writeUserFile(file, player().toRecord().dump()); }
 

@@ -3,8 +3,6 @@
 #include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/level_start.h"
-#include "engine/core/player.h"
-#include "engine/core/player_lives.h"
 #include "engine/level/level_saver.h"
 #include "game/config/localization.h"
 #include "game/events/tower/tower_data.h"
@@ -13,6 +11,8 @@
 #include "game/live/features.h"
 #include "game/live/level_event.h"
 #include "game/player/level_booking.h"
+#include "game/player/player.h"
+#include "game/player/player_lives.h"
 
 namespace game::LevelBooking {
 

@@ -6,6 +6,7 @@
 #include "game/flow/game_level_controller.h"
 #include "game/hud/booster_bar.h"
 #include "game/player/player_goods.h"
+#include "game/player/player_messages.h"
 
 namespace game {
 
@@ -29,6 +30,7 @@ void GameLevelController::strike(Cell cell) {
 void GameLevelController::spendBooster(GameEnum::GoodsType booster) {
     PlayerGoods::instance().change(booster, -1, 0);
     TodaysTasks::instance().count(Deed::boosterUsed);
+    boostersChanged.sendLater();
 }
 void GameLevelController::disarmBooster(Booster used) {
     if (BoosterBar* bar = BoosterBar::current.get()) bar->cancelBoosters(used);

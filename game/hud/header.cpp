@@ -2,7 +2,6 @@
 
 #include "engine/board/live_level.h"
 #include "engine/core/play_sound.h"
-#include "engine/core/player.h"
 #include "engine/core/target_type.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_game.h"
@@ -14,6 +13,7 @@
 #include "game/player/ads.h"
 #include "game/player/level_look.h"
 #include "game/player/mini_game.h"
+#include "game/player/player.h"
 #include "game/player/player_goods.h"
 #include "game/ui/open_windows.h"
 #include "game/ui/wait_window.h"
@@ -96,7 +96,7 @@ void Header::moveOut() {
 void Header::setLevelNumber(int level) {
     if (!levelNumber_) return;
     const TowerData& tower = TowerData::instance();
-    const engine::Player& player = engine::Player::instance();
+    const Player& player = Player::instance();
     const int hardLevel = engine::liveLevel().start.hardLevel;
     if (isGoldLevel()) return levelNumber_->setText("IDS_GOLD_LEVEL_1");
     levelNumber_->setText(player.isTowerLevel()

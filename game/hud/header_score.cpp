@@ -3,11 +3,11 @@
 #include "engine/board/jewel_pool.h"
 #include "engine/board/live_level.h"
 #include "engine/core/asset_pool.h"
-#include "engine/core/player.h"
 #include "engine/level/level_controller.h"
 #include "game/hud/star_flight.h"
 #include "game/player/level_look.h"
 #include "game/player/mini_game.h"
+#include "game/player/player.h"
 
 namespace game {
 
@@ -53,7 +53,7 @@ void HeaderScore::onEnable() {
 }
 
 void HeaderScore::showSlots() {
-    const engine::Player& player = engine::Player::instance();
+    const Player& player = Player::instance();
     if (starObject_) starObject_->setActive(!player.isTowerLevel() && !MiniGame::isPlaying());
     if (progress_ && isGoldLevel()) {  // it is about coins alone
         progress_->object().setActive(false);
@@ -71,7 +71,7 @@ void HeaderScore::showSlots() {
 void HeaderScore::restore() {
     const int score = displayScore_ = game::score();
     showScore(score);
-    const bool tower = engine::Player::instance().isTowerLevel();
+    const bool tower = Player::instance().isTowerLevel();
     for (; !tower && score > 0 && litStars_ < scores_.reached(score); ++litStars_)
         stars_[litStars_]->setActive(true);
     slide_.stop();
@@ -87,7 +87,7 @@ void HeaderScore::showHit(int points, Vec3 place, engine::PieceColor color) {
 void HeaderScore::showGain(Vec3 place) {
     if (isGoldLevel()) return;
     if (!object().activeInTree()) return;
-    if (!engine::Player::instance().isTowerLevel())
+    if (!Player::instance().isTowerLevel())
         while (litStars_ < scores_.reached(score())) sendStar(++litStars_, place);
     slide_.stop();
     if (progress_)
@@ -98,8 +98,7 @@ void HeaderScore::showGain(Vec3 place) {
 
 void HeaderScore::sendStar(int star, Vec3 from) {
     Object& slot = *stars_[star - 1];
-    const std::string_view key =
-        engine::Player::instance().isCrownLevel() ? "CrownFlyPrefab" : "starFlyPrefab";
+    const std::string_view key = Player::instance().isCrownLevel() ? "CrownFlyPrefab" : "starFlyPrefab";
     Object* flying = engine::AssetPool::instance().take(key, true);
     StarFlight* control = flying ? flying->get<StarFlight>() : nullptr;
     if (!control) return slot.setActive(true);

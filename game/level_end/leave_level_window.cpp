@@ -2,11 +2,11 @@
 
 #include "engine/board/live_level.h"
 #include "engine/core/level_start.h"
-#include "engine/core/player_lives.h"
 #include "engine/level/level_game.h"
 #include "engine/level/parts/ending.h"
 #include "engine/level/tell_level.h"
 #include "game/boosters/level_start_view.h"
+#include "game/player/player_lives.h"
 #include "game/ui/pause_window.h"
 #include "game/ui/popup.h"
 
@@ -28,7 +28,7 @@ void LeaveLevelWindow::onStart() {
         LevelStartView::titleOf(engine::liveLevel().start.number, engine::liveLevel().start.kind));
     loseLifeTip_->setActive(engine::liveLevel().hasCostLife);
     keepLifeTip_->setActive(!engine::liveLevel().hasCostLife);
-    infiniteLifeMark_->setActive(engine::PlayerLives::instance().unlimitedSeconds() > 0);
+    infiniteLifeMark_->setActive(PlayerLives::instance().unlimitedSeconds() > 0);
     object().get<Popup>()->insteadOfClose = [this] { close(); };
 }
 

@@ -5,8 +5,6 @@
 #include "engine/core/game_config.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/play_sound.h"
-#include "engine/core/player.h"
-#include "engine/core/player_lives.h"
 #include "engine/core/stored_value.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_game.h"
@@ -34,7 +32,9 @@
 #include "game/player/failures.h"
 #include "game/player/level_booking.h"
 #include "game/player/mini_game.h"
+#include "game/player/player.h"
 #include "game/player/player_goods.h"
+#include "game/player/player_lives.h"
 #include "game/player/usage_reports.h"
 #include "game/ui/message_window.h"
 #include "game/ui/popup.h"
@@ -86,7 +86,7 @@ const Hooks::Fill coins(Hooks::resultCoins, []() -> Object* {
     return result ? result->coinCounter() : nullptr;
 });
 
-engine::Player& player() { return engine::Player::instance(); }
+Player& player() { return Player::instance(); }
 int setting(std::string_view key) { return engine::Engine::instance().engineConfig.getInt(key); }
 
 // Without those that an event's window is still to bring.

@@ -5,19 +5,18 @@
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/level_start.h"
-#include "engine/core/player.h"
-#include "engine/core/player_lives.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_saver.h"
 #include "game/config/shop_tables.h"
 #include "game/config/tables.h"
 #include "game/online/play_counts.h"
+#include "game/player/player.h"
 #include "game/player/player_goods.h"
+#include "game/player/player_lives.h"
 #include "game/player/player_reports.h"
 
 namespace game {
 
-using engine::PlayerLives;
 using engine::GameEnum::GoodsType;
 
 namespace {
@@ -25,7 +24,7 @@ namespace {
 // Rows of the coin shop, by how often moves were bought in this level.
 constexpr int shopRows[] = {23, 24, 25, 26, 27};
 
-engine::Player& player() { return engine::Player::instance(); }
+Player& player() { return Player::instance(); }
 
 }  // namespace
 

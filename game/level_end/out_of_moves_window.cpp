@@ -2,7 +2,6 @@
 
 #include "engine/board/live_level.h"
 #include "engine/core/play_sound.h"
-#include "engine/core/player.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_game.h"
 #include "engine/level/level_saver.h"
@@ -14,6 +13,7 @@
 #include "game/online/feature_values.h"
 #include "game/player/ads.h"
 #include "game/player/extra_moves.h"
+#include "game/player/player.h"
 #include "game/shop/coin_shop.h"
 #include "game/ui/goods/goods_icon.h"
 #include "game/ui/popup.h"
@@ -63,7 +63,7 @@ void OutOfMovesWindow::onCreate() {
     if (Ads::current && !Ads::current->hasVideo()) Ads::current->loadVideo();
     refreshVideo();
     showFox();
-    if (!engine::Player::instance().isTowerLevel()) offerPacks();
+    if (!Player::instance().isTowerLevel()) offerPacks();
 }
 
 // Packs for money, below the board, in builds that have them.

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/core/player.h"
 #include "engine/core/stored_value.h"
+#include "game/player/player.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
 
@@ -44,7 +44,7 @@ std::string textOf(const std::vector<Week>& weeks) {
 
 EventPeriod::Times read(Feature event) {
     EventPeriod::Times times;
-    if (const DateTime first = engine::Player::instance().registerDate(); first != DateTime{})
+    if (const DateTime first = Player::instance().registerDate(); first != DateTime{})
         times.registered = first;
     times.began = engine::Moment::parse(Settings::shared().getText(startKey(event)));
     for (const Week& week : weeksOf(storedWeeks.get()))

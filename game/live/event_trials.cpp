@@ -1,12 +1,12 @@
 #include "game/live/event_trials.h"
 
 #include "engine/core/feature.h"
-#include "engine/core/player.h"
 #include "game/home/open_map.h"
 #include "game/live/event_messages.h"
 #include "game/live/event_times.h"
 #include "game/live/features.h"
 #include "game/live/live_event.h"
+#include "game/player/player.h"
 #include "platform/base/log.h"
 
 namespace game {

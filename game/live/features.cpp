@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/core/feature.h"
-#include "engine/core/player.h"
 #include "game/config/feature_table.h"
 #include "game/config/tables.h"
 #include "game/hooks.h"
@@ -11,6 +10,7 @@
 #include "game/live/live_event.h"
 #include "game/online/feature_values.h"
 #include "game/online/server_client.h"
+#include "game/player/player.h"
 #include "platform/base/to_int.h"
 
 namespace game {
@@ -30,7 +30,7 @@ const FeatureInfo* switchedOn(Feature t) {
     return info && info->isOn ? info : nullptr;
 }
 
-int openedLevel() { return engine::Player::instance().openedLevel; }
+int openedLevel() { return Player::instance().openedLevel; }
 platform::DateTime now() { return platform::Clock::shared().local(); }
 
 // What a live event's record answers; `otherwise` where it doesn't say, or where there is none.

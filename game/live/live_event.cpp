@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "engine/core/player.h"
 #include "game/config/feature_table.h"
 #include "game/config/localization.h"
 #include "game/config/tables.h"
 #include "game/live/event_times.h"
 #include "game/live/features.h"
+#include "game/player/player.h"
 #include "game/player/player_goods.h"
 #include "game/ui/windows.h"
 #include "platform/base/text.h"
@@ -93,12 +93,12 @@ int LiveEvent::coinsToShow() {
 }
 
 int LiveEvent::displayedCoins() {
-    const int coins = engine::Player::instance().coins();
+    const int coins = Player::instance().coins();
     return std::max(coins - PlayerGoods::instance().coinsToShow - coinsToShow(), 0);
 }
 
 bool LiveEvent::hasJustBegun(Feature event) {
-    return switches().firstLevelOf(event) == engine::Player::instance().openedLevel;
+    return switches().firstLevelOf(event) == Player::instance().openedLevel;
 }
 
 bool LiveEvent::opensAt(Moment moment) const {

@@ -5,7 +5,6 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/feature.h"
 #include "engine/core/level_start.h"
-#include "engine/core/player.h"
 #include "engine/level/robots.h"
 #include "game/account/cloud_account.h"
 #include "game/config/tables.h"
@@ -24,6 +23,7 @@
 #include "game/map/map_scene.h"
 #include "game/online/feature_values.h"
 #include "game/online/statistics.h"
+#include "game/player/player.h"
 #include "game/shop/coin_shop.h"
 #include "game/shop/products.h"
 #include "game/shop/store.h"
@@ -47,7 +47,7 @@ struct AutoWindow {
 
 namespace {
 
-int openedLevel() { return engine::Player::instance().openedLevel; }
+int openedLevel() { return Player::instance().openedLevel; }
 
 // The level that was just opened is the first one with this event.
 template <engine::GameEnum::Feature event>

@@ -4,11 +4,11 @@
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/play_sound.h"
-#include "engine/core/player.h"
 #include "game/home/game_events.h"
 #include "game/home/life.h"
 #include "game/live/live_event.h"
 #include "game/map/map_scene.h"
+#include "game/player/player.h"
 #include "game/player/player_goods.h"
 #include "game/ui/open_windows.h"
 #include "game/ui/transition.h"
@@ -21,7 +21,7 @@ namespace game {
 
 namespace {
 
-engine::Player& player() { return engine::Player::instance(); }
+Player& player() { return Player::instance(); }
 
 void bounce(Object& widget) {
     if (ClipPlayer* clips = widget.get<ClipPlayer>()) clips->play("flyTargetGold_End2");

@@ -5,7 +5,6 @@
 
 #include <filesystem>
 
-#include "engine/core/player.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/parts/ending.h"
 #include "game/boosters/level_start_window.h"
@@ -14,6 +13,7 @@
 #include "game/map/buildings/building.h"
 #include "game/map/level_button.h"
 #include "game/map/map_scene.h"
+#include "game/player/player.h"
 #include "game/tutorials/lesson_player.h"
 #include "game/ui/open_windows.h"
 #include "game/ui/popup.h"
@@ -61,7 +61,7 @@ void pressBack(Driver& driver) {
 bool coinsAgree() {
     const Object* counter = findObject("Coins");
     const Text* text = counter ? counter->getInChildren<Text>() : nullptr;
-    return text && parseInt(text->shownText()) == engine::Player::instance().coins();
+    return text && parseInt(text->shownText()) == Player::instance().coins();
 }
 
 int count = 0;  // without gifts, which the player has won
@@ -128,8 +128,7 @@ const DriverCommand ready("ready", "[MOST]", [](Driver& driver, const ScriptWord
             return coinsAgree();
         },
         [] {
-            return concat("the player has ", engine::Player::instance().coins(),
-                          " coins, not what the map shows");
+            return concat("the player has ", Player::instance().coins(), " coins, not what the map shows");
         },
         5);
 });

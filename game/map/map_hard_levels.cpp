@@ -1,10 +1,10 @@
-#include "engine/core/player.h"
 #include "game/config/hard_level_table.h"
 #include "game/config/tables.h"
 #include "game/events/hard_road/hard_level_window.h"
 #include "game/home/map_pages.h"
 #include "game/map/level_button.h"
 #include "game/map/map_scene.h"
+#include "game/player/player.h"
 #include "game/ui/transition.h"
 #include "platform/scene/world.h"
 
@@ -24,7 +24,7 @@ Sequence MapScene::showHardLevels() {
         // Towards the middle of the page: the buttons of events are at its sides.
         mark->setLocalPosition(button + Vec3{button.x > 0 ? -180.0f : 180.0f, 20, 0});
         // It opens when the marker has come to its level.
-        const bool isNew = markerIsWalking && road.opensAtLevel == engine::Player::instance().openedLevel;
+        const bool isNew = markerIsWalking && road.opensAtLevel == Player::instance().openedLevel;
         mark->get<HardLevelGhost>()->init(road, HardLevels::isOpen(road) && !isNew, *below);
         if (&road == played) setScrollPosition(scrollPositionOf(*mark));
         if (isNew) newHardLevel_ = mark->get<HardLevelGhost>();

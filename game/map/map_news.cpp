@@ -1,9 +1,9 @@
 #include "engine/core/feature.h"
-#include "engine/core/player.h"
 #include "game/home/map_memory.h"
 #include "game/map/level_button.h"
 #include "game/map/level_stars_effect.h"
 #include "game/map/map_scene.h"
+#include "game/player/player.h"
 #include "game/player/player_goods.h"
 #include "game/ui/transition.h"
 #include "platform/scene/world.h"
@@ -36,7 +36,7 @@ void MapScene::beginNews() { news_ = start(showNews()); }
 Sequence MapScene::showNews() {
     co_await nextFrame();
     co_await until([this] { return !starsFlying(); });
-    if (engine::Player::instance().isTowerLevel()) co_await start(windowsClosed());  // its window comes first
+    if (Player::instance().isTowerLevel()) co_await start(windowsClosed());  // its window comes first
     showStarsLeft();
     if (PlayerGoods::instance().coinsToShow > 0) co_await start(flyWonCoins());
     co_await start(showRoadGains());  // a level may have been won again

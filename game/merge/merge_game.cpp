@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "engine/core/enum_facts.h"
-#include "engine/core/gift_packs.h"
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/player.h"
 #include "game/merge/merge_messages.h"
 #include "game/player/ads.h"
+#include "game/player/gift_packs.h"
+#include "game/player/player.h"
 #include "game/shop/coin_shop.h"
 #include "platform/base/log.h"
 #include "platform/storage/json.h"
@@ -90,9 +90,9 @@ void MergeGame::store() {
 MergeSteps MergeGame::book(MergeSteps steps) {
     const MergeTable& table = MergeTable::shared();
     const auto credit = [](MergeStep& step, const std::vector<engine::GoodsItem>& goods) {
-        step.goods = engine::GiftPacks::instance().open(goods);
+        step.goods = GiftPacks::open(goods);
         for (const engine::GoodsItem& good : step.goods)
-            engine::Player::instance().changeGoods(
+            Player::instance().changeGoods(
                 good.id, engine::GameEnum::GoodsSource::merge, good.count,
                 {.minutes = good.minutes, .updateUI = good.type() != GoodsType::gold});
     };

@@ -1,6 +1,5 @@
 #include "game/online/ads_revenue.h"
 
-#include "engine/core/player.h"
 #include "engine/core/stored_value.h"
 #include "game/online/remote_config.h"
 #include "game/online/statistics.h"
@@ -42,11 +41,11 @@ void beginDay() {
 
 }  // namespace
 
-void countAd(double value, std::string_view currency, std::string_view precision,
-             std::string_view adNetwork) {
-    const std::string level = Statistics::padded(std::to_string(engine::Player::instance().openedLevel));
-    Statistics::reportAdRevenue(value, currency, precision, adNetwork, level);
-    countRevenue(value, currency, level);
+void countAd(double value, std::string_view currency, std::string_view precision, std::string_view adNetwork,
+             int level) {
+    const std::string levelText = Statistics::padded(std::to_string(level));
+    Statistics::reportAdRevenue(value, currency, precision, adNetwork, levelText);
+    countRevenue(value, currency, levelText);
 }
 
 void countRevenue(double value, std::string_view currency, std::string_view level) {

@@ -6,8 +6,10 @@
 
 namespace game::AdsRevenue {
 
-// An advertisement was paid for. `adNetwork` is who served it, `precision` how sure the amount is.
-void countAd(double value, std::string_view currency, std::string_view precision, std::string_view adNetwork);
+// An advertisement was paid for. `adNetwork` is who served it, `precision` how sure the amount is, `level`
+// the highest that the player has opened.
+void countAd(double value, std::string_view currency, std::string_view precision, std::string_view adNetwork,
+             int level);
 // The same for the sums alone, which purchases count towards, too. `level` is a padded number.
 void countRevenue(double value, std::string_view currency, std::string_view level);
 

@@ -1,7 +1,7 @@
 #include "engine/core/cipher.h"
 #include "engine/core/engine_config.h"
-#include "engine/core/hooks.h"
 #include "engine/core/text_codec.h"
+#include "game/hooks.h"
 #include "game/online/player_account.h"
 #include "game/online/server_client.h"
 #include "game/online/server_fields.h"
@@ -187,7 +187,7 @@ void ServerClient::connect() {
     logInAsGuest([this](bool loggedIn) {
         if (!loggedIn) return;
         sendPlayerInfo();
-        engine::BoardHooks::instance().afterLogin();
+        Hooks::loggedIn();
     });
 }
 

@@ -2,7 +2,6 @@
 
 #include <deque>
 
-#include "engine/core/player.h"
 #include "engine/core/stored_value.h"
 #include "game/online/ads_revenue.h"
 #include "game/online/cloud_services.h"
@@ -124,9 +123,7 @@ void reportPayment(std::string_view orderId, std::string_view itemId, std::strin
                         {"userid", std::to_string(PlayerAccount::instance().guestID)}});
     reportEvent(pay, std::move(parameters));
     // The store's own numbers; test purchases have others.
-    if (orderId.find("GPA") != orderId.npos)
-        AdsRevenue::countRevenue(*value, "USD",
-                                 padded(std::to_string(engine::Player::instance().openedLevel)));
+    if (orderId.find("GPA") != orderId.npos) AdsRevenue::countRevenue(*value, "USD", padded(level));
 }
 
 void reportShopRevenue(double value, std::string_view level) {

@@ -2,8 +2,8 @@
 
 #include "engine/core/enum_names.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/web_log.h"
 #include "engine/rules/game_define.h"
+#include "game/online/web_log.h"
 #include "platform/storage/json.h"
 
 namespace game {
@@ -113,11 +113,11 @@ Json eventStep(std::string_view eventName, int step) {
 
 void StoreSteps::reportStoreStep(StoreStep step) {
     if (step <= StoreStep::storeFailed)
-        engine::WebLog::instance().report(WebRecords::eventStep("IAPEvent", int(step)));
+        WebLog::instance().report(WebRecords::eventStep("IAPEvent", int(step)));
 }
 
 void StoreSteps::reportAstcSupport(bool support) {
-    engine::WebLog::instance().report(WebRecords::eventStep("ASTCSupportEvent", support));
+    WebLog::instance().report(WebRecords::eventStep("ASTCSupportEvent", support));
 }
 
 }  // namespace game

@@ -5,7 +5,6 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/player.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/parts/tally.h"
 #include "engine/level/tell_level.h"
@@ -17,6 +16,7 @@
 #include "game/online/play_counts.h"
 #include "game/player/ad_rules.h"
 #include "game/player/failures.h"
+#include "game/player/player.h"
 #include "game/player/player_goods.h"
 #include "game/shop/products.h"
 #include "game/ui/transition.h"
@@ -28,7 +28,7 @@ namespace {
 
 using engine::GameEnum::GoodsType;
 
-engine::Player& player() { return engine::Player::instance(); }
+Player& player() { return Player::instance(); }
 
 void give(auto good, int number, int minutes = 0) {
     player().changeGoods(good, engine::GameEnum::GoodsSource::none, number, {.minutes = minutes});
@@ -49,7 +49,7 @@ void win(int movesLeft) {
 
 const DeveloperPanel panel("Player", [] {
     static int level = player().highestLevel();
-    const int last = engine::Player::instance().mapLevels;
+    const int last = Player::instance().mapLevels;
     ImGui::SetNextItemWidth(110);
     ImGui::InputInt("##level", &level);
     level = std::clamp(level, 1, std::max(last, 1));

@@ -2,12 +2,12 @@
 
 #include "engine/core/engine_config.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/player.h"
 #include "game/hooks.h"
 #include "game/online/feature_values.h"
 #include "game/online/statistics.h"
 #include "game/player/ads.h"
 #include "game/player/game_day.h"
+#include "game/player/player.h"
 #include "platform/base/clock.h"
 #include "platform/base/text.h"
 #include "platform/scene/world.h"
@@ -21,7 +21,7 @@ namespace {
 
 constexpr double betweenCoinVideos = 8 * 3600;
 
-engine::Player& player() { return engine::Player::instance(); }
+Player& player() { return Player::instance(); }
 engine::EngineConfig& settings() { return engine::Engine::instance().engineConfig; }
 
 }  // namespace

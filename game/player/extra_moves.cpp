@@ -3,10 +3,10 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/player.h"
 #include "engine/level/parts/tally.h"
 #include "engine/level/tell_level.h"
 #include "game/hooks.h"
+#include "game/player/player.h"
 #include "game/player/player_reports.h"
 
 namespace game {
@@ -36,7 +36,7 @@ void addMovesOf(GoodsType good, int count) {
     if (!engine::LevelController::current) return;
     engine::tellLevel(&engine::LevelTally::addMoves, movesOf(good) * count);
     // Moves that come for nothing in the first levels aren't worth a report.
-    const engine::Player& player = engine::Player::instance();
+    const Player& player = Player::instance();
     if (player.openedLevel <= engine::Engine::instance().engineConfig.getInt("FreeGetMoveLevel")) return;
     PlayerReports::instance().reportSpending(PlayerReports::placeOfSpending(), int(good), 1, false);
 }

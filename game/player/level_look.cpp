@@ -1,10 +1,10 @@
 #include "game/player/level_look.h"
 
 #include "engine/board/live_level.h"
-#include "engine/core/player.h"
 #include "engine/core/target_type.h"
 #include "game/config/level_property_table.h"
 #include "game/config/tables.h"
+#include "game/player/player.h"
 #include "platform/drawing/image.h"
 
 namespace game {
@@ -18,7 +18,7 @@ void LevelLook::onEnable() {
 bool isGoldLevel() { return engine::liveLevel().run.hasTarget(engine::GameEnum::TargetType::Gold); }
 
 std::string_view levelLook() {
-    if (engine::Player::instance().isCrownLevel()) return "loop";
+    if (Player::instance().isCrownLevel()) return "loop";
     if (isGoldLevel()) return "gold";
     static constexpr std::string_view looks[] = {"easy", "hard", "extreme"};
     const auto* row = Tables::instance().levelPropertyTable.find(engine::LevelStart::present().number);

@@ -6,13 +6,13 @@
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/level_start.h"
-#include "engine/core/player.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_saver.h"
 #include "game/config/tables.h"
 #include "game/hooks.h"
 #include "game/online/feature_values.h"
 #include "game/player/mini_game.h"
+#include "game/player/player.h"
 #include "game/player/player_reports.h"
 #include "platform/base/random.h"
 
@@ -23,7 +23,7 @@ using GoodsType = engine::GameEnum::GoodsType;
 
 namespace {
 
-engine::Player& player() { return engine::Player::instance(); }
+Player& player() { return Player::instance(); }
 
 bool isGood(GoodsType type) {
     const bool elsewhere = type >= GoodsType::addFiveMove && type <= GoodsType::pirateKing;
@@ -147,7 +147,7 @@ bool PlayerGoods::hasGift(int level) {
 
 bool PlayerGoods::isNormalLevel() const {
     return !player().isCrownLevel() && !MiniGame::isPlaying() &&
-           LevelStart::present().number <= engine::Player::instance().mapLevels;
+           LevelStart::present().number <= Player::instance().mapLevels;
 }
 
 bool PlayerGoods::isNewNormalLevel() const {

@@ -1,5 +1,5 @@
 // What the game keeps beyond a level and a scene, and many ask for: the goods of the player, and what the
-// last level brought. Engine data such as coins and levels are in Player.
+// last level brought. Coins and levels are in Player.
 #pragma once
 
 #include <array>

@@ -1,20 +1,21 @@
 #include "game/player/player_reports.h"
 
+#include "engine/core/event_system.h"
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/level_start.h"
-#include "engine/core/player.h"
-#include "engine/core/player_lives.h"
-#include "engine/core/web_log.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/parts/level_reports.h"
 #include "engine/rules/game_define.h"
 #include "game/online/player_account.h"
 #include "game/online/statistics.h"
+#include "game/online/web_log.h"
 #include "game/online/web_records.h"
 #include "game/player/ad_data.h"
 #include "game/player/played_levels.h"
+#include "game/player/player.h"
 #include "game/player/player_goods.h"
+#include "game/player/player_lives.h"
 #include "platform/base/clock.h"
 #include "platform/base/to_int.h"
 
@@ -28,9 +29,9 @@ namespace {
 
 constexpr int purchases = 1010;  // their number in the list of goods
 
-engine::Player& player() { return engine::Player::instance(); }
+Player& player() { return Player::instance(); }
 void send(platform::Json record, bool withWaiting = true) {
-    engine::WebLog::instance().report(std::move(record), withWaiting);
+    WebLog::instance().report(std::move(record), withWaiting);
 }
 
 // Where goods were received or spent. Some kinds belong to the tower or to crown levels wherever the player
@@ -53,7 +54,7 @@ std::string heldGoods() {
     const auto add = [&list](int good, int number) {
         if (number >= 1) list += std::to_string(good) + "," + std::to_string(number) + ":";
     };
-    const engine::PlayerLives& lives = engine::PlayerLives::instance();
+    const PlayerLives& lives = PlayerLives::instance();
     add(int(GoodsType::gold), player().coins());
     add(int(GoodsType::pointLife), lives.life());
     if (lives.unlimitedSeconds() > 0)
@@ -99,9 +100,11 @@ void PlayerReports::reportSpending(engine::GameEnum::SpendingReason type, int go
 }
 
 void PlayerReports::reportGain(engine::GameEnum::GoodsSource type, int good, int num, int minutes) {
-    using Type = engine::GameEnum::GoodsSource;
-    const int level = reportLevel(type == Type::dragon, type == Type::loopLevel);
-    send(WebRecords::gainRecord(type, level, good, num, minutes), false);
+    engine::EventSystem::instance().callLater([=] {
+        using Type = engine::GameEnum::GoodsSource;
+        const int level = reportLevel(type == Type::dragon, type == Type::loopLevel);
+        send(WebRecords::gainRecord(type, level, good, num, minutes), false);
+    });
 }
 
 void PlayerReports::reportLevelEnd(engine::LevelEndReport& data) {

@@ -21,6 +21,7 @@ class PlayerReports : public engine::Singleton<PlayerReports> {
 
     static engine::GameEnum::SpendingReason placeOfSpending();  // the present level
     void reportSpending(engine::GameEnum::SpendingReason type, int good, int num, bool limit);
+    // In the next frame: after the reports of what the goods were given for.
     void reportGain(engine::GameEnum::GoodsSource type, int good, int num, int minutes);
 
     void reportLevelEnd(engine::LevelEndReport& data);

@@ -5,11 +5,11 @@
 
 #include "engine/core/engine_config.h"
 #include "engine/core/feature.h"
-#include "engine/core/player.h"
-#include "engine/core/web_log.h"
 #include "game/hooks.h"
+#include "game/online/web_log.h"
 #include "game/online/web_records.h"
 #include "game/player/ad_rules.h"
+#include "game/player/player.h"
 #include "platform/scene/world.h"
 
 namespace game::UsageReports {
@@ -18,7 +18,7 @@ using engine::GameEnum::Feature;
 
 namespace {
 
-int openedLevel() { return engine::Player::instance().openedLevel; }
+int openedLevel() { return Player::instance().openedLevel; }
 
 template <Feature type>
 bool shown() {
@@ -125,8 +125,7 @@ std::string lastList;  // as sent last in this run
 
 void reportFeatureStep(int feature, int step, std::string_view list = {}) {
     const int most = std::ranges::find(features, feature, &ReportedFeature::number)->maxStep;
-    engine::WebLog::instance().report(
-        WebRecords::featureStep(openedLevel(), feature, std::min(step, most), list));
+    WebLog::instance().report(WebRecords::featureStep(openedLevel(), feature, std::min(step, most), list));
 }
 
 std::string numbered(int feature, int number) {
@@ -195,7 +194,7 @@ void reportOpenFeatures() {
     std::string list = openFeatures();
     if (list == lastList) return;
     lastList = std::move(list);
-    engine::WebLog::instance().report(WebRecords::openFeatures(openedLevel(), lastList));
+    WebLog::instance().report(WebRecords::openFeatures(openedLevel(), lastList));
 }
 
 }  // namespace game::UsageReports

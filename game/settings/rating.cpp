@@ -1,11 +1,11 @@
 #include "game/settings/rating.h"
 
 #include "engine/core/game_config.h"
-#include "engine/core/player.h"
-#include "engine/core/player_lives.h"
-#include "engine/core/web_log.h"
 #include "game/online/statistics.h"
+#include "game/online/web_log.h"
 #include "game/online/web_records.h"
+#include "game/player/player.h"
+#include "game/player/player_lives.h"
 #include "game/ui/windows.h"
 #include "platform/base/log.h"
 #include "platform/services/device.h"
@@ -16,8 +16,8 @@ namespace {
 
 enum Action { starsShown = 1, starsClosed = 2, reasonsClosed = 5, reasonsSent = 6 };
 
-int openedLevel() { return engine::Player::instance().openedLevel; }
-void send(WebRecords::Json record) { engine::WebLog::instance().report(std::move(record)); }
+int openedLevel() { return Player::instance().openedLevel; }
+void send(WebRecords::Json record) { WebLog::instance().report(std::move(record)); }
 Template window(std::string_view name) { return Template(concat("UI/LevelMap/Rating/", name)); }
 
 }  // namespace

@@ -6,8 +6,6 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/game_config.h"
 #include "engine/core/level_start.h"
-#include "engine/core/player.h"
-#include "engine/core/player_lives.h"
 #include "engine/level/level_controller.h"
 #include "game/account/cloud_account.h"
 #include "game/ads/ad_consent.h"
@@ -22,7 +20,9 @@
 #include "game/online/server_client.h"
 #include "game/online/server_game_data.h"
 #include "game/player/ads.h"
+#include "game/player/player.h"
 #include "game/player/player_goods.h"
+#include "game/player/player_lives.h"
 #include "game/settings/rating.h"
 #include "game/ui/goods/booster_button.h"
 #include "game/ui/message_window.h"
@@ -47,7 +47,7 @@ bool isForTesters() {
     return false;
 #endif
 }
-engine::Player& player() { return engine::Player::instance(); }
+Player& player() { return Player::instance(); }
 
 constexpr std::string_view ratingWindow = "UI/LevelMap/Rating/RatingStars";
 

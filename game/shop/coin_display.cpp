@@ -1,10 +1,10 @@
 #include "game/shop/coin_display.h"
 
-#include "engine/core/player.h"
-#include "engine/core/player_messages.h"
 #include "game/home/game_events.h"
 #include "game/player/ad_rules.h"
+#include "game/player/player.h"
 #include "game/player/player_goods.h"
+#include "game/player/player_messages.h"
 #include "game/shop/coin_shop.h"
 #include "platform/base/clock.h"
 
@@ -17,11 +17,11 @@ DESCRIBE(CoinShopButton) {
 }
 
 void CoinDisplay::onCreate() {
-    engine::coinsChanged.add(*this, &CoinDisplay::show);
+    coinsChanged.add(*this, &CoinDisplay::show);
     coinsArrived.add(*this, &CoinDisplay::onStart);  // out of a reward's window
 }
 
-void CoinDisplay::onStart() { show(engine::Player::instance().coins()); }
+void CoinDisplay::onStart() { show(Player::instance().coins()); }
 
 // Not before: advertisements begin with the first map.
 void CoinShopButton::onStart() { object().setActive(CoinShop::sells()); }

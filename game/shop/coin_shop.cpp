@@ -3,10 +3,10 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/play_sound.h"
-#include "engine/core/player.h"
 #include "game/config/localization.h"
 #include "game/home/open_map.h"
 #include "game/player/ads.h"
+#include "game/player/player.h"
 #include "game/player/player_reports.h"
 #include "game/shop/store.h"
 #include "game/ui/message_window.h"
@@ -19,7 +19,7 @@ static constexpr std::string_view shop = "UI/Shop/ShopWin";
 // For money, or for a video.
 bool sells() {
     const int videosFrom = engine::Engine::instance().engineConfig.getInt("WatchAdGetCoinLevel");
-    return Store::current || (Ads::current && engine::Player::instance().openedLevel >= videosFrom);
+    return Store::current || (Ads::current && Player::instance().openedLevel >= videosFrom);
 }
 
 Object* window() { return Windows::find(Template(shop)); }
@@ -35,7 +35,7 @@ void askFor(int missing) {
 }
 
 bool pay(int coins, engine::GameEnum::SpendingReason what) {
-    engine::Player& player = engine::Player::instance();
+    Player& player = Player::instance();
     if (player.coins() < coins) {
         askFor(coins - player.coins());
         return false;

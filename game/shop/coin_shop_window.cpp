@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "engine/core/player.h"
 #include "game/config/shop_tables.h"
 #include "game/config/tables.h"
 #include "game/online/feature_values.h"
 #include "game/online/statistics.h"
 #include "game/player/ad_rules.h"
 #include "game/player/ads.h"
+#include "game/player/player.h"
 #include "game/shop/products.h"
 #include "game/shop/purchaser.h"
 #include "game/shop/shop_offer.h"
@@ -38,7 +38,7 @@ namespace {
 
 constexpr std::string_view noAds = "0coins";
 
-engine::Player& player() { return engine::Player::instance(); }
+Player& player() { return Player::instance(); }
 
 // Each pack is sold once.
 bool isBought(const CashShopInfo& pack) {

@@ -3,13 +3,13 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/player.h"
-#include "engine/core/player_lives.h"
 #include "game/config/localization.h"
 #include "game/config/shop_tables.h"
 #include "game/config/tables.h"
 #include "game/home/open_map.h"
 #include "game/player/ads.h"
+#include "game/player/player.h"
+#include "game/player/player_lives.h"
 #include "game/shop/coin_shop.h"
 #include "game/shop/products.h"
 #include "game/shop/purchaser.h"
@@ -40,7 +40,7 @@ namespace {
 
 constexpr int fiveLives = 16, hoursOfLives = 17;  // rows of what is sold for money
 
-const engine::PlayerLives& lives() { return engine::PlayerLives::instance(); }
+const PlayerLives& lives() { return PlayerLives::instance(); }
 
 bool canUseMore() { return lives().unlimitedSeconds() <= 0 && lives().life() < lives().maxLives(); }
 
@@ -56,7 +56,7 @@ void buy(int product) {
 
 // On the map it flies to the top bar.
 void giveLife() {
-    engine::Player::instance().changeGoods(GoodsType::pointLife, GoodsSource::ad, 1, {.updateUI = false});
+    Player::instance().changeGoods(GoodsType::pointLife, GoodsSource::ad, 1, {.updateUI = false});
     if (OpenMap* map = OpenMap::current.get()) map->flyLife({});
 }
 
@@ -125,7 +125,7 @@ void LifeShopWindow::onUpdate() {
 void LifeShopWindow::buyLives() {
     const int missing = lives().maxLives() - lives().life();
     if (missing <= 0 || !CoinShop::pay(price(), SpendingReason::buyLife)) return;
-    engine::Player::instance().changeGoods(GoodsType::pointLife, GoodsSource::goldShop, missing);
+    Player::instance().changeGoods(GoodsType::pointLife, GoodsSource::goldShop, missing);
     leave();
 }
 
@@ -134,8 +134,8 @@ void LifeShopWindow::buyHoursOfLives() { buy(hoursOfLives); }
 
 // The map's shop has videos from a level on; where a level waits for a life there is always one.
 bool LifeShopWindow::canWatch() const {
-    const bool open = startsLevel || engine::Player::instance().openedLevel >
-                                         engine::Engine::instance().engineConfig.firstAdLevel();
+    const bool open = startsLevel ||
+                      Player::instance().openedLevel > engine::Engine::instance().engineConfig.firstAdLevel();
     return open && !watching_ && canUseMore() && Ads::current && Ads::current->hasVideo();
 }
 

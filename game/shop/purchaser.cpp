@@ -2,7 +2,6 @@
 
 #include "engine/board/live_level.h"
 #include "engine/core/level_start.h"
-#include "engine/core/player.h"
 #include "engine/level/level_controller.h"
 #include "game/config/shop_tables.h"
 #include "game/config/tables.h"
@@ -10,6 +9,7 @@
 #include "game/online/play_counts.h"
 #include "game/online/statistics.h"
 #include "game/online/web_records.h"
+#include "game/player/player.h"
 #include "game/player/usage_reports.h"
 #include "game/shop/products.h"
 #include "game/ui/message_window.h"
@@ -56,7 +56,7 @@ void countPayment(const StoreOrder& order) {
     platform::Settings& settings = platform::Settings::shared();
     const CashShopInfo* row = Tables::instance().cashShopTable.byPayId(order.product);
     const float price = row ? row->price : 0;
-    const int level = engine::Player::instance().openedLevel;
+    const int level = Player::instance().openedLevel;
     settings.setFloat(Statistics::payAmount, settings.getFloat(Statistics::payAmount) + price);
     settings.setInt(Statistics::payTimes, settings.getInt(Statistics::payTimes) + 1);
     Statistics::reportEvent(Statistics::payTimes, settings.getInt(Statistics::payTimes),

@@ -7,9 +7,6 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/game_config.h"
 #include "engine/core/log_recorder.h"
-#include "engine/core/player.h"
-#include "engine/core/player_lives.h"
-#include "engine/core/player_messages.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/parts/level_reports.h"
 #include "game/ads/open_interstitial.h"
@@ -22,7 +19,10 @@
 #include "game/online/statistics.h"
 #include "game/online/web_records.h"
 #include "game/player/game_day.h"
+#include "game/player/player.h"
 #include "game/player/player_goods.h"
+#include "game/player/player_lives.h"
+#include "game/player/player_messages.h"
 #include "game/player/player_reports.h"
 #include "game/start/late_services.h"
 #include "game/ui/reminders.h"
@@ -40,7 +40,7 @@ DESCRIBE(GameMain) {}
 
 namespace {
 
-engine::Player& player() { return engine::Player::instance(); }
+Player& player() { return Player::instance(); }
 
 // What tests with players vary on a board. Values from outside come after the start, and hold from the next
 // scene on.
@@ -61,7 +61,6 @@ void readSettings() {
 void fillHooks() {
     GameMain::connectEngineHooks();
     GameMain::connectConfigHooks();
-    GameMain::connectPlayerHooks();
 }
 
 void loadTables() {
@@ -69,7 +68,7 @@ void loadTables() {
     config.load();
     // Without a table of pages the highest level that was ever known stays, and so does the player's
     // progress.
-    engine::Player& player = engine::Player::instance();
+    Player& player = Player::instance();
     const int before = player.savedMapLevels();
     if (const int last = config.backgroundTable.maxLevel; last > 0) {
         if (before > 0 && before < last) Hooks::roadGrows(before);
@@ -158,9 +157,9 @@ void GameMain::onPause(bool paused) {
         controller->reports.pausedTime += platform::toInt(std::abs(now.secondsSince(pausedAt_))) % 3600;
         controller->reports.endReport.secondsPlayed = std::to_string(controller->reports.pausedTime);
     }
-    engine::PlayerLives::instance().updateLives();
-    engine::PlayerLives::instance().updateGoldLives();
-    engine::boostersChanged.sendLater();
+    PlayerLives::instance().updateLives();
+    PlayerLives::instance().updateGoldLives();
+    boostersChanged.sendLater();
 }
 
 void GameMain::onSceneLoaded(std::string_view scene) {

@@ -24,9 +24,8 @@ class GameMain : public engine::SingletonComponent<GameMain> {
     // Only the steps that levels need, for tools and tests that want levels without the rest of the game.
     static void startForLevels();
     // Parts of it that tests may want alone.
-    static void connectEngineHooks();  // BoardHooks and the loader of items
+    static void connectEngineHooks();  // BoardHooks, GameHooks and the loader of items
     static void connectConfigHooks();  // ConfigHooks
-    static void connectPlayerHooks();  // GameHooks
 
     void onPause(bool paused) override;
     void onQuit() override;

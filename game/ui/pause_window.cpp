@@ -1,11 +1,11 @@
 #include "game/ui/pause_window.h"
 
 #include "engine/board/live_level.h"
-#include "engine/core/player.h"
 #include "engine/level/parts/ending.h"
 #include "engine/level/tell_level.h"
 #include "game/player/level_look.h"
 #include "game/player/mini_game.h"
+#include "game/player/player.h"
 #include "game/ui/popup.h"
 #include "game/ui/windows.h"
 #include "platform/app/application.h"
@@ -35,7 +35,7 @@ void PauseWindow::quitLevel() {
     if (isGoldLevel())
         return engine::tellLevelLater(&engine::LevelEnding::leave, engine::GameEnum::LevelResult::quit);
     if (MiniGame::isPlaying()) MiniGame::runGoesOn = false;
-    const bool tower = engine::Player::instance().isTowerLevel();
+    const bool tower = Player::instance().isTowerLevel();
     Windows::open(Template(MiniGame::isPlaying() ? "keys/windows/MiniGamesTip"
                            : tower               ? "UI/Play/TowerLevelExit"
                                                  : "UI/Play/LevelEndWindow/LevelLost_1"));

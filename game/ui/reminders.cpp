@@ -1,9 +1,9 @@
 #include <algorithm>
 
-#include "engine/core/player_lives.h"
 #include "engine/core/stored_value.h"
 #include "game/config/localization.h"
 #include "game/online/feature_values.h"
+#include "game/player/player_lives.h"
 #include "game/ui/reminders.h"
 #include "platform/base/log.h"
 #include "platform/services/notifications.h"
@@ -72,7 +72,7 @@ int Reminders::schedule(const Reminder& info, int replaced) {
 }
 
 void Reminders::scheduleFullLivesReminder() {
-    if (engine::PlayerLives::instance().canPlay()) return;
+    if (PlayerLives::instance().canPlay()) return;
     const Reminder info{Localization::translate("IDS_NOTIFY_LIFEFULL_TITLE"),
                         Localization::translate("IDS_NOTIFY_LIFEFULL_TEXT"), untilLivesAreFull};
     // Where there is no room for a new one, the old one stays.

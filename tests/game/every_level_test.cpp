@@ -46,7 +46,7 @@ TEST_F(EveryLevel, ComesToItsEnd) {
     if (const char* seed = wanted ? std::strchr(wanted, ':') : nullptr)
         return (void)play(std::atoi(wanted), std::atoi(seed + 1));
     const int seeds = wanted ? std::atoi(wanted) : 1;
-    for (int level = 1; level <= Player::instance().mapLevels; ++level)
+    for (int level = 1; level <= game::Player::instance().mapLevels; ++level)
         for (int seed = 1; seed <= seeds && !HasFailure(); ++seed) play(level, seed);
 }
 

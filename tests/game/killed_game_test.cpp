@@ -733,7 +733,7 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
      },
      {"0 turns, none", "1 turn, goods"}},
     {"a level that carries a prize of the wheel",
-     [](KilledGame&) { engine::Player::instance().openedLevel = 48; },
+     [](KilledGame&) { Player::instance().openedLevel = 48; },
      [](KilledGame& g) {
          g.openOnMap("UI/Daily/LuckySpinPopup");
          auto* wheel = findComponent<LuckySpinWindow>();

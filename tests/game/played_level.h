@@ -14,13 +14,13 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/hooks.h"
 #include "engine/core/level_start.h"
-#include "engine/core/player.h"
 #include "engine/level/board_text.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/level_saver.h"
 #include "game/config/tables.h"
 #include "game/flow/game_level_controller.h"
 #include "game/home/game_events.h"
+#include "game/player/player.h"
 #include "platform/base/log.h"
 #include "tests/engine/edited_level.h"
 #include "tests/engine/text_board.h"
@@ -47,7 +47,7 @@ class PlayedLevel : public WorldTest {
         const game::Tables& tables = game::Tables::instance();
         Engine::instance().init(tables.loadGameNumbers(), tables.loadGameTexts());
         completed = false;
-        Player::instance().openedLevel = 20;
+        game::Player::instance().openedLevel = 20;
         // The refill's help depends on the levels played before.
         Settings::shared().setInt("ABTests6_level_Fuuu", 0);
     }

@@ -3,7 +3,6 @@
 #include "engine/board/ask_board.h"
 #include "engine/board/live_level.h"
 #include "engine/core/level_start.h"
-#include "engine/core/player.h"
 #include "engine/core/target_type.h"
 #include "engine/level/board_text.h"
 #include "engine/level/level_controller.h"
@@ -16,6 +15,7 @@
 #include "game/config/level_help_table.h"
 #include "game/config/tables.h"
 #include "game/flow/dynamic_difficulty.h"
+#include "game/player/player.h"
 #include "game/player/player_goods.h"
 #include "platform/app/application.h"
 #include "platform/base/log.h"
@@ -259,7 +259,7 @@ void AutoTestRobot::noteResult(int twoStars, int threeStars) {
 
 void AutoTestRobot::open(int level) {
     if (engine::LevelController::current) controller().setMode(Modes::Quit);
-    engine::Player& player = engine::Player::instance();
+    game::Player& player = game::Player::instance();
     player.openedLevel = level;
     player.completedLevel = level - 1;
     game::PlayerGoods::instance().lastStars = 0;

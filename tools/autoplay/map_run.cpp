@@ -4,8 +4,6 @@
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/level_start.h"
-#include "engine/core/player.h"
-#include "engine/core/player_lives.h"
 #include "engine/level/level_controller.h"
 #include "engine/level/robots.h"
 #include "game/boosters/level_start_window.h"
@@ -14,7 +12,9 @@
 #include "game/home/gift_window.h"
 #include "game/level_end/level_end_window.h"
 #include "game/level_end/out_of_moves_window.h"
+#include "game/player/player.h"
 #include "game/player/player_goods.h"
+#include "game/player/player_lives.h"
 #include "game/ui/transition.h"
 #include "game/ui/windows.h"
 #include "platform/base/log.h"
@@ -33,7 +33,7 @@ constexpr int speed = 3;
 
 Ref<MapRun> current;
 
-engine::Player& player() { return engine::Player::instance(); }
+game::Player& player() { return game::Player::instance(); }
 const game::SelfPlaySettings& settings() { return game::SelfPlaySettings::instance(); }
 
 bool inLevel() { return currentScene() == "PlayNew"; }
@@ -98,7 +98,7 @@ void MapRun::press() {
         return;
     }
     if (window) {
-        if (!engine::PlayerLives::instance().canPlay())
+        if (!game::PlayerLives::instance().canPlay())
             player().changeGoods(engine::GameEnum::GoodsType::pointLife, engine::GameEnum::GoodsSource::none,
                                  1);
         plays_ = true;

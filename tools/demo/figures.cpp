@@ -3,10 +3,10 @@
 
 #include "engine/core/hooks.h"
 #include "engine/core/level_start.h"
-#include "engine/core/player.h"
-#include "engine/core/player_lives.h"
 #include "engine/level/level_controller.h"
 #include "game/events/crown_levels/crown_level_data.h"
+#include "game/player/player.h"
+#include "game/player/player_lives.h"
 #include "platform/app/application.h"
 #include "platform/app/window.h"
 #include "platform/base/clock.h"
@@ -56,7 +56,7 @@ void showRate() {
 
 static const DeveloperPanel figures("Figures", [] {
     ImGui::Text("Level %d", engine::LevelStart::present().number);
-    if (engine::Player::instance().isCrownLevel()) {
+    if (game::Player::instance().isCrownLevel()) {
         const auto difficulty =
             engine::GameEnum::LevelDifficulty(engine::ConfigHooks::instance().crownLevelDifficulty());
         ImGui::Text("of the pool %d, %s", int(game::CrownLevelData::instance().poolIndex),

@@ -3,7 +3,6 @@
 #include "engine/board/live_level.h"
 #include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/player.h"
 #include "engine/core/target_type.h"
 #include "game/account/whose_progress_window.h"
 #include "game/ads/ad_consent.h"
@@ -28,6 +27,7 @@
 #include "game/live/live_event.h"
 #include "game/merge/bubble_menu.h"
 #include "game/merge/merge_game.h"
+#include "game/player/player.h"
 #include "game/settings/login_window.h"
 #include "game/shop/booster_shop_window.h"
 #include "game/shop/coin_shop.h"
@@ -86,7 +86,7 @@ std::optional<engine::LiveLevel> level;
 void playLevel(engine::GameEnum::LevelCategory kind = {}) {
     using enum engine::GameEnum::TargetType;
     if (engine::LiveLevel::current) return;
-    level.emplace(engine::LevelStart{.number = engine::Player::instance().openedLevel, .kind = kind});
+    level.emplace(engine::LevelStart{.number = game::Player::instance().openedLevel, .kind = kind});
     level->run.score = 123'450;
     for (const auto target : {Crate, red, Penguin}) level->run.targets[target] = {target, 40};
 }

@@ -4,8 +4,6 @@
 #include "engine/core/feature.h"
 #include "engine/core/game_config.h"
 #include "engine/core/goods_source.h"
-#include "engine/core/player.h"
-#include "engine/core/player_lives.h"
 #include "game/events/crown_levels/crown_level_data.h"
 #include "game/events/crown_levels/next_crown_level.h"
 #include "game/events/rankings/crown_ranking_window.h"
@@ -19,6 +17,8 @@
 #include "game/live/live_event.h"
 #include "game/online/server_client.h"
 #include "game/online/server_game_data.h"
+#include "game/player/player.h"
+#include "game/player/player_lives.h"
 #include "game/ui/message_window.h"
 #include "game/ui/windows.h"
 #include "platform/scene/world.h"
@@ -117,7 +117,7 @@ void CrownLevels::toMap() { OpenMap::current->openScene(std::string(map)); }
 
 void CrownLevels::play() {
     if (!canPlay()) return;
-    if (!engine::PlayerLives::instance().canPlay()) return OpenMap::current->openLifeShop();
+    if (!PlayerLives::instance().canPlay()) return OpenMap::current->openLifeShop();
     const int level = data().levelToPlay();
     if (level < 1) return;
     engine::LevelStart::choose(level, engine::GameEnum::LevelCategory::loop);
@@ -126,7 +126,7 @@ void CrownLevels::play() {
 
 bool CrownLevels::guideIsDue() {
     const bool newLevels =
-        data().kept == 1 && engine::Player::instance().completedLevel < engine::Player::instance().mapLevels;
+        data().kept == 1 && Player::instance().completedLevel < Player::instance().mapLevels;
     return !data().guideSeen && data().inCrownMap == 0 && isOpen() && !newLevels;
 }
 

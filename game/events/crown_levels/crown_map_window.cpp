@@ -2,9 +2,9 @@
 
 #include "engine/board/board.h"
 #include "engine/core/feature.h"
-#include "engine/core/player.h"
 #include "game/events/crown_levels/crown_levels.h"
 #include "game/live/event_button.h"
+#include "game/player/player.h"
 #include "game/ui/popup.h"
 
 namespace game {
@@ -15,7 +15,7 @@ DESCRIBE(CrownMapWindow) {
 }
 
 void CrownMapWindow::onStart() {
-    finished_->setActive(engine::Player::instance().completedLevel >= engine::Player::instance().mapLevels);
+    finished_->setActive(Player::instance().completedLevel >= Player::instance().mapLevels);
     start(pointAtButton());
 }
 

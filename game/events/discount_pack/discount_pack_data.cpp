@@ -4,7 +4,6 @@
 
 #include "engine/core/feature.h"
 #include "engine/core/goods_source.h"
-#include "engine/core/player.h"
 #include "engine/core/table_file.h"
 #include "game/config/shop_tables.h"
 #include "game/config/tables.h"
@@ -13,6 +12,7 @@
 #include "game/live/event_period.h"
 #include "game/live/features.h"
 #include "game/live/live_event.h"
+#include "game/player/player.h"
 #include "game/shop/board_offer.h"
 #include "game/shop/products.h"
 #include "tables/DiscountGiftPack_generated.h"
@@ -36,7 +36,7 @@ DiscountPackData& data() { return DiscountPackData::instance(); }
 int stepNow() {
     std::vector<int> levels;
     for (const DiscountPackInfo& pack : packs()) levels.push_back(pack.startLevel);
-    return EventPeriod::stepOf(levels, engine::Player::instance().openedLevel).value_or(-1);
+    return EventPeriod::stepOf(levels, Player::instance().openedLevel).value_or(-1);
 }
 
 // Goods go by the product: an order may arrive when another pack is offered.

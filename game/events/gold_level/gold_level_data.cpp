@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "engine/core/feature.h"
-#include "engine/core/player.h"
 #include "engine/core/table_file.h"
 #include "game/events/gold_level/gold_level_invite_window.h"
 #include "game/live/live_event.h"
+#include "game/player/player.h"
 #include "platform/base/random.h"
 #include "platform/base/text.h"
 #include "tables/GoldLevel_generated.h"
@@ -71,7 +71,7 @@ void GoldLevelData::reset() {
 
 // Each of those that weren't there today is as likely.
 void GoldLevelData::draw() {
-    std::vector<int> next = levels(engine::Player::instance().openedLevel);
+    std::vector<int> next = levels(Player::instance().openedLevel);
     if (next.size() > 1) std::erase(next, todayGoldLevel_.get());
     if (!next.empty()) todayGoldLevel_ = next[size_t(platform::Random::shared().range(0, int(next.size())))];
 }

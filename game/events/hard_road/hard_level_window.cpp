@@ -2,12 +2,12 @@
 
 #include "engine/core/level_start.h"
 #include "engine/core/play_sound.h"
-#include "engine/core/player_lives.h"
 #include "game/config/hard_level_table.h"
 #include "game/config/localization.h"
 #include "game/config/tables.h"
 #include "game/events/hard_road/hard_levels.h"
 #include "game/home/open_map.h"
+#include "game/player/player_lives.h"
 #include "game/ui/goods/goods_icon.h"
 #include "game/ui/windows.h"
 #include "platform/base/log.h"
@@ -64,7 +64,7 @@ void HardLevelButton::init(int level, int place, State state) {
 void HardLevelButton::openLevelStart() {
     if (state_ == State::locked) return;
     OpenMap& map = *OpenMap::current;
-    if (!engine::PlayerLives::instance().canPlay()) return map.openLifeShop();
+    if (!PlayerLives::instance().canPlay()) return map.openLifeShop();
     engine::LevelStart::choose(levelId_);
     map.openLevelStart();
 }

@@ -5,7 +5,6 @@
 #include "engine/core/feature.h"
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/player.h"
 #include "engine/core/table_file.h"
 #include "game/config/feature_table.h"
 #include "game/config/level_property_table.h"
@@ -15,6 +14,7 @@
 #include "game/live/event_period.h"
 #include "game/live/features.h"
 #include "game/live/live_event.h"
+#include "game/player/player.h"
 #include "game/player/usage_reports.h"
 #include "game/shop/products.h"
 #include "game/shop/shop_offer.h"
@@ -32,7 +32,7 @@ using engine::GameEnum::LevelDifficulty;
 namespace {
 
 GoldPigData& bank() { return GoldPigData::instance(); }
-int openedLevel() { return engine::Player::instance().openedLevel; }
+int openedLevel() { return Player::instance().openedLevel; }
 
 int fill(const LevelResult& level, int gain) {
     if (gain == 0 || bank().isFull()) return 0;

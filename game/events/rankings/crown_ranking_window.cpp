@@ -1,13 +1,13 @@
 #include "game/events/rankings/crown_ranking_window.h"
 
 #include "engine/core/engine_config.h"
-#include "engine/core/player.h"
 #include "game/events/crown_levels/crown_level_data.h"
 #include "game/events/crown_levels/crown_levels.h"
 #include "game/events/server_requests.h"
 #include "game/live/event_button.h"
 #include "game/live/places.h"
 #include "game/online/server_client.h"
+#include "game/player/player.h"
 #include "game/player/usage_reports.h"
 #include "game/ui/popup.h"
 #include "game/ui/windows.h"
@@ -32,7 +32,7 @@ void CrownRankingWindow::onCreate() {
 namespace {
 
 const ServerGameData& server() { return ServerGameData::instance(); }
-int ownStars() { return engine::Player::instance().allStars(); }
+int ownStars() { return Player::instance().allStars(); }
 int ownCrowns() { return CrownLevelData::instance().crownCount; }
 
 struct Ranking {
@@ -78,7 +78,7 @@ const EventButton button({.window = "keys/windows/crownRankingDlg",
 
 bool CrownRankingWindow::starsAreRanked() {
     const int from = engine::Engine::instance().engineConfig.getInt("RankingOpenLevel");
-    return ServerClient::hasServer() && engine::Player::instance().openedLevel >= from;
+    return ServerClient::hasServer() && Player::instance().openedLevel >= from;
 }
 
 void CrownRankingWindow::open(Tab tab) {

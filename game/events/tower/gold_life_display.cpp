@@ -1,7 +1,7 @@
 #include "game/events/tower/gold_life_display.h"
 
-#include "engine/core/player_lives.h"
-#include "engine/core/player_messages.h"
+#include "game/player/player_lives.h"
+#include "game/player/player_messages.h"
 #include "game/shop/gold_life_shop_window.h"
 #include "game/ui/time_text.h"
 
@@ -16,13 +16,13 @@ DESCRIBE(GoldLifeDisplay) {
 
 namespace {
 
-engine::PlayerLives& lives() { return engine::PlayerLives::instance(); }
+PlayerLives& lives() { return PlayerLives::instance(); }
 bool isFull() { return lives().goldLife() >= lives().maxGoldLives(); }
 
 }  // namespace
 
 void GoldLifeDisplay::onCreate() {
-    engine::goldLivesChanged.add(*this, [this] { heart_->play("Change"); });
+    goldLivesChanged.add(*this, [this] { heart_->play("Change"); });
 }
 
 void GoldLifeDisplay::onUpdate() {

@@ -1,12 +1,12 @@
 // The tower among the live events.
 #include "engine/core/feature.h"
-#include "engine/core/player.h"
 #include "game/events/tower/tower_data.h"
 #include "game/events/tower/tower_table.h"
 #include "game/events/tower/tower_window.h"
 #include "game/live/features.h"
 #include "game/live/live_event.h"
 #include "game/online/statistics.h"
+#include "game/player/player.h"
 
 namespace game {
 
@@ -19,7 +19,7 @@ void beginAnew() {
     if (floors > 0 && tower().isLevelInfoLost()) Statistics::reportTowerError(tower().floorIndex, floors);
     const std::vector<TowerInfo>& towers = TowerLevelTable::instance().towers();
     const int first = towers.empty() ? 0 : towers.front().minGameLevel;  // testers open it before
-    tower().reset(std::max(engine::Player::instance().openedLevel.get(), first));
+    tower().reset(std::max(Player::instance().openedLevel.get(), first));
 }
 
 // The marker stays where it is while its window is closed.

@@ -4,9 +4,9 @@
 
 #include "engine/core/feature.h"
 #include "engine/core/goods_source.h"
-#include "engine/core/player.h"
 #include "engine/core/table_file.h"
 #include "game/config/keyed_rows.h"
+#include "game/config/localization.h"
 #include "game/config/shop_tables.h"
 #include "game/config/tables.h"
 #include "game/events/treasure_chains/treasure_chain_window.h"
@@ -35,7 +35,7 @@ std::vector<TreasureInfo> read(std::string_view file) {
     });
 }
 
-bool hasVideos() { return Ads::current && engine::Player::language() != "Russia"; }
+bool hasVideos() { return Ads::current && Localization::language() != "Russia"; }
 
 }  // namespace
 

@@ -2,10 +2,10 @@
 
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/player.h"
 #include "engine/core/stored_moment.h"
 #include "game/online/player_account.h"
 #include "game/online/statistics.h"
+#include "game/player/player.h"
 #include "game/ui/heads/player_looks.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
@@ -70,8 +70,8 @@ void VolcanoData::winLevel() {
     report(levelsWon);
     if (levelsWon < VolcanoRun::levels) return;
     state_ = VolcanoRun::completed;
-    engine::Player::instance().changeGoods(GoodsType::gold, engine::GameEnum::GoodsSource::volcano, prize(),
-                                           {.updateUI = false});
+    Player::instance().changeGoods(GoodsType::gold, engine::GameEnum::GoodsSource::volcano, prize(),
+                                   {.updateUI = false});
 }
 
 void VolcanoData::loseLevel() {

@@ -1,12 +1,12 @@
 #include <algorithm>
 
 #include "engine/core/play_sound.h"
-#include "engine/core/player.h"
 #include "game/config/localization.h"
 #include "game/events/volcano/volcano_data.h"
 #include "game/events/volcano/volcano_end_window.h"
 #include "game/home/game_events.h"
 #include "game/home/open_map.h"
+#include "game/player/player.h"
 #include "game/ui/popup.h"
 #include "platform/motion/clip_player.h"
 #include "platform/motion/tween.h"
@@ -35,7 +35,7 @@ void VolcanoEndWindow::onCreate() {
 
 void VolcanoEndWindow::onStart() {
     const VolcanoData& trip = VolcanoData::instance();
-    endGoldNum_ = engine::Player::instance().coins();
+    endGoldNum_ = Player::instance().coins();
     startGoldNum_ = std::max(endGoldNum_ - trip.prize(), 0);
     coinText_->setText(std::to_string(startGoldNum_));
     text_->setText(std::to_string(trip.prize()));

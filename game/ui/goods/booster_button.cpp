@@ -3,11 +3,11 @@
 #include "engine/core/asset_pool.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/play_sound.h"
-#include "engine/core/player.h"
-#include "engine/core/player_messages.h"
 #include "game/hooks.h"
 #include "game/player/ads.h"
+#include "game/player/player.h"
 #include "game/player/player_goods.h"
+#include "game/player/player_messages.h"
 #include "game/ui/time_text.h"
 #include "platform/base/log.h"
 #include "platform/motion/clip_player.h"
@@ -56,9 +56,9 @@ void BoosterButton::onCreate() {
         refresh();
     });
     videoClosed.add(*this, [this] { video_.reset(); });
-    engine::boostersChanged.add(*this, &BoosterButton::refresh);
+    boostersChanged.add(*this, &BoosterButton::refresh);
     const int unlocked = PlayerGoods::unlockLevel(type_);
-    locked_ = !onlyShows_ && engine::Player::instance().highestLevel() < unlocked;
+    locked_ = !onlyShows_ && Player::instance().highestLevel() < unlocked;
     if (icon_) icon_->picture = engine::AssetPool::picture(props().config.normalIcon());
     if (icon_) icon_->grey = locked_;
     if (lockText_) lockText_->setText(concat("Lv ", unlocked));

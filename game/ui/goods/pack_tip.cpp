@@ -1,8 +1,8 @@
 #include "engine/core/asset_pool.h"
 #include "engine/core/feature.h"
-#include "engine/core/gift_packs.h"
 #include "engine/core/goods_type.h"
 #include "game/hooks.h"
+#include "game/player/gift_packs.h"
 #include "game/ui/goods/double_drop_mark.h"
 #include "game/ui/goods/goods_icon.h"
 #include "game/ui/goods/pack_tip.h"
@@ -41,8 +41,8 @@ void PackTip::onClick(const PointerEvent&) {
         return;
     }
     bubble_ = clone(Template("UI/Merge/PreviewBubble"), &window->object());
-    bubble_->get<PreviewBubble>()->show(
-        engine::GiftPacks::instance().contentOf(object().get<GoodsIcon>()->good()), object().position());
+    bubble_->get<PreviewBubble>()->show(GiftPacks::contentOf(object().get<GoodsIcon>()->good()),
+                                        object().position());
 }
 
 void PackTip::onUpdate() {

@@ -97,7 +97,7 @@ TEST_F(Accounts, KeepLevelsOfANewerVersion) {
     logIn("1");
     for (const int own : {1, 9, 12}) {
         newDevice(own);
-        const int last = std::exchange(engine::Player::lastLevel, 12);
+        const int last = std::exchange(Player::lastLevel, 12);
         logIn("1");
         if (Object* question = findObject("WhoseProgress(Clone)")) {
             question->child("Device")->get<Button>()->press();
@@ -110,7 +110,7 @@ TEST_F(Accounts, KeepLevelsOfANewerVersion) {
         CloudProgress::instance().saveAll();
         CloudProgress::instance().saveNumber("openedLevel", 12);
         EXPECT_EQ(database.levelOf("1"), 20) << own;
-        engine::Player::lastLevel = last;
+        Player::lastLevel = last;
         EXPECT_EQ(player().openedLevel, own == 1 ? 20 : own) << "after the update";
         if (own == 1) {
             EXPECT_EQ(player().bestResultOf(18).star, 3);

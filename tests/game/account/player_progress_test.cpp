@@ -4,6 +4,7 @@
 #include "engine/core/text_codec.h"
 #include "game/account/cloud_account.h"
 #include "game/account/cloud_progress.h"
+#include "game/hooks.h"
 #include "game/online/player_account.h"
 #include "tests/game/expected_errors.h"
 #include "tests/game/started_game.h"
@@ -68,7 +69,7 @@ TEST_F(SavedProgressTest, IsRefusedAsAWholeWhenDamaged) {
 }
 
 TEST_F(SavedProgressTest, IsBroughtBackIntoItsLimits) {
-    engine::Player::instance().mapLevels = 20;
+    Player::instance().mapLevels = 20;
     const std::string props =
         engine::TextCodec::compressText(R"({"hitOne": {"count": -5, "time": 9}, "moonDust": 7})");
     const Json record = {
@@ -81,7 +82,7 @@ TEST_F(SavedProgressTest, IsBroughtBackIntoItsLimits) {
         {"levelInfo", engine::TextCodec::compressText(R"({"5": {"starNum": 8, "score": 7}, "-1": {}})")}};
     const std::optional<PlayerProgress> read = ProgressText::fromJson(record.dump());
     ASSERT_TRUE(read);
-    EXPECT_EQ(read->numbers.openedLevel, engine::Player::mostLevels);
+    EXPECT_EQ(read->numbers.openedLevel, Player::mostLevels);
     EXPECT_EQ(read->numbers.completedLevel, 99);
     EXPECT_EQ(read->numbers.playerCoin, 999'999);
     EXPECT_EQ(read->goods, (std::map<GoodsType, SavedGoods>{{GoodsType::hitOne, {0, 9}}}));
@@ -136,7 +137,7 @@ TEST_F(SavedProgressTest, IsKeptInTheCloudWhileLinked) {
                                                   {"users/S/C/props", props}}));
 
     PlayerAccount::instance().guestID = 5123;
-    engine::BoardHooks::instance().afterLogin();
+    Hooks::loggedIn();
     EXPECT_EQ(database.written["users/S/C/saveDataNormal/guestID"], "5123");
     World::shared().callPause(true);
     EXPECT_EQ(database.written["messages/C/props_key_last_time_linePre"], "\"1800\"");

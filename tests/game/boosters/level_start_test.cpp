@@ -5,7 +5,6 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/player_lives.h"
 #include "game/boosters/level_start_window.h"
 #include "game/config/feature_table.h"
 #include "game/config/tables.h"
@@ -14,6 +13,7 @@
 #include "game/online/server_game_data.h"
 #include "game/player/ad_rules.h"
 #include "game/player/ads.h"
+#include "game/player/player_lives.h"
 #include "game/ui/open_windows.h"
 #include "game/ui/popup.h"
 #include "game/ui/windows.h"
@@ -131,7 +131,7 @@ TEST_F(LevelStart, StaysOpenWhenLivesEndDuringTheVideo) {
     TestAds ads;
     openWindow(12).playForVideo();
     ads.endVideo();
-    engine::PlayerLives::instance().changeLife(-5);
+    PlayerLives::instance().changeLife(-5);
     runSeconds(2.5);
     OpenWindows::instance().closeTop();
     runSeconds(0.5);
@@ -174,7 +174,7 @@ TEST_F(LevelStart, ChoosesBoostersWhileTheyAreFree) {
 }
 
 TEST_F(LevelStart, NeedsALife) {
-    engine::PlayerLives::instance().changeLife(-5);
+    PlayerLives::instance().changeLife(-5);
     openWindow(12).play();
     EXPECT_TRUE(findObject("ShopLife2(Clone)"));
     EXPECT_EQ(sceneAfter(2), "LevelMap 1");

@@ -24,7 +24,7 @@ TEST_F(Texts, FollowTheLanguage) {
     Localization::switchLanguage("Spain");
     EXPECT_EQ(label.shownText(), "Nivel 12");
     EXPECT_NE(label.preferredWidth(), english) << "what is drawn follows too";
-    EXPECT_EQ(player().language(), "Spain");
+    EXPECT_EQ(Localization::language(), "Spain");
 
     EXPECT_EQ(Localization::translate("Play"), "Play");
     EXPECT_EQ(Localization::translate(""), "");
@@ -39,6 +39,23 @@ TEST_F(Texts, ExistInEveryLanguage) {
         EXPECT_NE(Localization::translate("IDS_UI_SETTINGS"), "IDS_UI_SETTINGS") << language;
         EXPECT_EQ(Localization::language(), language);
     }
+}
+
+TEST_F(Texts, AreInTheDevicesLanguageUntilThePlayerChooses) {
+    const struct {
+        std::string system, language;
+    } cases[] = {{"Turkish", "Turkish"}, {"ChineseTraditional", "Tzh-Hans"}, {"Swedish", "en"}};
+    for (const auto& c : cases) {
+        auto device = std::make_unique<ScriptedDevice>();
+        device->languageName = c.system;
+        Device::replace(std::move(device));
+        for (const std::string_view stored : {"", "Frnace"}) {
+            Settings::shared().setText("Language_1_8_6", stored);
+            EXPECT_EQ(Localization::language(), c.language);
+        }
+    }
+    Settings::shared().setText("Language_1_8_6", "France");
+    EXPECT_EQ(Localization::language(), "France");
 }
 
 TEST_F(Texts, TellHowLongSomethingLasts) {

@@ -140,9 +140,9 @@ TEST_F(Daily, AnUpdateBringsAGiftFromItsSecondNumberOn) {
     EXPECT_TRUE(VersionGiftWindow::isDue());
     VersionGiftWindow::onVideoWatched();
     EXPECT_EQ(settings.getText("last_app_version"), now);
-    EXPECT_NEAR(engine::PlayerLives::instance().unlimitedSeconds(), 3600, 5) << "twice the half hour";
+    EXPECT_NEAR(PlayerLives::instance().unlimitedSeconds(), 3600, 5) << "twice the half hour";
     VersionGiftWindow::onVideoWatched();  // one that came late
-    EXPECT_NEAR(engine::PlayerLives::instance().unlimitedSeconds(), 5400, 5);
+    EXPECT_NEAR(PlayerLives::instance().unlimitedSeconds(), 5400, 5);
 
     AppVersion small = AppVersion::current();
     small.patch -= 1;

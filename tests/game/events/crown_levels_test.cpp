@@ -58,7 +58,7 @@ TEST(CrownChests, ComeOnceAndThenAgainAndAgain) {
 class CrownLevelsEvent : public StartedGame {
   protected:
     CrownLevelsEvent() {
-        last = engine::Player::instance().mapLevels;
+        last = Player::instance().mapLevels;
         player().openedLevel = player().completedLevel = last;
         Clock::shared().useFixed(DateTime::of(2024, 5, 1, 12));  // Wednesday
         LiveEvent::beginPeriods();

@@ -70,7 +70,7 @@ TEST_F(Passes, GiveEachPrizeOnce) {
 
     for (int i = 0; i < 2; ++i) EXPECT_TRUE(Products::give("season"));
     EXPECT_EQ(player().coins(), coinsIn(second.normalAwards) + coinsIn(first.vipAwards));
-    EXPECT_EQ(engine::PlayerLives::instance().life(), 8);
+    EXPECT_EQ(PlayerLives::instance().life(), 8);
     EXPECT_EQ(PlayerAccount::instance().playerInfo.headFrameID, int(GoodsType::seasonHeadFrame1));
     EXPECT_EQ(season().unclaimedAwardCount(), 4);
 }

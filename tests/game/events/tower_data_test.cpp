@@ -8,7 +8,6 @@
 #include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
 #include "engine/core/level_start.h"
-#include "engine/core/player_lives.h"
 #include "engine/level/level_game.h"
 #include "engine/level/parts/ending.h"
 #include "engine/level/tell_level.h"
@@ -17,6 +16,7 @@
 #include "game/live/event_trials.h"
 #include "game/player/failures.h"
 #include "game/player/level_booking.h"
+#include "game/player/player_lives.h"
 #include "tables/TowerLevel_generated.h"
 #include "tests/engine/made_table.h"
 #include "tests/game/expected_errors.h"
@@ -67,7 +67,7 @@ class Tower : public StartedGame {
     ~Tower() override { engine::LevelStart::chosen.kind = {}; }
 
     static TowerData& tower() { return TowerData::instance(); }
-    static int lives() { return engine::PlayerLives::instance().goldLife(); }
+    static int lives() { return PlayerLives::instance().goldLife(); }
     static void leave(LevelResult result) { engine::tellLevel(&engine::LevelEnding::leave, result); }
 };
 

@@ -2,6 +2,7 @@
 #include "game/events/treasure_chains/treasure_chain.h"
 
 #include "engine/core/feature.h"
+#include "game/config/localization.h"
 #include "game/live/live_event.h"
 #include "game/player/ads.h"
 #include "game/shop/products.h"
@@ -36,9 +37,9 @@ TEST_F(Treasures, EndOrGoOnForeverAndPassOverVideosWhereThereAreNone) {
         const TestAds ads;
         EXPECT_EQ(nextSix(endless_, 75), (std::vector{75, 76, 71, 72, 73, 74}));
         EXPECT_EQ(nextSix(super_, last - 1), (std::vector{last - 1, last}));
-        player().setLanguage("Russia");
+        Localization::switchLanguage("Russia");
         EXPECT_EQ(nextSix(endless_, 73), (std::vector{74, 75, 76, 71, 72, 74}));
-        player().setLanguage("en");
+        Localization::switchLanguage("en");
     }
     EXPECT_EQ(nextSix(endless_, 73)[0], 74) << "no advertisements";
 }

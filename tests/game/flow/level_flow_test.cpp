@@ -1,6 +1,5 @@
 #include "engine/board/live_level.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/player_lives.h"
 #include "engine/level/level_game.h"
 #include "engine/level/level_saver.h"
 #include "engine/level/parts/ending.h"
@@ -15,6 +14,7 @@
 #include "game/hud/header_timer.h"
 #include "game/level_end/level_end_window.h"
 #include "game/level_end/out_of_moves_window.h"
+#include "game/player/player_lives.h"
 #include "tests/game/started_game.h"
 
 using namespace game;
@@ -106,7 +106,7 @@ TEST_F(LevelFlow, ALevelWithoutMovesLeftIsLost) {
 
 TEST_F(LevelFlow, AKilledLevelCostsItsLifeOnlyIfItWasSavedOrOver) {
     engine::LevelSaver& save = engine::LevelSaver::instance();
-    const engine::PlayerLives& lives = engine::PlayerLives::instance();
+    const PlayerLives& lives = PlayerLives::instance();
     const struct {
         const char* killed;
         bool saved, over;

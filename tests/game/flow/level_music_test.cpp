@@ -16,7 +16,7 @@ TEST_F(LevelMusicTest, SuitsTheLevel) {
         {9501, 200, "farMusic"},   // the same, later
     };
     for (const auto& each : cases) {
-        engine::Player::instance().openedLevel = each.reached;
+        game::Player::instance().openedLevel = each.reached;
         open(each.level);
         const auto* source = platform::findObject("BackgroundMusic")->get<platform::AudioSource>();
         EXPECT_TRUE(source->playing()) << each.level;

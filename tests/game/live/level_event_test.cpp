@@ -6,7 +6,6 @@
 #include "engine/core/engine_config.h"
 #include "engine/core/feature.h"
 #include "engine/core/level_start.h"
-#include "engine/core/player_lives.h"
 #include "engine/level/level_saver.h"
 #include "engine/level/parts/ending.h"
 #include "engine/level/tell_level.h"
@@ -22,6 +21,7 @@
 #include "game/player/ads.h"
 #include "game/player/level_booking.h"
 #include "game/player/mini_game.h"
+#include "game/player/player_lives.h"
 #include "game/shop/coin_shop.h"
 #include "tables/Switch_generated.h"
 #include "tests/engine/hearing.h"
@@ -193,7 +193,7 @@ TEST_F(LevelEvents, WindowsOfOthersOpenOnceAndKnowWhy) {
 }
 
 TEST_F(LevelEvents, ASeasonsPassHoldsAsLongAsTheSeason) {
-    const engine::PlayerLives& lives = engine::PlayerLives::instance();
+    const PlayerLives& lives = PlayerLives::instance();
     Pass::of(Feature::season).buy();
     for (const auto& [opened, holds] : {std::pair(5, true), std::pair(1, false)}) {
         player().openedLevel = opened;

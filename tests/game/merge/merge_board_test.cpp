@@ -4,9 +4,9 @@
 
 #include <iostream>
 
-#include "engine/core/player.h"
 #include "game/live/level_event.h"
 #include "game/merge/merge_game.h"
+#include "game/player/player.h"
 #include "tests/game/expected_errors.h"
 #include "tests/game/started_game.h"
 
@@ -262,7 +262,7 @@ TEST_F(StoredMerge, KeepsItsBagAndTheTapsLeftOnTheLastThing) {
 TEST_F(StoredMerge, PaysTimeToo) {
     begin(R"("DragItemType":21)");
     merge().use(44);
-    EXPECT_EQ(engine::PlayerLives::instance().unlimitedSeconds(), 15 * 60);
+    EXPECT_EQ(PlayerLives::instance().unlimitedSeconds(), 15 * 60);
 }
 
 TEST_F(StoredMerge, HardLevelsBringTheBetterBox) {

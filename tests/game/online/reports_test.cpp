@@ -51,6 +51,15 @@ TEST_F(Reports, NameGoodsByTheirNumbers) {
     EXPECT_EQ(goods(WebRecords::consumeRecord(SpendingReason::level, 1, 4, 1, true)), "1004 1");
 }
 
+TEST_F(Reports, TellOfGoodsThatHaveASource) {
+    posts.clear();
+    for (const GoodsSource source : {GoodsSource::none, GoodsSource::star})
+        player().changeGoods(GoodsType::gold, source, 50);
+    player().changeGoods(GoodsType::gold, GoodsSource::star, -50);
+    runFrames(2);
+    EXPECT_EQ(posts.size(), 1u);
+}
+
 TEST_F(Reports, ListWhatThePlayerHolds) {
     player().setCoins(250);
     data().setCount(GoodsType::hitOne, 2);

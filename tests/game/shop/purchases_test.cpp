@@ -28,7 +28,7 @@ class Purchases : public Kills {
     static void buy(const std::string& word) { Purchaser::instance().buyProduct(word); }
 
     static std::string goods() {
-        const engine::PlayerLives& lives = engine::PlayerLives::instance();
+        const PlayerLives& lives = PlayerLives::instance();
         std::string all =
             concat(player().coins(), " coins, ", lives.life(), " lives, ",
                    lives.unlimitedSeconds() > 0 ? "unlimited, " : "",

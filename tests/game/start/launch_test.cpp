@@ -48,7 +48,7 @@ TEST_F(Launch, ChoosesTheSceneOfThePlayersProgress) {
         {7, 50, 1, "LevelMap 1", 8},  // won, but the program ended before the next one opened
         {20, 50, 1, "LevelMap 1", 20}, {900, 0, 1, "LevelMap 1", 20},  // levels of a newer version
     };
-    engine::Player::instance().setMapLevels(20);
+    Player::instance().setMapLevels(20);
     for (const auto& row : cases) {
         SCOPED_TRACE(row.opened);
         Settings::shared().clear();
@@ -59,7 +59,7 @@ TEST_F(Launch, ChoosesTheSceneOfThePlayersProgress) {
         EXPECT_EQ(player().openedLevel, row.openedAfter);
     }
     // Without a table of levels nothing is known, and nothing may be lost.
-    engine::Player::instance().mapLevels = 0;
+    Player::instance().mapLevels = 0;
     player().openedLevel = 15;
     FirstScene::choose();
     EXPECT_EQ(player().openedLevel, 15);

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "engine/core/player_lives.h"
+#include "game/player/player_lives.h"
 #include "game/ui/reminders.h"
 #include "platform/services/notifications.h"
 #include "tests/game/started_game.h"
@@ -40,9 +40,7 @@ class Notify : public StartedGame {
         World::shared().callPause(true);
         World::shared().callPause(false);
     }
-    static void loseLives() {
-        engine::PlayerLives::instance().changeLife(-engine::PlayerLives::instance().life());
-    }
+    static void loseLives() { PlayerLives::instance().changeLife(-PlayerLives::instance().life()); }
     std::vector<std::string> times() const {
         std::vector<std::string> times;
         for (const auto& one : device_->sent) times.push_back(one.notice.at.text());
@@ -96,7 +94,7 @@ TEST_F(Notify, ADateTakesThree) {
     for (int i = 0; i < 3; ++i) notices.schedule({"Tomorrow", "", 86400});
     const auto before = times();
     Clock::shared().moveWallClock(7 * 3600);
-    engine::PlayerLives::instance().updateLives();
+    PlayerLives::instance().updateLives();
     loseLives();
     notices.scheduleFullLivesReminder();
     EXPECT_EQ(times(), before);

@@ -1,7 +1,7 @@
 // Changes of scene behind the loading picture.
 #include "game/ui/transition.h"
 
-#include "engine/core/player.h"
+#include "game/player/player.h"
 #include "tests/platform/world_fixture.h"
 
 using namespace platform;

@@ -1,30 +1,30 @@
-#include "engine/core/player_lives.h"
+#include "game/player/player_lives.h"
 
 #include <algorithm>
 
 #include "engine/core/engine_config.h"
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/hooks.h"
-#include "engine/core/player_messages.h"
 #include "engine/core/time_left.h"
+#include "game/player/player_messages.h"
+#include "game/player/player_reports.h"
 #include "platform/base/log.h"
 
-namespace engine {
+namespace game {
 
 namespace {
 
-TimeLeft unlimited{"string_timerInfinite", "string_exit_date_timeInfinite"};
+engine::TimeLeft unlimited{"string_timerInfinite", "string_exit_date_timeInfinite"};
 
-int setting(std::string_view key) { return Engine::instance().engineConfig.getInt(key); }
+int setting(std::string_view key) { return engine::Engine::instance().engineConfig.getInt(key); }
 
 double period(const char* hour, const char* minute, const char* second) {
-    const EngineConfig& config = Engine::instance().engineConfig;
+    const engine::EngineConfig& config = engine::Engine::instance().engineConfig;
     return int(config.get(hour) * 3600 + config.get(minute) * 60 + config.get(second));
 }
 
-void reportRecovery(GameEnum::GoodsType life, int count) {
-    GameHooks::instance().reportGain(GameEnum::GoodsSource::recovery, int(life), count, 0);
+void reportRecovery(engine::GameEnum::GoodsType life, int count) {
+    PlayerReports::instance().reportGain(engine::GameEnum::GoodsSource::recovery, int(life), count, 0);
 }
 
 }  // namespace
@@ -45,7 +45,7 @@ void PlayerLives::addUnlimitedTime(double seconds) { unlimited.set(unlimited.sec
 void PlayerLives::updateLives() {
     const int back = lives_.update();
     if (back == 0) return;
-    reportRecovery(GameEnum::GoodsType::pointLife, back);
+    reportRecovery(engine::GameEnum::GoodsType::pointLife, back);
     livesChanged.sendLater();
 }
 
@@ -58,8 +58,8 @@ void PlayerLives::changeGoldLife(int number) {
 void PlayerLives::updateGoldLives() {
     const int back = goldLives_.update();
     if (back == 0) return;
-    reportRecovery(GameEnum::GoodsType::pointGoldLife, back);
+    reportRecovery(engine::GameEnum::GoodsType::pointGoldLife, back);
     goldLivesChanged.sendLater();
 }
 
-}  // namespace engine
+}  // namespace game

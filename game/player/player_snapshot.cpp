@@ -1,15 +1,16 @@
-// The part of Player that makes one record of all progress, reads it back and forgets it. The game adds its
-// own.
+// The part of Player that makes one record of all progress, reads it back and forgets it.
 #include <algorithm>
 #include <limits>
 
-#include "engine/core/hooks.h"
-#include "engine/core/player.h"
+#include "game/hooks.h"
+#include "game/player/game_day.h"
+#include "game/player/player.h"
+#include "game/player/player_goods.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
 #include "platform/storage/json.h"
 
-namespace engine {
+namespace game {
 
 namespace {
 
@@ -44,8 +45,8 @@ Json Player::toRecord() const {
                                                        {"completed_level", completedLevel},
                                                        {"start_award_id", nextStarChest}};
     for (const auto& [name, value] : values) record[std::string(name)] = std::to_string(value);
-    GameHooks::instance().addToRecord(record);
-    GameHooks::instance().addGoodsToRecord(record);
+    Hooks::addToRecord(record);
+    PlayerGoods::instance().addGoodsTo(record);
     Json& results = record[std::string(levels)] = Json::array();
     for (int level = 1; level <= openedLevel; ++level)
         if (const BestResult result = bestResultOf(level); result.star > 0 || result.score > 0)
@@ -68,13 +69,16 @@ void Player::restore(const Json& record) {
                                        readNumber(result, "level_score").value_or(0)});
         }
 
-    GameHooks::instance().restore(record);
+    PlayerGoods::instance().readGoodsFrom(record);
+    Hooks::readFromRecord(record);
 }
 
 void Player::startAnew() {
     forgetLevelResults();
     for (std::string_view name : numbers) Settings::shared().remove(name);
-    GameHooks::instance().startAnew();
+    PlayerGoods::instance().reset();
+    Hooks::forgetPlayer();
+    EachDay::begin();
 }
 
-}  // namespace engine
+}  // namespace game

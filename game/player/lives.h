@@ -7,7 +7,7 @@
 
 #include "platform/base/clock.h"
 
-namespace engine {
+namespace game {
 
 struct LifeCount {
     int count = 0;
@@ -55,4 +55,4 @@ class Lives {
     double (*period_)();
 };
 
-}  // namespace engine
+}  // namespace game

@@ -4,7 +4,7 @@
 //
 // Goods come and go through changeGoods alone, whatever they are and wherever from:
 //
-//   player.changeGoods(GameEnum::GoodsId::gold, GameEnum::GoodsSource::star, 50);
+//   player.changeGoods(GoodsId::gold, GoodsSource::star, 50);
 #pragma once
 
 #include <optional>
@@ -19,7 +19,7 @@
 #include "platform/base/clock.h"
 #include "platform/storage/json_forward.h"
 
-namespace engine {
+namespace game {
 
 struct ItemsOptions {
     int minutes = 0;  // of timed goods
@@ -27,7 +27,7 @@ struct ItemsOptions {
     bool updateBoosters = true;
 };
 
-class Player : public Singleton<Player> {
+class Player : public engine::Singleton<Player> {
   public:
     Player();
     ~Player();
@@ -45,19 +45,21 @@ class Player : public Singleton<Player> {
     // --- goods (items_update.cpp) ---
     // Grants `count` of a good, or spends it when it is negative; `id` is a GoodsType or GoodsId. Whether
     // there is enough is for the caller to know. Reports name the source, unless it is none.
-    void changeGoods(int id, GameEnum::GoodsSource source, int addNum, const ItemsOptions& options = {});
+    void changeGoods(int id, engine::GameEnum::GoodsSource source, int addNum,
+                     const ItemsOptions& options = {});
     template <class Good>
     requires std::is_enum_v<Good>
-    void changeGoods(Good id, GameEnum::GoodsSource source, int addNum, const ItemsOptions& options = {}) {
+    void changeGoods(Good id, engine::GameEnum::GoodsSource source, int addNum,
+                     const ItemsOptions& options = {}) {
         changeGoods(int(id), source, addNum, options);
     }
 
     // --- levels ---
     static constexpr int mostLevels = 100'000;  // that any map will have
     static inline int lastLevel = mostLevels;   // of this version's
-    Stored<int> openedLevel{
+    engine::Stored<int> openedLevel{
         "opened_level", 1, {1, mostLevels, &lastLevel}};  // the highest that may be played
-    Stored<int> completedLevel{"completed_level", 0, {0, mostLevels, &lastLevel}};
+    engine::Stored<int> completedLevel{"completed_level", 0, {0, mostLevels, &lastLevel}};
     // A newer version of the game has brought him to levels that this one doesn't have. They stay his:
     // nothing may be written over how far he is, here or in the cloud.
     bool isAheadOfGame() const;
@@ -68,7 +70,7 @@ class Player : public Singleton<Player> {
     static int savedMapLevels();  // as many as it had in the last start; -1 before the first
     void setMapLevels(int number);
 
-    // --- results (level_results.cpp) ---
+    // --- results (best_results.cpp) ---
     struct BestResult {
         int star = 0, score = 0;
     };
@@ -84,39 +86,36 @@ class Player : public Singleton<Player> {
     void setLevelResult(int level, const BestResult& result);
 
     // --- purchases, first steps, advertisements ---
-    Stored<int> hasPaid{"first_pay"};     // 1: has bought something
-    Stored<int> adsRemoved{"remove_ad"};  // 1: sees no advertisements
+    engine::Stored<int> hasPaid{"first_pay"};     // 1: has bought something
+    engine::Stored<int> adsRemoved{"remove_ad"};  // 1: sees no advertisements
     void removeAds();
-    Stored<int> hasPlayed{"first_loading"};       // 1: has been in the first level
-    void setHasPlayed(int num);                   // with 1 this is the player's first day
-    DateTime registerDate() const;                // the first day; year 1 before it
-    Stored<int> nextStarChest{"start_award_id"};  // the next reward for stars
+    engine::Stored<int> hasPlayed{"first_loading"};       // 1: has been in the first level
+    void setHasPlayed(int num);                           // with 1 this is the player's first day
+    DateTime registerDate() const;                        // the first day; year 1 before it
+    engine::Stored<int> nextStarChest{"start_award_id"};  // the next reward for stars
     void setNextStarChest(int id);
     bool showsBannerInLevel() const;  // banners also show inside levels
 
-    // --- language ---
-    // What the player chose, or else, from then on, the device's. The names are those of the files in
-    // content/tables/texts, with '-' for '_'.
-    static std::string language();
-    static void setLanguage(std::string_view language);
-
     // The player's data as one record with the names of the stored settings, and back (player_snapshot.cpp).
-    // Both tell the game, which adds and takes what is its own.
+    // Rooms that stand after this one add and take what is their own.
     Json toRecord() const;
     void restore(const Json& record);
 
     // --- the level being played, or chosen last ---
-    bool isTowerLevel() const { return LevelStart::present().kind == GameEnum::LevelCategory::tower; }
-    bool isCrownLevel() const { return LevelStart::present().kind == GameEnum::LevelCategory::loop; }
+    bool isTowerLevel() const { return isOfKind(engine::GameEnum::LevelCategory::tower); }
+    bool isCrownLevel() const { return isOfKind(engine::GameEnum::LevelCategory::loop); }
 
   private:
+    static bool isOfKind(engine::GameEnum::LevelCategory kind) {
+        return engine::LevelStart::present().kind == kind;
+    }
     void forgetLevelResults();
 
     static constexpr int mostCoins = 1'000'000;
     static int limited(int64_t coins);
 
-    Stored<int> coins_{"player_coin", 0, {0, mostCoins}};
-    Stored<int> buildCoins_{"build_coin", 10, {0, mostCoins}};
+    engine::Stored<int> coins_{"player_coin", 0, {0, mostCoins}};
+    engine::Stored<int> buildCoins_{"build_coin", 10, {0, mostCoins}};
 };
 
-}  // namespace engine
+}  // namespace game

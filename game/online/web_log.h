@@ -8,9 +8,9 @@
 #include "engine/core/singleton.h"
 #include "platform/storage/json_forward.h"
 
-namespace engine {
+namespace game {
 
-class WebLog : public Singleton<WebLog> {
+class WebLog : public engine::Singleton<WebLog> {
   public:
     // Adds the version, the device's id and the platform. Together with what waits, or else by itself at
     // once. The same record twice in a row is sent once.
@@ -31,4 +31,4 @@ class WebLog : public Singleton<WebLog> {
     std::string last_;              // sent by itself
 };
 
-}  // namespace engine
+}  // namespace game

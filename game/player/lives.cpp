@@ -1,4 +1,4 @@
-#include "engine/core/lives.h"
+#include "game/player/lives.h"
 
 #include <algorithm>
 #include <cmath>
@@ -6,7 +6,7 @@
 #include "engine/core/stored_moment.h"
 #include "platform/storage/settings.h"
 
-namespace engine {
+namespace game {
 
 LifeCount LifeCount::after(double seconds, int most, double period) const {
     if (count >= most || period < 1) return {count, 0};
@@ -22,7 +22,7 @@ Lives::Change Lives::lastChange() const {
     constexpr int mostEver = 99'999;  // with all that was given away
     const Settings& settings = Settings::shared();
     return {{std::clamp(settings.getInt(keys_.count, most()), 0, mostEver), settings.getFloat(keys_.timer)},
-            storedMoment(keys_.date).date()};  // without a date it was long ago
+            engine::storedMoment(keys_.date).date()};  // without a date it was long ago
 }
 
 LifeCount Lives::after(const Change& before) const {
@@ -40,7 +40,7 @@ void Lives::store(LifeCount lives) const {
     Settings& settings = Settings::shared();
     settings.setInt(keys_.count, lives.count);
     settings.setFloat(keys_.timer, float(lives.timer));
-    storeMoment(keys_.date, Clock::shared().utc());
+    engine::storeMoment(keys_.date, Clock::shared().utc());
 }
 
 void Lives::change(int number, bool keepWait) {
@@ -68,4 +68,4 @@ int Lives::update() {
     return lives.count - before.lives.count;
 }
 
-}  // namespace engine
+}  // namespace game

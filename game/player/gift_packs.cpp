@@ -1,11 +1,15 @@
-#include "engine/core/gift_packs.h"
+#include "game/player/gift_packs.h"
 
 #include <algorithm>
 #include <limits>
 
+#include "game/config/gift_pack_table.h"
+#include "game/config/tables.h"
 #include "platform/base/log.h"
 
-namespace engine {
+namespace game::GiftPacks {
+
+using engine::GoodsItem;
 
 namespace {
 
@@ -16,18 +20,19 @@ int times(int number, int packs) {
 
 }  // namespace
 
-std::vector<GoodsItem> GiftPacks::contentOf(const GoodsItem& pack) const {
-    const std::vector<GoodsItem>* items = pack.isGiftPack() ? itemsOf(pack.id) : nullptr;
-    if (pack.isGiftPack() && !items) platform::logError("There is no pack ", pack.id);
-    if (!items || (pack.count <= 0 && pack.minutes <= 0)) return {};
-    std::vector<GoodsItem> content = *items;
+std::vector<GoodsItem> contentOf(const GoodsItem& pack) {
+    if (!pack.isGiftPack()) return {};
+    const GiftPackInfo* info = Tables::instance().giftPackTable.find(pack.id);
+    if (!info) platform::logError("There is no pack ", pack.id);
+    if (!info || (pack.count <= 0 && pack.minutes <= 0)) return {};
+    std::vector<GoodsItem> content = info->itemList;
     for (GoodsItem& item : content)
         if (!item.isRandom())
             item = {item.id, times(item.count, pack.count), times(item.minutes, pack.count)};
     return content;
 }
 
-std::vector<GoodsItem> GiftPacks::open(const std::vector<GoodsItem>& goods) const {
+std::vector<GoodsItem> open(const std::vector<GoodsItem>& goods) {
     std::vector<GoodsItem> opened;
     for (const GoodsItem& good : goods) {
         if (!good.isGiftPack()) {
@@ -45,4 +50,4 @@ std::vector<GoodsItem> GiftPacks::open(const std::vector<GoodsItem>& goods) cons
     return opened;
 }
 
-}  // namespace engine
+}  // namespace game::GiftPacks

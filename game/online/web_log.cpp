@@ -1,14 +1,14 @@
-#include "engine/core/web_log.h"
+#include "game/online/web_log.h"
 
 #include <algorithm>
 
 #include "engine/core/game_config.h"
-#include "engine/core/hooks.h"
+#include "game/online/server_client.h"
 #include "platform/services/device.h"
 #include "platform/services/http.h"
 #include "platform/storage/json.h"
 
-namespace engine {
+namespace game {
 
 namespace {
 constexpr int mostAtOnce = 11;
@@ -17,8 +17,7 @@ constexpr std::string_view platformName = "20001";
 }  // namespace
 
 void WebLog::report(Json record, bool withWaiting) {
-    const bool hasServer = !BoardHooks::instance().apiUrl().empty();
-    if (GameConfig::instance().isQA || !hasServer) return;
+    if (engine::GameConfig::instance().isQA || !ServerClient::hasServer()) return;
     const Device& device = Device::shared();
     record["version"] = device.appVersion();
     record["id"] = device.uniqueId();
@@ -65,8 +64,8 @@ void WebLog::sendWaiting() {
 
 void WebLog::post(const std::string& text, std::function<void(bool)> done) {
     HttpClient::shared().send(
-        HttpRequest::form(BoardHooks::instance().apiUrl() + "/log", {{"json", text}}),
+        HttpRequest::form(ServerClient::apiUrl() + "/log", {{"json", text}}),
         [done = std::move(done)](const HttpResponse& response) { done(response.ok()); });
 }
 
-}  // namespace engine
+}  // namespace game

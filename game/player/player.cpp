@@ -1,41 +1,19 @@
-#include "engine/core/player.h"
+#include "game/player/player.h"
 
 #include <algorithm>
 
 #include "engine/core/engine_config.h"
-#include "engine/core/hooks.h"
-#include "engine/core/player_messages.h"
+#include "game/hooks.h"
+#include "game/player/ads.h"
+#include "game/player/player_messages.h"
 #include "platform/scene/world.h"
-#include "platform/services/device.h"
 
-namespace engine {
+namespace game {
 
 namespace {
 
-Stored<std::string> registerDateText{"string_register_date_time"};
-Stored<std::string> chosenLanguage{"Language_1_8_6"};
+engine::Stored<std::string> registerDateText{"string_register_date_time"};
 constexpr std::string_view mapLevelsKey = "max_level_key";
-
-struct Language {
-    std::string_view system, name;
-};
-constexpr Language languages[] = {
-    {"ChineseSimplified", "zh-Hans"},
-    {"Chinese", "zh-Hans"},
-    {"ChineseTraditional", "Tzh-Hans"},
-    {"English", "en"},
-    {"Russian", "Russia"},
-    {"German", "Germany"},
-    {"French", "France"},
-    {"Italian", "Italy"},
-    {"Spanish", "Spain"},
-    {"Portuguese", "Portugal"},
-    {"Polish", "Polish"},
-    {"Japanese", "Japanese"},
-    {"Korean", "Korean"},
-    {"Indonesian", "Indonesian"},
-    {"Turkish", "Turkish"},
-};
 
 }  // namespace
 
@@ -47,7 +25,7 @@ int Player::limited(int64_t coins) { return coins > mostCoins ? mostCoins - 1 : 
 void Player::setCoins(int64_t coin, bool updateUI) {
     coins_ = limited(coin);
     if (updateUI) coinsChanged.sendLater(coins());
-    GameHooks::instance().saveNumber("playerCoin", coins());
+    Hooks::saveInProgress("playerCoin", coins());
 }
 
 void Player::setBuildCoins(int64_t coin) { buildCoins_ = limited(coin); }
@@ -63,7 +41,7 @@ bool Player::isAheadOfGame() const { return Settings::shared().getInt(openedLeve
 
 void Player::removeAds() {
     adsRemoved = 1;
-    GameHooks::instance().removeAds();
+    if (Ads::current) Ads::current->removeAds();
 }
 
 void Player::setHasPlayed(int num) {
@@ -79,23 +57,12 @@ DateTime Player::registerDate() const {
 
 void Player::setNextStarChest(int id) {
     nextStarChest = id;
-    GameHooks::instance().saveNumber("starAwardId", id);
+    Hooks::saveInProgress("starAwardId", id);
 }
 
 bool Player::showsBannerInLevel() const {
-    return openedLevel >= Engine::instance().engineConfig.getInt("LevelBannerLevel");
+    return openedLevel >= engine::Engine::instance().engineConfig.getInt("LevelBannerLevel");
 }
-
-std::string Player::language() {
-    if (std::ranges::find(languages, chosenLanguage.get(), &Language::name) == std::end(languages)) {
-        const std::string system = Device::shared().language();
-        const auto* known = std::ranges::find(languages, system, &Language::system);
-        chosenLanguage = std::string(known == std::end(languages) ? "en" : known->name);
-    }
-    return chosenLanguage;
-}
-
-void Player::setLanguage(std::string_view language) { chosenLanguage = std::string(language); }
 
 int Player::savedMapLevels() { return Settings::shared().getInt(mapLevelsKey, -1); }
 
@@ -104,4 +71,4 @@ void Player::setMapLevels(int number) {
     Settings::shared().setInt(mapLevelsKey, number);
 }
 
-}  // namespace engine
+}  // namespace game

@@ -1,9 +1,9 @@
-#include "engine/core/player_lives.h"
+#include "game/player/player_lives.h"
 #include "platform/storage/settings.h"
 #include "tests/platform/temp_folder.h"
 #include "tests/platform/world_fixture.h"
 
-namespace engine {
+namespace game {
 namespace {
 
 TEST(LifeCount, ComesBackWithTime) {
@@ -193,4 +193,4 @@ TEST_F(LivesTest, GoldLivesStayWithinTheirNumber) {
 }
 
 }  // namespace
-}  // namespace engine
+}  // namespace game

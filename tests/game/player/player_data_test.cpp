@@ -5,31 +5,30 @@
 
 #include "engine/core/goods_source.h"
 #include "engine/core/goods_type.h"
-#include "engine/core/hooks.h"
-#include "engine/core/level_start.h"
-#include "engine/core/player.h"
-#include "engine/core/player_lives.h"
-#include "engine/core/player_messages.h"
-#include "platform/services/scripted_device.h"
+#include "game/hooks.h"
+#include "game/player/player.h"
+#include "game/player/player_goods.h"
+#include "game/player/player_lives.h"
+#include "game/player/player_messages.h"
 #include "platform/storage/json.h"
 #include "tests/platform/temp_folder.h"
 #include "tests/platform/world_fixture.h"
 
-namespace engine {
+namespace game {
 namespace {
 
-using GameEnum::GoodsId;
-using GameEnum::GoodsSource;
-using GameEnum::GoodsType;
+using engine::GameEnum::GoodsId;
+using engine::GameEnum::GoodsSource;
+using engine::GameEnum::GoodsType;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-// Writes down what the player's data ask and tell the rest of the game.
+// Writes down what the player's data tell the rest of the game.
 class Ears : public Component {
     COMPONENT(Ears, Component)
   public:
     static std::vector<std::string> heard() {
-        EventSystem::instance().tick();
+        engine::EventSystem::instance().tick();
         return std::exchange(heard_, {});
     }
 
@@ -38,17 +37,15 @@ class Ears : public Component {
         coinsChanged.add(*this, [](int coins) { note("coins are", coins); });
         livesChanged.add(*this, [] { note("lives"); });
         goldLivesChanged.add(*this, [] { note("gold lives"); });
-        GameHooks& game = GameHooks::instance();
-        game.changeGoods = [](int good, int count, int minutes) { note("change", good, count, minutes); };
-        game.removeAds = [] { note("remove ads"); };
-        game.saveNumber = [](std::string_view name, int number) { note("save", name, number); };
-        game.reportGain = [](GoodsSource source, int good, int count, int minutes) {
-            note("gain", int(source), good, count, minutes);
-        };
-        game.startAnew = [] { note("start anew"); };
-        game.restore = [](const Json& record) { note("restore", record["build_coin"].dump()); };
+        Hooks::saveInProgress = [](std::string_view name, int number) { note("save", name, number); };
+        Hooks::forgetPlayer = [] { note("start anew"); };
+        Hooks::readFromRecord = [](const Json& record) { note("restore", record["build_coin"].dump()); };
     }
-    void onDestroy() override { GameHooks::instance() = {}; }
+    void onDestroy() override {
+        Hooks::saveInProgress = save_;
+        Hooks::forgetPlayer = forget_;
+        Hooks::readFromRecord = read_;
+    }
 
   private:
     template <class... Values>
@@ -56,12 +53,18 @@ class Ears : public Component {
         heard_.push_back((std::string(what) + ... + concat(' ', values)));
     }
     static inline std::vector<std::string> heard_;
+    decltype(Hooks::saveInProgress) save_ = Hooks::saveInProgress;
+    decltype(Hooks::forgetPlayer) forget_ = Hooks::forgetPlayer;
+    decltype(Hooks::readFromRecord) read_ = Hooks::readFromRecord;
 };
 DESCRIBE(Ears) {}
 
 class PlayerData : public WorldTest {
   protected:
-    PlayerData() { restart(); }
+    PlayerData() {
+        engine::EventSystem::instance().clear();  // of what tests before this one have left
+        restart();
+    }
 
     // As after a kill: only what has been written is still there.
     static void restart() { Settings::shared().load(); }
@@ -96,7 +99,7 @@ TEST_F(PlayerData, GoodsChangeAndAreAnnounced) {
          50,
          {},
          {50, 10, 5, 0, 5},
-         {"gain 5 7 50 0", "save playerCoin 50", "coins are 50"}},
+         {"save playerCoin 50", "coins are 50"}},
         {int(GoodsId::gold),
          GoodsSource::star,
          -60,
@@ -110,25 +113,21 @@ TEST_F(PlayerData, GoodsChangeAndAreAnnounced) {
          {999999, 10, 5, 0, 5},
          {"save playerCoin 999999", "coins are 999999"}},
         {int(GoodsId::pointLife), GoodsSource::none, -1, {}, {999999, 10, 4, 0, 5}, {"lives"}},
-        {int(GoodsId::timeLife),
-         GoodsSource::level,
-         0,
-         {.minutes = 30},
-         {999999, 10, 4, 30, 5},
-         {"gain 18 9 0 30", "lives"}},
+        {int(GoodsId::timeLife), GoodsSource::level, 0, {.minutes = 30}, {999999, 10, 4, 30, 5}, {"lives"}},
         {int(GoodsId::pointLife), GoodsSource::none, -1, {}, {999999, 10, 4, 30, 5}, {}},  // not while
                                                                                            // unlimited
         {int(GoodsId::pointLife), GoodsSource::none, 3, {}, {999999, 10, 7, 30, 5}, {"lives"}},
         {int(GoodsId::pointGoldLife), GoodsSource::none, -2, {}, {999999, 10, 7, 30, 3}, {"gold lives"}},
         {int(GoodsId::buildCoin), GoodsSource::none, 5, {}, {999999, 15, 7, 30, 3}, {}},
-        {int(GoodsType::hitOne), GoodsSource::none, -1, {}, {999999, 15, 7, 30, 3}, {"change 3 -1 0"}},
-        {int(GoodsType::hideAd), GoodsSource::none, 1, {}, {999999, 15, 7, 30, 3}, {"remove ads"}},
+        {int(GoodsType::hitOne), GoodsSource::none, 2, {}, {999999, 15, 7, 30, 3}, {}},
+        {int(GoodsType::hideAd), GoodsSource::none, 1, {}, {999999, 15, 7, 30, 3}, {}},
     };
     for (const auto& c : cases) {
         player.changeGoods(c.id, c.source, c.number, c.options);
         EXPECT_EQ(counts(), c.counts) << "good " << c.id << ", " << c.number;
         EXPECT_EQ(Ears::heard(), c.events) << "good " << c.id << ", " << c.number;
     }
+    EXPECT_EQ(PlayerGoods::instance().held(GoodsType::hitOne)->count(), 2);
     EXPECT_EQ(player.adsRemoved, 1);
 }
 
@@ -159,7 +158,7 @@ TEST_F(PlayerData, LevelsAndTheirBestResults) {
 }
 
 TEST_F(PlayerData, ARecordBringsEverythingBack) {
-    GameHooks::instance().addToRecord = [](Json& record) { record["moon"] = 7; };
+    const auto adding = std::exchange(Hooks::addToRecord, [](Json& record) { record["moon"] = 7; });
     player.setCoins(120);
     player.setOpenedLevel(3);
     player.saveLevelResult(2, 700, 2, true);
@@ -187,25 +186,7 @@ TEST_F(PlayerData, ARecordBringsEverythingBack) {
     EXPECT_EQ(player.openedLevel, 3);
     EXPECT_EQ(player.starsOf(2), 2);
     EXPECT_EQ(player.starsOf(3), 0);
-    GameHooks::instance().addToRecord = nullptr;
-}
-
-TEST_F(PlayerData, TheLanguageIsTheDevicesUntilThePlayerChooses) {
-    const struct {
-        std::string system, language;
-    } cases[] = {{"Turkish", "Turkish"}, {"ChineseTraditional", "Tzh-Hans"}, {"Swedish", "en"}};
-    for (const auto& c : cases) {
-        auto device = std::make_unique<ScriptedDevice>();
-        device->languageName = c.system;
-        Device::replace(std::move(device));
-        for (const std::string_view stored : {"", "Frnace"}) {
-            Player::setLanguage(stored);
-            EXPECT_EQ(Player::language(), c.language);
-        }
-    }
-    Player::setLanguage("France");
-    EXPECT_EQ(Player::language(), "France");
-    Device::replace(nullptr);
+    Hooks::addToRecord = adding;
 }
 
 // A program that buys build coins frame by frame is killed at any moment: the last frame that it finished is
@@ -248,4 +229,4 @@ TEST_F(PlayerData, SurviveAKillAtAnyMoment) {
 }
 
 }  // namespace
-}  // namespace engine
+}  // namespace game

@@ -1,9 +1,9 @@
 // The part of Player that keeps the best score and stars of each level.
 #include <algorithm>
 
-#include "engine/core/player.h"
+#include "game/player/player.h"
 
-namespace engine {
+namespace game {
 
 namespace {
 
@@ -47,4 +47,4 @@ int Player::allStars() const {
     return stars;
 }
 
-}  // namespace engine
+}  // namespace game
