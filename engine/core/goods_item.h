@@ -1,5 +1,5 @@
 // One good that the game hands out or sells: what, how many, for how many minutes. Tables, shops and live
-// events build lists of them; Player::changeGoods credits each.
+// events build lists of them.
 #pragma once
 
 #include <string_view>
