@@ -96,6 +96,12 @@ Rope* Board::ropeInViewAt(int c, int r, bool horizontal) const {
     return rope && rope->inView ? rope : nullptr;
 }
 
+std::array<Rope*, 4> Board::ropesAround(Cell cell) const {
+    const auto [c, r] = cell;
+    return {ropeInViewAt(c, r, true), ropeInViewAt(c, r, false), ropeInViewAt(c, r - 1, true),
+            ropeInViewAt(c - 1, r, false)};
+}
+
 bool Board::removeRope(int c, int r, bool horizontal) {
     return ropes.erase(CellMath::ropeKey(c, r, horizontal)) > 0;
 }

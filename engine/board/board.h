@@ -7,6 +7,7 @@
 // in a cell, and what can come there), board_moves.cpp, board_targets.cpp (cells and pieces for effects).
 #pragma once
 
+#include <array>
 #include <memory>
 #include <optional>
 #include <span>
@@ -101,6 +102,7 @@ class Board {
     OrderedMap<int, Ref<Rope>> ropes;
     Rope* ropeAt(int column, int row, bool horizontal) const;
     Rope* ropeInViewAt(int column, int row, bool horizontal) const;
+    std::array<Rope*, 4> ropesAround(Cell cell) const;  // on its edges, as far as they are in view
     bool hasRopes() const { return !ropes.empty(); }
     bool removeRope(int column, int row, bool horizontal);
     bool hasRope(int column, int row, bool horizontal, bool onlyLasting) const;

@@ -30,12 +30,4 @@ struct GoodsItem {
                       platform::Random& random = platform::Random::shared());
 };
 
-// How a level gets easier after failures.
-struct ColorRepeatRule {
-    int startCount = 0;  // failures of the level before it begins
-    int decayValue = 0;  // points for each application
-    int maxPerDay = 0;   // applications
-    int step = 0;        // failures from one application to the next
-};
-
 }  // namespace engine

@@ -4,7 +4,13 @@
 
 namespace engine {
 
-struct ColorRepeatRule;
+// How a level gets easier after failures.
+struct ColorRepeatRule {
+    int startCount = 0;  // failures of the level before it begins
+    int decayValue = 0;  // points for each application
+    int maxPerDay = 0;   // applications
+    int step = 0;        // failures from one application to the next
+};
 
 struct LevelProtection {
     int percent = 0;     // LevelRun::fewerColors: a colour fewer for each JewelPool::pointPerColor

@@ -2,7 +2,6 @@
 
 #include "engine/board/ground_element.h"
 #include "engine/board/live_level.h"
-#include "engine/level/parts/hits.h"
 #include "engine/pieces/jewel.h"
 #include "game/element_rules/missile_kind.h"
 #include "game/obstacles/ground/lawns.h"
@@ -20,8 +19,7 @@ bool feelsBlow(const Board& board, Cell cell) {
         return true;
     const Jewel* piece = board.openJewelInViewAt(c, r);
     if (piece && (!piece->leavesBelow() || piece->iceLevel() > 0)) return true;
-    if (std::ranges::any_of(LevelHits::ropesAround(board, cell), [](const Rope* rope) { return rope; }))
-        return true;
+    if (std::ranges::any_of(board.ropesAround(cell), [](const Rope* rope) { return rope; })) return true;
     const GroundElement* ground = board.groundAt(c, r);
     const MissileKind* kind = ground ? MissileKind::of(ground->itemType) : nullptr;
     return (kind && kind->hits(*ground) > 0) || Lawns::canGrow(board, c, r);

@@ -1,5 +1,6 @@
-#include "engine/core/table_file.h"
 #include "game/config/level_tables.h"
+
+#include "engine/core/table_file.h"
 #include "game/online/feature_values.h"
 #include "tables/LevelAB_generated.h"
 #include "tables/LevelProtection_generated.h"

@@ -5,7 +5,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "engine/core/goods_item.h"
+#include "engine/level/level_protection.h"
 
 namespace engine {
 class TableFile;

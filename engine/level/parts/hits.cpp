@@ -64,14 +64,8 @@ void LevelHits::hitNeighborCell(const LifeRef<Jewel>& from, Cell cell, GameEnum:
     piece->onHit(hit);
 }
 
-std::array<Rope*, 4> LevelHits::ropesAround(const Board& board, Cell cell) {
-    const auto [c, r] = cell;
-    return {board.ropeInViewAt(c, r, true), board.ropeInViewAt(c, r, false),
-            board.ropeInViewAt(c, r - 1, true), board.ropeInViewAt(c - 1, r, false)};
-}
-
 void LevelHits::hitRopes(int column, int row, bool deadly) {
-    for (Rope* rope : ropesAround(liveBoard(), {column, row}))
+    for (Rope* rope : liveBoard().ropesAround({column, row}))
         if (rope) rope->onHit(deadly);
 }
 

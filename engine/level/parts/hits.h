@@ -2,8 +2,6 @@
 // the game, which calls back for what is around the cell.
 #pragma once
 
-#include <array>
-
 #include "engine/level/parts/part.h"
 #include "engine/pieces/hit_args.h"
 
@@ -17,8 +15,6 @@ class LevelHits : public LevelPart {
     void hitNeighbors(Jewel* jewel, int column, int row, GameEnum::PowerUpType powerUp,
                       const CellKeys& skippedNeighbors);
     void hitRopes(int column, int row, bool deadly);
-    // On the edges of the cell, as far as they are in view.
-    static std::array<Rope*, 4> ropesAround(const Board& board, Cell cell);
     void removeRope(Ref<Rope> rope);                    // that was hit for the last time
     void emptyLater(int column, int row, float delay);  // the cell of an obstacle that goes
     void hitJewel(int column, int row);

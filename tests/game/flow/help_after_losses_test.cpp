@@ -1,6 +1,5 @@
 // Levels get easier for who keeps losing them.
 #include "engine/board/live_level.h"
-#include "engine/core/goods_item.h"
 #include "engine/level/level_protection.h"
 #include "engine/pieces/color_repeats.h"
 #include "game/player/failures.h"
