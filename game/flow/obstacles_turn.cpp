@@ -86,9 +86,10 @@ void GameLevelController::snapshotTaken() {
     constexpr int afterEachMove = 2;
     if (FeatureValues::valueOf(FeatureValues::levelSaves) != afterEachMove) return;
     // What elements have yet to do after the move belongs to it, unless it has won the level.
-    const LevelController& controller = *LevelController::current;
-    if (!controller.hasEnded() && TurnStep::anyNeeded(controller.swaps.playerMoved)) return;
-    LevelSaver::instance().save();
+    LevelSaver& saver = LevelSaver::instance();
+    const bool isWon = saver.levelSaveData.isWon;
+    if (!isWon && TurnStep::anyNeeded(LevelController::current->swaps.playerMoved)) return;
+    saver.save();
     // Together: a killed game counts no move twice, and none is lost.
     TodaysTasks::instance().bookCounted();
 }

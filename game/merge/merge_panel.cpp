@@ -197,6 +197,7 @@ void MergePanel::drop(int cell, Vec2 place) { play(merge().drop(cell, cellFor(ce
 void MergePanel::use(int cell) {
     const MergeSteps steps = merge().use(cell);
     if (steps.empty()) return;
+    previewBubble_->hide();  // which may have opened between the two taps
     const bool last = things_[size_t(cell)]->content().kind == MergeDragItemType::Drag12;
     if (last) things_[size_t(cell)]->give();
     play(steps);

@@ -230,6 +230,16 @@ void layGarden(std::string_view things, int grade) {
     Settings::shared().setInt("ChequerUnLockGrade", grade);
 }
 
+Sequence takeTime() { co_await seconds(2); }
+
+std::optional<PossibleSwap> moveBesideBowl() {
+    const Board& board = liveBoard();
+    for (const PossibleSwap& move : possibleSwaps(liveBoard()))
+        if (board.blockInViewAt(move.to.x, move.to.y + 1) || board.blockInViewAt(move.to.x, move.to.y - 1))
+            return move;
+    return std::nullopt;
+}
+
 // A level of any kind is won when all that it asks for is there, not when its bonus is over.
 KilledGame::Row KilledGame::won(const char* what, std::function<void(KilledGame&)> open, std::string booked) {
     return {what,
@@ -297,6 +307,18 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
             g.open(CrownLevelData::instance().levelToPlay());
         },
         "level 12, tower 1, crowns 1, gold 00, coins 1, 5+5 lives"),
+    [] {
+        Row row = won("the last goal is met, and flies to the bar above", nullptr,
+                      "level 13, tower 1, crowns 0, gold 00, coins 1, 5+5 lives");
+        row.prepare = [](KilledGame& g) {
+            g.begin();
+            LevelController& controller = *LevelController::current;
+            for (const auto& [type, target] : engine::liveLevel().run.targets)
+                controller.start(
+                    controller.tally.collect(type, target.remaining(), controller.start(takeTime())));
+        };
+        return row;
+    }(),
     [] {
         Row row = won(
             "the bonus of a level that an update of the game has changed",
@@ -418,24 +440,24 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
      {"2, board as before", "1, board struck"}},
     {"a belt answers a move that has filled a bowl",
      [](KilledGame& g) {
-         g.startAt(beltLevel);
-         g.begin(beltLevel);
-         for (int column = 0; column < liveBoard().columns; ++column)
-             for (int row = liveBoard().bottom; row <= liveBoard().top; ++row)
-                 liveBoard().setMiddleBlock(nullptr, column, row);
-         LevelController::current->matches.resolveBest();
-         g.runSeconds(4);
-         g.runUntil(isPlayersTurn);
-         g.runSeconds(1);
+         // Each time has another deal, and not all have such a move.
+         for (int wait = 0; wait == 0 || !moveBesideBowl(); ++wait) {
+             g.startAt(beltLevel);
+             g.runSeconds(wait);
+             g.begin(beltLevel);
+             for (int column = 0; column < liveBoard().columns; ++column)
+                 for (int row = liveBoard().bottom; row <= liveBoard().top; ++row)
+                     liveBoard().setMiddleBlock(nullptr, column, row);
+             LevelController::current->matches.resolveBest();
+             g.runSeconds(4);
+             g.runUntil(isPlayersTurn);
+             g.runSeconds(1);
+         }
          g.before_ = boardText(liveBoard());
      },
      [](KilledGame& g) {
-         for (const PossibleSwap& move : possibleSwaps(liveBoard()))  // beside a bowl
-             if (liveBoard().blockInViewAt(move.to.x, move.to.y + 1) ||
-                 liveBoard().blockInViewAt(move.to.x, move.to.y - 1)) {
-                 LevelController::current->swaps.swipe(move.from, move.to);
-                 break;
-             }
+         const PossibleSwap move = *moveBesideBowl();
+         LevelController::current->swaps.swipe(move.from, move.to);
          g.runSeconds(4);
          g.runUntil(isPlayersTurn);
          g.runSeconds(1);
