@@ -1,5 +1,5 @@
-// The game's life from its start to its end. Start() brings everything up in a fixed order, before the first
-// scene; the component that it leaves behind hears of pauses and of the end, in all scenes.
+// The game's life from its start to its end. startGame() brings everything up in a fixed order, before the
+// first scene; the component that it leaves behind hears of pauses and of the end, in all scenes.
 #pragma once
 
 #include <span>

@@ -1,7 +1,7 @@
 // The base of dialogs that tell whoever opened them when they were answered. The Back key closes them without
 // a word.
 //
-//   Windows::open(logout)->get<LogoutDlg>()->Init([this] { refresh(); });
+//   Windows::open(result)->get<LoginResultWindow>()->init([this] { refresh(); });
 #pragma once
 
 #include <functional>

@@ -2,7 +2,7 @@
 // loses one for each hit that counts, also for a blow that breaks others at once. When the last one is gone,
 // the board waits until its cells are free.
 //
-// Its template shows the lives by a picture for each number of them (HitSprites), or by things of which each
+// Its template shows the lives by a picture for each number of them (hitSprites), or by things of which each
 // stands for one (parts). Such a thing flies to the top bar if it is a FlyTarget, or plays its clip "Leave".
 // The clips "Hit", "Touch" and "Break" move the whole; a part that plays "Idle" now and then makes it live. A
 // kind adds what else comes of a life, and of the end.

@@ -1,6 +1,6 @@
 // A player's head in its frame (content/templates/parts/head.xml). With a PlayerHead beside it, it is that
 // of the player who holds the device: in the map's top bar, and on the marker that walks from level to level.
-// `redDotTipGo` shows how many heads there are that the player hasn't seen.
+// `newMark` shows how many heads there are that the player hasn't seen.
 #pragma once
 
 #include "engine/core/game_enum.h"
