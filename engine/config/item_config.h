@@ -60,7 +60,7 @@ class ItemConfig {
     virtual std::vector<FootprintCell> footprintCells() const;
     virtual int soilIndex() const { return -1; }
     virtual bool isFallingObstacle() const { return false; }  // made as a piece that falls
-    bool stands() const;  // an obstacle, or a box with a jewel in it
+    bool stands() const;                                      // an obstacle, or a box with a jewel in it
 
   private:
     Cell size_;

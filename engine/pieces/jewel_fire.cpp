@@ -42,7 +42,8 @@ void Jewel::score() {
 
 Sequence Jewel::clearPlain(JewelHit hit) {
     if (hit.hitsCell) reportHit(hit, true, hit.byEffect);
-    if (hit.showsCrush && !isColorBomb() && !claims.gathering) addShatterEffect(PieceColor::none, hit.byEffect);
+    if (hit.showsCrush && !isColorBomb() && !claims.gathering)
+        addShatterEffect(PieceColor::none, hit.byEffect);
     const FallingKind* kind = fallingKind();
     if (kind && !kind->breakSound.empty()) playSound(kind->breakSound);
     onCleared();

@@ -45,10 +45,8 @@ struct LanguageFont {
     std::string_view language, font;
 };
 // The others are written in "round".
-constexpr LanguageFont fonts[] = {{"zh-Hans", "simplified"},
-                                  {"Tzh-Hans", "traditional"},
-                                  {"Japanese", "japanese"},
-                                  {"Korean", "korean"}};
+constexpr LanguageFont fonts[] = {
+    {"zh-Hans", "simplified"}, {"Tzh-Hans", "traditional"}, {"Japanese", "japanese"}, {"Korean", "korean"}};
 
 // The texts of the current language; none before the first question.
 std::optional<TextDict>& dictionary() {

@@ -51,9 +51,7 @@ MoveOffer MoveOffer::next() {
 
 void MoveOffer::withdraw() const { engine::liveLevel().run.movePurchases -= raisesPrice; }
 
-int MoveOffer::missing() const {
-    return pay == Pay::coins ? std::max(cost - player().coins(), 0) : 0;
-}
+int MoveOffer::missing() const { return pay == Pay::coins ? std::max(cost - player().coins(), 0) : 0; }
 
 bool MoveOffer::take() const {
     if (!canPay()) return false;

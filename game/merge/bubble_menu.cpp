@@ -1,5 +1,6 @@
-#include "game/config/localization.h"
 #include "game/merge/bubble_menu.h"
+
+#include "game/config/localization.h"
 #include "game/merge/merge_game.h"
 #include "game/merge/merge_messages.h"
 #include "game/player/ads.h"

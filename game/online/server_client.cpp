@@ -1,9 +1,10 @@
+#include "game/online/server_client.h"
+
 #include "engine/core/cipher.h"
 #include "engine/core/engine_config.h"
 #include "engine/core/text_codec.h"
 #include "game/hooks.h"
 #include "game/online/player_account.h"
-#include "game/online/server_client.h"
 #include "game/online/server_fields.h"
 #include "game/online/server_game_data.h"
 #include "platform/base/clock.h"

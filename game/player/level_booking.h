@@ -1,5 +1,5 @@
-// How levels are paid for, booked and given up. The level controller, the map and the windows at a level's end
-// call it; what it does is written on later floors, in game/flow/ and game/boosters/.
+// How levels are paid for, booked and given up. The level controller, the map and the windows at a level's
+// end call it; what it does is written on later floors, in game/flow/ and game/boosters/.
 #pragma once
 
 #include <string>

@@ -1,10 +1,11 @@
+#include "game/ui/reminders.h"
+
 #include <algorithm>
 
 #include "engine/core/stored_value.h"
 #include "game/config/localization.h"
 #include "game/online/feature_values.h"
 #include "game/player/player_lives.h"
-#include "game/ui/reminders.h"
 #include "platform/base/log.h"
 #include "platform/services/notifications.h"
 

@@ -18,9 +18,9 @@ inline const engine::Message<const std::string&> arrived;
 class Transition : public Component {
     COMPONENT(Transition, Component)
   public:
-    // `windowToOpen` is what the map opens on arrival: "ShopLife", "tower", or nothing. Without the picture the
-    // scene changes at once. False while another change has yet to happen; one that is asked for afterwards
-    // waits until the picture has gone.
+    // `windowToOpen` is what the map opens on arrival: "ShopLife", "tower", or nothing. Without the picture
+    // the scene changes at once. False while another change has yet to happen; one that is asked for
+    // afterwards waits until the picture has gone.
     static bool loadLevel(std::string_view scenename, std::string_view windowToOpen = {},
                           bool showLoading = true);
 

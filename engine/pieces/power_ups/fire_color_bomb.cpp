@@ -46,7 +46,7 @@ struct Shots {
         Jewel* get() const { return isCleared(piece) ? nullptr : piece.get(); }
     };
     std::optional<PickedColor> first, second;  // the colours
-    Kind given = Kind::none;  // to the targets, before they are cleared
+    Kind given = Kind::none;                   // to the targets, before they are cleared
     std::vector<Target> targets;
     std::vector<Ref<Object>> bars;  // the lightning to them
 };

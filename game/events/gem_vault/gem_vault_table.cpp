@@ -1,8 +1,9 @@
+#include "game/events/gem_vault/gem_vault_table.h"
+
 #include <algorithm>
 
 #include "engine/core/table_file.h"
 #include "game/events/gem_vault/gem_vault_data.h"
-#include "game/events/gem_vault/gem_vault_table.h"
 #include "platform/base/log.h"
 #include "platform/base/text.h"
 #include "platform/drawing/pictures.h"

@@ -1,3 +1,5 @@
+#include "game/events/gem_vault/gem_vault_window.h"
+
 #include <algorithm>
 
 #include "engine/core/asset_pool.h"
@@ -5,7 +7,6 @@
 #include "game/events/gem_vault/gem_vault_guide.h"
 #include "game/events/gem_vault/gem_vault_table.h"
 #include "game/events/gem_vault/gem_vault_wall_view.h"
-#include "game/events/gem_vault/gem_vault_window.h"
 #include "game/live/event_time_text.h"
 #include "game/ui/heads/passing_note.h"
 #include "game/ui/popup.h"

@@ -1,7 +1,7 @@
 // Where the player stands in the tower: floors of a few levels each, climbed one level after the other, and a
 // chest after the last one of each. A lost level leads back to the first one of its floor. How a tower
-// level ends is told by LevelBooking::bookTowerLevel, and the engine asks for the difficulty of the level that
-// comes next.
+// level ends is told by LevelBooking::bookTowerLevel, and the engine asks for the difficulty of the level
+// that comes next.
 #pragma once
 
 #include <optional>

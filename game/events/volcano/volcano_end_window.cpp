@@ -1,9 +1,10 @@
+#include "game/events/volcano/volcano_end_window.h"
+
 #include <algorithm>
 
 #include "engine/core/play_sound.h"
 #include "game/config/localization.h"
 #include "game/events/volcano/volcano_data.h"
-#include "game/events/volcano/volcano_end_window.h"
 #include "game/home/game_events.h"
 #include "game/home/open_map.h"
 #include "game/player/player.h"

@@ -1,3 +1,5 @@
+#include "game/ui/goods/pack_tip.h"
+
 #include "engine/core/asset_pool.h"
 #include "engine/core/feature.h"
 #include "engine/core/goods_type.h"
@@ -5,7 +7,6 @@
 #include "game/player/gift_packs.h"
 #include "game/ui/goods/double_drop_mark.h"
 #include "game/ui/goods/goods_icon.h"
-#include "game/ui/goods/pack_tip.h"
 #include "game/ui/goods/preview_bubble.h"
 #include "game/ui/popup.h"
 #include "platform/scene/world.h"
@@ -34,10 +35,11 @@ void PackTip::onClick(const PointerEvent&) {
     if (doublesItems(object().get<GoodsIcon>()->good())) {
         constexpr float above = 140;
         using enum engine::GameEnum::Feature;
-        bubble_ = clone(engine::AssetPool::instance().templateOf("doubleDropItemTipPrefab"), &window->object());
+        bubble_ =
+            clone(engine::AssetPool::instance().templateOf("doubleDropItemTipPrefab"), &window->object());
         bubble_->setPosition(object().toWorld({0, above, 0}));
-        bubble_->get<DoubleDropMark>()->show(Hooks::isEventOpen(makePowerUpJewelMission) ? makePowerUpJewelMission
-                                                                                      : collectJewelMission);
+        bubble_->get<DoubleDropMark>()->show(
+            Hooks::isEventOpen(makePowerUpJewelMission) ? makePowerUpJewelMission : collectJewelMission);
         return;
     }
     bubble_ = clone(Template("UI/Merge/PreviewBubble"), &window->object());
