@@ -1,7 +1,6 @@
 #include "engine/level/level_protection.h"
 
 #include "engine/board/jewel_pool.h"
-#include "engine/core/goods_item.h"
 
 namespace engine {
 

@@ -100,6 +100,17 @@ class PlayedLevel : public WorldTest {
         editLevel(config.jsonText());
         open(1);
     }
+    // No matches, and one yellow piece, at 2, 2. The last column has the move that keeps the board from being
+    // dealt again.
+    void openWithOneYellow() {
+        open(
+            "r g b r g p\n"
+            "b r g b r p\n"
+            "g b y g b r\n"
+            "r g b r g p\n"
+            "b r g b r p");
+        settle();
+    }
 
     // The numbers of content/levels/test/.
     static std::vector<int> testLevels() {

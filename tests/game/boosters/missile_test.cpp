@@ -61,15 +61,6 @@ class Missiles : public PlayedLevel {
   protected:
     MissileTargets& chooser() { return GameLevelController::current->missileTarget; }
     Jewel* at(int c, int r) { return liveBoard().openJewelAt(c, r); }
-    void openWithOneYellow() {  // at 2, 2
-        open(
-            "r g b r g p\n"
-            "b r g b r p\n"
-            "g b y g b r\n"
-            "r g b r g p\n"
-            "b r g b r p");
-        settle();
-    }
     // What a plain missile may choose.
     std::set<int> targets() {
         std::set<int> cells;

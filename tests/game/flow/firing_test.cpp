@@ -23,14 +23,7 @@ namespace {
 class Firing : public PlayedLevel {
   protected:
     void openBoard() {
-        // The last column has the move that keeps the board from being dealt again.
-        open(
-            "r g b r g p\n"
-            "b r g b r p\n"
-            "g b y g b r\n"
-            "r g b r g p\n"
-            "b r g b r p");
-        settle();
+        openWithOneYellow();
         for (int c = 0; c < 5; ++c)
             for (int r = 0; r < 5; ++r) colors_[at(c, r)] = at(c, r)->color;
     }

@@ -32,13 +32,7 @@ const PowerUpKind record(
 class NewPowerUp : public PlayedLevel {
   protected:
     void SetUp() override {
-        open(
-            "r g b r g p\n"
-            "b r g b r p\n"
-            "g b y g b r\n"
-            "r g b r g p\n"
-            "b r g b r p");
-        settle();
+        openWithOneYellow();
         at(2, 2).setPowerUp(corners, false);
         runSeconds(0.5);
     }
