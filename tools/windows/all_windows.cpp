@@ -79,6 +79,7 @@ void climbTower(int levels) {
     tower.reset(openedLevel);
     tower.floorIndex = lastFloor;
     tower.levelIndex = levels + 1;
+    tower.helpWasSeen = 1;
 }
 // For windows that stand over one; gone with them.
 std::optional<engine::LiveLevel> level;
