@@ -13,6 +13,7 @@ class CollectMissionWay : public EventExtra {
     COMPONENT(CollectMissionWay, EventExtra)
   public:
     int mission = 11;  // of Feature
+    void onStart() override;
     void refresh() override;
     void landed() override;
     bool busy() const override;
