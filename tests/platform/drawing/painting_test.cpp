@@ -21,7 +21,7 @@ class PaintingTest : public WorldTest {
   protected:
     PaintingTest() { Screen::shared().setWindowSize(1000, 1600); }
     ~PaintingTest() override {
-        setBoardBand();
+        setVisibleBand();
         Screen::shared().setWindowSize(1080, 1920);
     }
 
@@ -109,7 +109,7 @@ TEST_F(PaintingTest, TheBandHidesBoardContentOnly) {
         "<object position='2 0'><SpriteRenderer picture='white' size='1 16' layer='Effect'/></object>"
         "<object position='4 0'><SpriteRenderer picture='white' size='1 16' inBand='false'/></object>");
     EXPECT_NEAR(covered(), 48, 0.01f);
-    setBoardBand(0, 4);
+    setVisibleBand(0, 4);
     EXPECT_NEAR(covered(), 36, 0.01f);
 }
 
