@@ -71,9 +71,6 @@ class EngineConfig : public ConfigBase {
 
     // Players in the movement test get the values under the names that end in "_b".
     void chooseMoveConfig(bool usual);
-
-    // From this level on there are advertisements.
-    int firstAdLevel() const { return getInt("AdOpenLevel"); }
 };
 
 class Engine : public Singleton<Engine> {
