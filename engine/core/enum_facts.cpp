@@ -1,8 +1,5 @@
 #include "engine/core/enum_facts.h"
 
-#include "engine/core/feature.h"
-#include "engine/core/goods_source.h"
-#include "engine/core/goods_type.h"
 #include "engine/core/power_up_type.h"
 #include "engine/core/target_type.h"
 #include "items/curtain_type.h"
@@ -25,21 +22,5 @@ TargetType targetByName(std::string_view s) {
     if (const auto member = enumByName<TargetType>(s)) return *member;
     return TargetType(platform::parseInt(s).value_or(0));
 }
-
-SpendingReason spendingReasonOf(GoodsType props) {
-    // Both lists have the boosters in the same order.
-    if (props < GoodsType::linePre || props > GoodsType::reset) return SpendingReason::none;
-    return SpendingReason(int(SpendingReason::buyLinePre) + int(props));
-}
-
-GoodsType headOfSeason(int seasonId) {
-    return GoodsType(int(GoodsType::seasonHead1) + (seasonId >= 1 && seasonId <= 4 ? seasonId - 1 : 0));
-}
-
-GoodsType frameOfSeason(int seasonId) {
-    return GoodsType(int(GoodsType::seasonHeadFrame1) + (seasonId >= 1 && seasonId <= 4 ? seasonId - 1 : 0));
-}
-
-bool isFestival(Feature t) { return t >= Feature::Thanksgiving && t <= Feature::Festival9; }
 
 }  // namespace engine::EnumFacts

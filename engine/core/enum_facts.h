@@ -14,11 +14,4 @@ bool isResizable(GameEnum::ItemType t);  // a level file may resize its footprin
 // By member name or number; None for anything else.
 GameEnum::TargetType targetByName(std::string_view s);
 
-// The spending reason of buying a booster; none for other goods.
-GameEnum::SpendingReason spendingReasonOf(GameEnum::GoodsType props);
-// Goods of a season pass; those of the first season for an unknown one.
-GameEnum::GoodsType headOfSeason(int seasonId);
-GameEnum::GoodsType frameOfSeason(int seasonId);
-bool isFestival(GameEnum::Feature t);
-
 }  // namespace engine::EnumFacts

@@ -2,8 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/core/goods_source.h"
-#include "engine/core/goods_type.h"
 #include "engine/core/target_type.h"
 
 using namespace engine;
@@ -15,12 +13,4 @@ TEST(GameEnumFunc, TargetsByNameOrNumber) {
     EXPECT_EQ(targetByName("16"), TargetType::Snake);
     for (std::string_view none : {"", " ", "snake", "16a"})
         EXPECT_EQ(targetByName(none), TargetType::None) << none;
-}
-
-TEST(GameEnumFunc, GoodsOfBoostersAndSeasons) {
-    EXPECT_EQ(spendingReasonOf(GoodsType::linePre), SpendingReason::buyLinePre);
-    EXPECT_EQ(spendingReasonOf(GoodsType::reset), SpendingReason::buyReset);
-    EXPECT_EQ(spendingReasonOf(GoodsType::gold), SpendingReason::none);
-    EXPECT_EQ(headOfSeason(4), GoodsType::seasonHead4);
-    EXPECT_EQ(frameOfSeason(0), GoodsType::seasonHeadFrame1);
 }
