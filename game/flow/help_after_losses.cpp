@@ -1,9 +1,9 @@
 #include "game/flow/help_after_losses.h"
 
+#include "engine/board/jewel_pool.h"
 #include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/level/level_controller.h"
-#include "engine/level/level_protection.h"
 #include "engine/level/parts/refill.h"
 #include "engine/level/robots.h"
 #include "game/config/level_tables.h"
@@ -28,6 +28,24 @@ const ColorRepeatRule* ruleOf(int level) {
 }
 
 }  // namespace
+
+LevelProtection protectionAfter(int failures, const ColorRepeatRule& rule) {
+    constexpr int complete = JewelPool::pointPerColor, most = 1000;
+    LevelProtection now;
+    int start = rule.startCount, first = -1;  // the failure that began the help
+    for (int i = 0;; ++i) {
+        if (first < 0 && now.sinceStart >= start) first = i, start -= rule.step;
+        now.percent = first < 0 ? 0 : rule.decayValue * (i - first + 1);
+        if (i >= std::min(failures, most)) return now;
+        if (now.percent < complete) {
+            ++now.sinceStart;
+            continue;
+        }
+        now.sinceStart = 0, first = -1;
+        ++now.round;
+        start = std::max(start, 0);
+    }
+}
 
 void helpAfterLosses() {
     LiveLevel& live = liveLevel();

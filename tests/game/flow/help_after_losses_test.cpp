@@ -1,7 +1,9 @@
 // Levels get easier for who keeps losing them.
+#include "game/flow/help_after_losses.h"
+
 #include "engine/board/live_level.h"
-#include "engine/level/level_protection.h"
 #include "engine/pieces/color_repeats.h"
+#include "game/config/level_tables.h"
 #include "game/player/failures.h"
 #include "tests/game/played_level.h"
 
