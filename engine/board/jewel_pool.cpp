@@ -218,24 +218,4 @@ void JewelPool::updateFallMap(Jewel& jewel, int c, int r) {
     if (!there || there == &jewel) FallMap::live().setJewel(c, r, true);
 }
 
-Object* JewelPool::takeFlyingPicture(std::string_view key) {
-    Object* object = AssetPool::instance().take(key, true);
-    if (object && std::ranges::find(flyTargetEffects_, Ref<Object>(object)) == flyTargetEffects_.end())
-        flyTargetEffects_.emplace_back(object);
-    return object;
-}
-
-bool JewelPool::hasFlyingPictures() const {
-    return std::ranges::any_of(flyTargetEffects_, [](const auto& go) { return go && go->activeInTree(); });
-}
-
-void JewelPool::addFlyingStar(Object* go) {
-    if (go && std::ranges::find(starFlyEffects_, Ref<Object>(go)) == starFlyEffects_.end())
-        starFlyEffects_.emplace_back(go);
-}
-void JewelPool::hideFlyingStars() {
-    for (const Ref<Object>& go : std::exchange(starFlyEffects_, {}))
-        if (go) go->setActive(false);
-}
-
 }  // namespace engine

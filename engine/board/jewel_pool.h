@@ -55,12 +55,6 @@ class JewelPool {
     void noteGone(const Jewel& jewel);
     void updateFallMap(Jewel& jewel, int c, int r);
 
-    // What flies to the top bar for something collected. The level ends only when all of them have arrived.
-    Object* takeFlyingPicture(std::string_view key);
-    bool hasFlyingPictures() const;
-    void addFlyingStar(Object* go);
-    void hideFlyingStars();
-
     void setFullColorPool(const ColorSwitches& switches);
     void chooseColorPool(const Colors& mustInclude, const ColorSwitches& switches);
     const Colors& colorPool() const;
@@ -88,7 +82,6 @@ class JewelPool {
     Grid<Ref<Jewel>> cells_;
     int columns_ = 0, rows_ = 0;
     Pool fruits_, lilyPads_, sewageTanks_, mysteryBoxes_, dropBlocks_;
-    std::vector<Ref<Object>> starFlyEffects_, flyTargetEffects_;
     Colors colorPool_, fullColorPool_;
 };
 
