@@ -16,6 +16,7 @@ constexpr FallingKind kinds[] = {
      .sign = 'L',
      .stopsLines = true,
      .floats = true,
+     .extraHits = 1,
      .hitSound = "LilipadDestroySound",
      .breakSound = "LilipadDestroySound",
      .breakEffect = "lilipadDestroyEffectPrefab"},

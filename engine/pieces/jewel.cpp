@@ -11,9 +11,6 @@
 #include "engine/level/tell_level.h"
 #include "engine/pieces/fall_map.h"
 #include "engine/pieces/teleporter.h"
-#include "items/lilyPad_type.h"
-#include "items/mysteryBox_type.h"
-#include "items/sewageTank_type.h"
 #include "platform/scene/world.h"
 
 namespace engine {
@@ -82,13 +79,7 @@ void Jewel::setCell(int column, int row) {
 
 void Jewel::setItemConfig(std::shared_ptr<ItemConfig> config) {
     itemConfig_ = std::move(config);
-    if (!itemConfig_) return;
-    using GameEnum::ItemType;
-    const ItemType type = itemConfig_->itemType;
-    if (type == ItemTypes::lilyPad || isFallingObstacle())
-        setHitPoints(itemConfig_->level + 1, false);
-    else if (type == ItemTypes::sewageTank || type == ItemTypes::mysteryBox)
-        setHitPoints(itemConfig_->level, false);
+    renewHitPoints();
 }
 
 void Jewel::setColor(PieceColor newColor) {
