@@ -17,7 +17,7 @@ struct CollectStyle {
         beyond,  // past its place and back
         wave,
         line,
-        none  // nothing flies, it is there at once
+        atOnce  // nothing flies
     };
 
     std::string_view picture = "flyTargetEffect";  // key of what flies; none: the thing itself
