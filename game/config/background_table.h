@@ -3,7 +3,6 @@
 #pragma once
 
 #include <string>
-#include <string_view>
 #include <vector>
 
 namespace engine {
@@ -16,9 +15,6 @@ class BackgroundTable {
   public:
     void load(const engine::TableFile& file);
     void endAt(int level);  // the last that there is: the table also has pages that wait for their levels
-
-    // Where the play scene finds its background: the same for all levels.
-    std::string_view backgroundOf(int) const { return "Chapter1/game_1"; }
 
     // The highest level of the game; 0 when the table can't be read. Then the last known one must stay, or
     // the player's progress would be cut to nothing.
