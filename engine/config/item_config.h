@@ -29,7 +29,7 @@ class ItemConfig {
     int id = 0;
     GameEnum::CellLayer cellLayer{};
     GameEnum::ItemType itemType{};
-    // The power-up of a jewel, the direction of an arrow or belt, the hits of a tank: see docs/content.md.
+    // The power-up of a jewel, the direction of an arrow or belt, the hits of a tank: see docs/obstacles.md.
     int level = 0;
     int variant = 0;  // 1 horizontal and 2 vertical for line jewels; 1 for ropes that can be cut
     std::string icon;

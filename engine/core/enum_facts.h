@@ -11,7 +11,7 @@ bool isJewel(GameEnum::ItemType v);  // of one colour, or of a random one
 bool isJewelCase(GameEnum::ItemType v, GameEnum::PowerUpType upgrade);
 bool isResizable(GameEnum::ItemType t);  // a level file may resize its footprint
 
-// By member name or number; None for anything else.
+// By member name or number; none for anything else.
 GameEnum::TargetType targetByName(std::string_view s);
 
 }  // namespace engine::EnumFacts

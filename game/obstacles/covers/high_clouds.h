@@ -1,4 +1,4 @@
-// How high clouds come onto the board of a running level: out of cloud jars that break. The HighCloud target
+// How high clouds come onto the board of a running level: out of cloud jars that break. The highCloud target
 // counts the clouds, and the jars that are still whole.
 #pragma once
 

@@ -1,5 +1,5 @@
 // How ice comes onto the board of a running level: out of ice carvings and ice chests that break, and thrown
-// by ejectors. The Ice target counts the ice, and what carvings and chests that are still whole are going to
+// by ejectors. The ice target counts the ice, and what carvings and chests that are still whole are going to
 // bring.
 #pragma once
 
