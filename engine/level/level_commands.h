@@ -11,6 +11,6 @@ namespace engine {
 
 // Until the board rests, or the level has ended. Throws a ScriptError when none runs.
 void waitForTurn(platform::Driver& driver);
-std::string targetsText();  // "Crate 6, red 20": what is left
+std::string targetsText();  // "crate 6, red 20": what is left
 
 }  // namespace engine

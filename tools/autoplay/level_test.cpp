@@ -37,7 +37,7 @@ struct LevelSummary {
     std::map<engine::GameEnum::TargetType, std::vector<int>> goalsMet;  // after per cent of the moves needed
 };
 
-// "Crate 45%, red 100%" of the moves that the half of the wins needed.
+// "crate 45%, red 100%" of the moves that the half of the wins needed.
 std::string goalsOf(const LevelSummary& level) {
     std::string text;
     for (const auto& [goal, shares] : level.goalsMet)

@@ -16,7 +16,7 @@ namespace tools {
 
 namespace {
 
-// "#red#5#Crate#10", for the pictures' names.
+// "#red#5#crate#10", for the pictures' names.
 std::string targetsOfLevel() {
     std::string text;
     for (const auto& [kind, target] : engine::liveLevel().run.targets)
