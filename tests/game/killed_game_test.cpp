@@ -69,7 +69,8 @@ using enum GameEnum::LevelMode;
 
 class KilledGame : public Kills {
   protected:
-    static constexpr int level = 12, levelWithGift = 9, wheelLevel = 12, beltLevel = 273, goldBox = 3;
+    static constexpr int level = 12, levelWithGift = 9, wheelLevel = 12, timedLevel = 18, beltLevel = 273,
+                         goldBox = 3;
 
     // --- what can happen ---
     void startAt(int opened) {
@@ -343,6 +344,15 @@ const std::vector<KilledGame::Row> KilledGame::rows = {
         row.play = updateLevel;
         return row;
     }(),
+    {"the time runs out, and the last match may still win",
+     [](KilledGame& g) {
+         g.startAt(timedLevel);
+         g.begin(timedLevel);
+         LevelController::current->tally.setTime(0.1f);
+     },
+     [](KilledGame& g) { g.runSeconds(0.5); },
+     [](KilledGame& g) { return g.goOn() && engine::liveLevel().run.secondsLeft > 0 ? "goes on" : "lost"; },
+     {"goes on"}},
     {"a level is begun",
      [](KilledGame&) {},
      [](KilledGame& g) { g.begin(); },
