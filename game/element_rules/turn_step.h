@@ -18,7 +18,7 @@ class TurnStep {
     enum class Place {
         throws,  // what had no place to land
         jumpers,
-        dogs,
+        squirrels,
         moles,  // from here on after moves only
         eyes,
         catBackpacks,
