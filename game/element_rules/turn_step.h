@@ -17,7 +17,7 @@ class TurnStep {
     // Walkers go on until they have arrived; everybody else acts once after each move of the player.
     enum class Place {
         throws,  // what had no place to land
-        jumpers,
+        snails,
         squirrels,
         moles,  // from here on after moves only
         eyes,
