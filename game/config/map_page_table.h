@@ -11,7 +11,7 @@ class TableFile;
 
 namespace game {
 
-class BackgroundTable {
+class MapPageTable {
   public:
     void load(const engine::TableFile& file);
     void endAt(int level);  // the last that there is: the table also has pages that wait for their levels
