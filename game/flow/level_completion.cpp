@@ -16,7 +16,6 @@
 #include "game/flow/dynamic_difficulty.h"
 #include "game/flow/game_level_controller.h"
 #include "game/home/building_award.h"
-#include "game/home/game_events.h"
 #include "game/hud/header.h"
 #include "game/hud/header_moves.h"
 #include "game/hud/header_score.h"
@@ -166,7 +165,7 @@ void GameLevelController::moveBarsOut() {
 }
 
 void GameLevelController::lose() {
-    GameEvents::openLevelEndWindow();
+    LevelEndWindow::appear();
     EventSystem::instance().callLater([self = Ref<GameLevelController>(this)] {
         if (self) self->start(self->endLevel());
     });
@@ -185,7 +184,7 @@ void GameLevelController::moveBackgroundOut() { start(backgroundMovesOut()); }
 
 Sequence GameLevelController::backgroundMovesOut() {
     constexpr std::string_view clip = "GameBG_Out";
-    GameEvents::openLevelEndWindow();
+    LevelEndWindow::appear();
     ClipPlayer* player = gameBackground_ ? gameBackground_->get<ClipPlayer>() : nullptr;
     if (player && player->has(clip)) {
         player->play(clip);

@@ -13,8 +13,6 @@ class GameEvents : public engine::SingletonComponent<GameEvents> {
   public:
     void create() {}  // by being asked for
 
-    // The play scene's window for the end of a level, opened; none in other scenes.
-    static Object* openLevelEndWindow();
     // A stream of coins across the screen, the more the more they are.
     Sequence flyCoins(Vec3 from, Vec3 to, int coins);
     Sequence flyCoin(Vec3 from, Vec3 to, Vec3 bend);  // one of them

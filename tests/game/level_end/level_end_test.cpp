@@ -10,7 +10,6 @@
 #include "game/ads/level_end_ads.h"
 #include "game/daily/double_coins_window.h"
 #include "game/flow/game_level_save_data.h"
-#include "game/home/game_events.h"
 #include "game/home/gift_window.h"
 #include "game/level_end/level_end_window.h"
 #include "game/live/level_event.h"
@@ -36,7 +35,7 @@ class LevelEnd : public StartedGame {
         open(level);
         runSeconds(6);
         engine::liveLevel().setMode(mode);
-        GameEvents::openLevelEndWindow();
+        LevelEndWindow::appear();
         runFrames(10);
         back();  // not yet
         engine::liveLevel().run.gold = coins;
