@@ -15,7 +15,6 @@
 #include "game/events/todays_tasks.h"
 #include "game/events/tower/tower_data.h"
 #include "game/flow/help_after_losses.h"
-#include "game/home/game_events.h"
 #include "game/hooks.h"
 #include "game/hud/header.h"
 #include "game/level_end/out_of_moves_window.h"

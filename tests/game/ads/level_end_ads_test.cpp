@@ -3,7 +3,6 @@
 #include "engine/board/live_level.h"
 #include "engine/core/engine_config.h"
 #include "engine/level/level_game.h"
-#include "game/home/game_events.h"
 #include "game/online/feature_values.h"
 #include "tests/game/ads.h"
 #include "tests/game/started_game.h"
