@@ -30,7 +30,7 @@ class HeaderMoves : public Component {
     Ref<ClipPlayer> change_;  // of the number: "Change"
     Color enough_, scarce_;   // of the number
     Ref<Object> shootingEffect_;
-    Ref<StateMachine> dogAnimator_;
+    Ref<StateMachine> figure_;
     Ref<Object> movesBackground_;
 };
 
