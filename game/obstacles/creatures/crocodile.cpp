@@ -16,7 +16,7 @@ class Crocodile : public Component {
     COMPONENT(Crocodile, Component)
   public:
     int column = 0, row = 0;
-    std::string eatSound;
+    Sound eatSound;
 
     bool hasPrey() const { return prey(); }
     void onStart() override;
@@ -72,7 +72,7 @@ Sequence Crocodile::eatJewel(LifeRef<Jewel> jewel) {
         co_await nextFrame();
     }
     if (!jewel) co_return;
-    playSound(eatSound);
+    playSound(eatSound.name());
     jewel->object().setLocalScale(scale);
     jewel->object().setActive(false);
     co_await nextFrame();

@@ -33,7 +33,7 @@ void LineEnd::complete(Walker& walker) { start(welcome(&walker)); }
 
 Sequence LineEnd::welcome(Ref<Walker> walker) {
     const SettleHold still;
-    playSound(sound_);
+    playSound(sound_.name());
     playClip(walker->object(), "Home");
     playClip(object(), "Home");
     co_await seconds(completeTime_);

@@ -27,7 +27,7 @@ class LineEnd : public engine::Block {
     Sequence welcome(Ref<Walker> walker);
 
     std::string obstacleName_;  // of its target
-    std::string sound_;
+    Sound sound_;
     float completeTime_ = 0.5f;  // from the arrival until it counts
     Ref<Object> flyer_;          // flies to the top bar; none: a picture of the target
     Ref<SpriteRenderer> picture_;
