@@ -96,8 +96,9 @@ void openInLevel(std::string_view window) {
     game::Windows::open(Template(window));
 }
 
-// A level of it runs.
+// A level of it runs, and the floor is at stake.
 void openInTower(std::string_view window) {
+    game::EventTrials::open(engine::GameEnum::Feature::tower);
     climbTower(2);
     playLevel(engine::GameEnum::LevelCategory::tower);
     game::Windows::open(Template(window));
