@@ -66,6 +66,7 @@ void LevelStartWindow::playForVideo() {
     Ads* ads = Ads::current;
     if (!ads) return;
     if (!hasLife()) return play();  // offers lives
+    askedForVideo_ = true;
     if (ads->hasVideo()) {
         ads->showVideo({[self = Ref(this), booster = drawVideoGood()] {
             if (self && !self->object().get<Popup>()->closing() && !Transition::isLoading())

@@ -68,6 +68,7 @@ class LevelStartWindow : public Component {
     // For a video.
     Ref<Object> playButton_, playForVideoButton_, awardItemEffect_;
     Ref<Image> awardItemEffectIcon_;
+    bool askedForVideo_ = false;
 };
 
 }  // namespace game

@@ -9,6 +9,7 @@
 #include "game/config/feature_table.h"
 #include "game/config/tables.h"
 #include "game/events/winning_streak_data.h"
+#include "game/online/cloud_services.h"
 #include "game/online/server_client.h"
 #include "game/online/server_game_data.h"
 #include "game/player/ad_rules.h"
@@ -125,6 +126,18 @@ TEST_F(LevelStart, BeginsWithABoosterForAVideo) {
     EXPECT_EQ(sceneAfter(4), "PlayNew");
     EXPECT_TRUE(engine::liveLevel().start.forVideo);
     EXPECT_EQ(AdRules::instance().videosBeforeLevels, 1);
+}
+
+TEST_F(LevelStart, OffersAVideoAgainOnceThereIsAnother) {
+    TestAds ads;
+    LevelStartWindow& window = openWindow(12);
+    ASSERT_TRUE(findObject("PlayAD"));
+    ads.rewarded = false;
+    window.playForVideo();
+    EXPECT_FALSE(findObject("PlayAD"));
+    ads.rewarded = true;
+    newsArrived.send();
+    EXPECT_TRUE(findObject("PlayAD"));
 }
 
 TEST_F(LevelStart, StaysOpenWhenLivesEndDuringTheVideo) {
