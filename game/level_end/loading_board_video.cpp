@@ -69,8 +69,9 @@ void OutOfMovesWindow::onVideoWatched() {
     if (!player().isTowerLevel())
         UsageReports::count(player().isCrownLevel() ? UsageReports::topLevelMovesAd
                                                     : UsageReports::mainLevelMovesAd);
+    countVideoForMoves();
     saveLevel();
-    giveMovesForVideo();
+    ArrivingGoods::show({movesForVideo});
     object().get<Popup>()->close();
     if (Ads::current) Ads::current->loadVideo();
 }
@@ -79,11 +80,6 @@ void OutOfMovesWindow::countVideoForMoves() {
     engine::LevelRun& run = engine::liveLevel().run;
     ++run.movesForVideos;
     run.brokenVideoLevel = engine::liveLevel().start.number;
-}
-
-void OutOfMovesWindow::giveMovesForVideo() {
-    countVideoForMoves();
-    ArrivingGoods::show({movesForVideo});
 }
 
 void OutOfMovesWindow::keepWatchedVideo() {
@@ -97,7 +93,8 @@ bool OutOfMovesWindow::giveKeptMoves() {
     Settings& settings = Settings::shared();
     if (settings.getInt(loadingBoardAdPlayMore10Sec) != 1) return false;
     settings.setInt(loadingBoardAdPlayMore10Sec, 0);
-    giveMovesForVideo();
+    countVideoForMoves();
+    ArrivingGoods::show({movesForVideo});
     return true;
 }
 

@@ -40,7 +40,6 @@ class OutOfMovesWindow : public Component {
     void refreshVideo();
     void showFox();
     void onVideoWatched();
-    static void giveMovesForVideo();
     // Should the game end now, the level goes on from here.
     static void saveLevel();
 
