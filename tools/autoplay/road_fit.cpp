@@ -252,7 +252,9 @@ int RoadFit::start() const {
     game::ItemConfigsLoader::loadForEditor();  // the names in the levels' sources
     const levels::LevelFiles files(levels::LevelFiles::workFolder());
     std::map<int, LevelFit> fits;
-    for (const int level : levels) fits.try_emplace(level, level, files).first->second.begin(games, runs);
+    for (const int level : levels)
+        if (const auto [fit, isNew] = fits.try_emplace(level, level, files); isNew)
+            fit->second.begin(games, runs);
 
     std::cout << "               now                  then                                  stars now        "
                  "   then\n"
