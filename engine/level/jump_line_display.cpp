@@ -1,4 +1,5 @@
 #include "engine/level/jump_line_display.h"
+
 #include "engine/level/level_background_display.h"
 #include "engine/rules/game_define.h"
 #include "platform/drawing/sprite_renderer.h"
