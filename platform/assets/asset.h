@@ -36,7 +36,7 @@ class Asset {
 };
 
 using Picture = Asset<AssetKind::picture>;  // content/pictures, by file name
-using Sound = Asset<AssetKind::sound>;      // content/sounds, by file name
+using Sound = Asset<AssetKind::sound>;      // content/sounds, by its name there
 using Template = Asset<AssetKind::object>;  // content/templates, by path below it without ending
 using ClipName = Asset<AssetKind::clip>;    // content/clips, by file name
 using FontName = Asset<AssetKind::font>;
