@@ -1,4 +1,3 @@
-// Coins that fly across the screen.
 #include "game/home/coin_flights.h"
 
 #include "engine/core/asset_pool.h"
